@@ -1,0 +1,65 @@
+# One target a folder. The links of a folder say which other folders it may use.
+
+option(ORVANE_TESTS "Build the tests" ON)
+option(ORVANE_BENCHMARKS "Build the benchmarks" OFF)
+set(ORVANE_SANITIZE "" CACHE STRING "Sanitizers to build with, as g++ names them")
+
+find_package(PkgConfig REQUIRED)
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  # Worktrees of the project share one cache: paths count from the tree's own root.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
+set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1 -fno-omit-frame-pointer")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
+if(ORVANE_SANITIZE)
+  add_compile_options(-fsanitize=${ORVANE_SANITIZE} -fno-sanitize-recover=undefined)
+  add_link_options(-fsanitize=${ORVANE_SANITIZE})
+endif()
+
+add_compile_definitions(ORVANE_SOURCE_DIR="${CMAKE_SOURCE_DIR}" ORVANE_BUILD_DIR="${CMAKE_BINARY_DIR}")
+
+# orvane_folder(NAME USES other folders and libraries): a static library of the folder's own sources.
+function(orvane_folder name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+  add_library(${name} STATIC ${sources})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${ARG_USES})
+endfunction()
+
+# orvane_tests(NAME USES folders [THREADED]): one test program from this folder's sources.
+# THREADED ones also run under the thread sanitizer.
+function(orvane_tests name)
+  cmake_parse_arguments(ARG "THREADED" "" "USES" ${ARGN})
+  if(ORVANE_SANITIZE STREQUAL "thread" AND NOT ARG_THREADED)
+    return()
+  endif()
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  list(FILTER sources EXCLUDE REGEX "_bench\\.cpp$")
+  add_executable(${name} ${sources})
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR})
+  target_link_libraries(${name} PRIVATE ${ARG_USES} GTest::gmock GTest::gtest GTest::gtest_main)
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
+endfunction()
+
+# orvane_benchmarks(NAME USES folders): one benchmark program from this folder's *_bench.cpp.
+function(orvane_benchmarks name)
+  cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+  if(NOT ORVANE_BENCHMARKS)
+    return()
+  endif()
+  file(GLOB sources CONFIGURE_DEPENDS *_bench.cpp)
+  add_executable(${name} ${sources})
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR})
+  target_link_libraries(${name} PRIVATE ${ARG_USES} benchmark::benchmark benchmark::benchmark_main)
+  set_property(GLOBAL APPEND PROPERTY ORVANE_BENCHMARK_PROGRAMS ${name})
+endfunction()

@@ -25,8 +25,6 @@ if(ORVANE_SANITIZE)
   add_link_options(-fsanitize=${ORVANE_SANITIZE})
 endif()
 
-add_compile_definitions(ORVANE_SOURCE_DIR="${CMAKE_SOURCE_DIR}" ORVANE_BUILD_DIR="${CMAKE_BINARY_DIR}")
-
 # orvane_folder(NAME USES other folders and libraries): a static library of the folder's own sources.
 function(orvane_folder name)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "platform/geometry.h"
+#include "platform/texture.h"
+
+namespace Orvane {
+
+struct Vertex {
+    Vec2 position;
+    Vec2 uv;  ///< pixels of the texture
+    Color color;
+
+    bool operator==(const Vertex&) const = default;
+};
+
+enum class Blend : uint8_t { Normal, Add };
+
+/// Takes down what a frame shows, in drawing order. The screen compares it with the frame before and draws again only
+/// what changed, so a still picture costs next to nothing: record everything each frame, and record it the same way.
+class Canvas {
+public:
+    /// A part of a texture into a rectangle of the local space.
+    void Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform,
+               Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
+    void Fill(const Rect& target, const Affine& transform, Color color);
+    /// Triangles, with or without a texture. Positions are in the local space.
+    void Mesh(const Ref<Texture>& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+              const Affine& transform, Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
+
+    /// What follows shows only inside this rectangle of the screen (and inside the clips around it).
+    void PushClip(const Rect& screen);
+    void PopClip();
+
+    void Clear();
+
+    struct Command {
+        enum class Kind : uint8_t { Image, Fill, Mesh } kind;
+        Blend blend;
+        bool gray;
+        Color tint;
+        Ref<Texture> texture;
+        uint32_t textureVersion;
+        Rect source, target;
+        Affine transform;
+        Rect clip;    ///< in pixels of the screen
+        Rect bounds;  ///< what it covers of the screen, clipped
+        uint32_t firstVertex, vertexCount, firstIndex, indexCount;
+    };
+    const std::vector<Command>& Commands() const { return commands; }
+    std::span<const Vertex> Vertices(const Command& command) const;
+    std::span<const uint16_t> Indices(const Command& command) const;
+
+private:
+    void Add(Command command, const Rect& local);
+
+    std::vector<Command> commands;
+    std::vector<Vertex> vertices;
+    std::vector<uint16_t> indices;
+    std::vector<Rect> clips;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,185 @@
+#include "platform/routine.h"
+
+#include <algorithm>
+#include <exception>
+#include <queue>
+
+#include "platform/clock.h"
+#include "platform/log.h"
+
+namespace Orvane {
+namespace detail {
+
+namespace {
+
+size_t running = 0;
+
+}  // namespace
+
+RoutineTask::RoutineTask(Routine routine) : root(std::move(routine)), leaf(root.handle) {
+    ++running;
+}
+
+void RoutineTask::Resume() {
+    if (ended) return;
+    Ref<RoutineTask> keep = this;
+    resuming = true;
+    leaf.resume();
+    resuming = false;
+    if (stopRequested || root.handle.done()) End();
+}
+
+void RoutineTask::Stop() {
+    // A routine that stops itself goes on to its next wait, and ends there.
+    if (resuming) {
+        stopRequested = true;
+    } else {
+        End();
+    }
+}
+
+void RoutineTask::End() {
+    if (ended) return;
+    ended = true;
+    --running;
+    if (owner) owner->Forget(this);
+    owner = nullptr;
+    // Destroying the frame runs destructors, which may stop other routines or drop the last handle.
+    Routine last = std::move(root);
+}
+
+namespace {
+
+struct Sleeper {
+    double due;
+    uint64_t order;
+    Ref<RoutineTask> task;
+    bool operator<(const Sleeper& other) const { return due != other.due ? due > other.due : order > other.order; }
+};
+
+struct Poll {
+    Ref<RoutineTask> task;
+    std::function<bool()> condition;
+};
+
+struct Queues {
+    std::vector<Ref<RoutineTask>> nextFrame, endOfFrame;
+    std::priority_queue<Sleeper> sleepers;
+    std::vector<Poll> polls;
+    uint64_t lastOrder = 0;
+};
+
+Queues& queues() {
+    static Queues all;
+    return all;
+}
+
+void ResumeAll(std::vector<Ref<RoutineTask>>& waiting) {
+    for (const auto& task : std::exchange(waiting, {})) task->Resume();
+}
+
+}  // namespace
+
+void Wait::await_suspend(Routine::Handle waiting) {
+    RoutineTask* task = waiting.promise().task;
+    task->leaf = waiting;
+    Queues& all = queues();
+    switch (kind) {
+        case Kind::NextFrame:
+            all.nextFrame.emplace_back(task);
+            break;
+        case Kind::EndOfFrame:
+            all.endOfFrame.emplace_back(task);
+            break;
+        case Kind::Seconds:
+            all.sleepers.push({Clock::Now() + seconds, ++all.lastOrder, task});
+            break;
+        case Kind::Until:
+            all.polls.push_back({task, std::move(condition)});
+            break;
+    }
+}
+
+}  // namespace detail
+
+std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Handle done) noexcept {
+    promise_type& promise = done.promise();
+    if (!promise.caller) return std::noop_coroutine();
+    promise.task->leaf = promise.caller;
+    return promise.caller;
+}
+
+void Routine::promise_type::unhandled_exception() {
+    try {
+        throw;
+    } catch (const std::exception& failure) {
+        LogSystem::Error("a routine failed: {0}", failure.what());
+    } catch (...) {
+        LogSystem::Error("a routine failed");
+    }
+}
+
+std::coroutine_handle<> Routine::await_suspend(Handle caller) {
+    handle.promise().task = caller.promise().task;
+    handle.promise().caller = caller;
+    return handle;
+}
+
+void RoutineHandle::Stop() {
+    if (task) task->Stop();
+}
+
+bool RoutineHandle::Running() const {
+    return task && !task->ended && !task->stopRequested;
+}
+
+RoutineHandle Routines::Start(Routine routine) {
+    if (!routine.handle) return {};
+    auto task = MakeRef<detail::RoutineTask>(std::move(routine));
+    task->leaf.promise().task = task.Get();
+    task->owner = this;
+    tasks.push_back(task);
+    task->Resume();
+    return RoutineHandle(task);
+}
+
+void Routines::Forget(const detail::RoutineTask* task) {
+    std::erase(tasks, task);
+}
+
+void Routines::StopAll() {
+    for (const auto& task : std::exchange(tasks, {})) {
+        task->owner = nullptr;
+        task->Stop();
+    }
+}
+
+void Routines::RunDue() {
+    auto& all = detail::queues();
+    // What waits anew during this pass waits for the next frame.
+    std::vector<Ref<detail::RoutineTask>> due = std::exchange(all.nextFrame, {});
+    std::vector<detail::Poll> polls = std::exchange(all.polls, {});
+    while (!all.sleepers.empty() && all.sleepers.top().due <= Clock::Now()) {
+        due.push_back(all.sleepers.top().task);
+        all.sleepers.pop();
+    }
+    detail::ResumeAll(due);
+    for (auto& poll : polls) {
+        if (poll.task->ended) continue;
+        if (poll.condition()) {
+            poll.task->Resume();
+        } else {
+            all.polls.push_back(std::move(poll));
+        }
+    }
+}
+
+void Routines::RunEndOfFrame() {
+    detail::ResumeAll(detail::queues().endOfFrame);
+}
+
+size_t Routines::RunningCount() {
+    return detail::running;
+}
+
+}  // namespace Orvane

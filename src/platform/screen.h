@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/canvas.h"
+#include "platform/input.h"
+
+namespace Orvane {
+
+/// Where frames appear: a window where there is a display, a picture in memory where there is none.
+class Screen {
+public:
+    struct Options {
+        std::string title;
+        int width = 1280, height = 720;
+        bool hidden = false;  ///< draw off screen even where there is a display
+    };
+    explicit Screen(const Options& options);
+    ~Screen();
+
+    int Width() const;
+    int Height() const;
+    void Resize(int width, int height);
+
+    /// What the player did since the last call. Tests put their own events in with Feed.
+    std::vector<InputEvent> TakeInput();
+    void Feed(InputEvent event);
+    bool CloseWanted() const;
+
+    /// Shows the frame: only what differs from the last one is drawn.
+    void Show(const Canvas& canvas);
+
+    /// The picture shown now, as PNG.
+    bool SavePicture(const std::string& path) const;
+    Ref<Texture> Capture() const;
+
+private:
+    struct Device;
+    std::unique_ptr<Device> device;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,202 @@
+#include "engine/event_system.h"
+
+#include <algorithm>
+#include <chrono>
+#include <exception>
+
+#include "engine/hooks.h"
+#include "platform/log.h"
+
+namespace Orvane {
+
+EventSystem::EventSystem() {
+    instance = this;
+}
+
+EventSystem::~EventSystem() {
+    if (instance == this) instance = nullptr;
+}
+
+void EventSystem::Init() {
+    inited = true;
+}
+
+void EventSystem::Release() {
+    inited = false;
+    waiting.clear();
+    lists.clear();
+    events.clear();
+    clockEvents.clear();
+    due.clear();
+    std::lock_guard hold(foreignLock);
+    foreign.clear();
+    hasForeign = false;
+}
+
+void EventSystem::PostEvent(EventId evt, EventArgsPtr args) {
+    if (std::this_thread::get_id() == mainThread) {
+        waiting.push_back({evt.value, std::move(args)});
+        return;
+    }
+    std::lock_guard hold(foreignLock);
+    foreign.push_back({evt.value, std::move(args)});
+    hasForeign = true;
+}
+
+void EventSystem::TakeForeignPosts() {
+    if (!hasForeign) return;
+    std::lock_guard hold(foreignLock);
+    std::ranges::move(foreign, std::back_inserter(waiting));
+    foreign.clear();
+    hasForeign = false;
+}
+
+void EventSystem::InvokeEvent(EventId evt, const EventArgsPtr& args) {
+    Deliver(evt.value, args.get());
+}
+
+void EventSystem::Deliver(int evt, EventArgs* args) {
+    auto found = lists.find(evt);
+    if (found == lists.end()) return;
+    auto& handlers = *found->second;
+    ++delivering;
+    // Handlers registered meanwhile run too; removed ones don't, and nobody is passed over.
+    for (size_t i = 0; i < handlers.size() && found != lists.end(); ++i) {
+        if (handlers[i].removed) continue;
+        EventHandler call = handlers[i].call;
+        std::string_view name = handlers[i].name;
+        try {
+            if (!name.empty() && Hooks::Active() && Hooks::Call(name, call, args)) continue;
+            call(args);
+        } catch (const std::exception& failure) {
+            LogSystem::Error("a handler of the event {0} failed: {1}", EventName(evt), failure.what());
+        }
+        if (lists.empty()) break;  // released by a handler
+    }
+    if (--delivering > 0 || !removedSome) return;
+    removedSome = false;
+    for (auto& [id, list] : events) std::erase_if(list, [](const Handler& handler) { return handler.removed; });
+}
+
+void EventSystem::Update() {
+    if (!inited) return;
+    TakeForeignPosts();
+    while (!waiting.empty()) {
+        Posted event = std::move(waiting.front());
+        waiting.pop_front();
+        Deliver(event.evt, event.args.get());
+    }
+    RunClock();
+}
+
+void EventSystem::RegisterEvent(EventId evt, EventHandler handler, std::string_view name) {
+    auto& handlers = events[evt.value];
+    lists[evt.value] = &handlers;
+    handlers.push_back({std::move(handler), name});
+}
+
+void EventSystem::UnRegisterEvent(EventId evt, const EventHandler& handler) {
+    auto found = lists.find(evt.value);
+    if (found == lists.end()) return;
+    auto& handlers = *found->second;
+    auto first = std::ranges::find_if(handlers, [&](const Handler& h) { return !h.removed && h.call == handler; });
+    if (first == handlers.end()) return;
+    if (delivering > 0) {
+        first->removed = removedSome = true;
+    } else {
+        handlers.erase(first);
+    }
+}
+
+void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once) {
+    double at = GetServerTime() + interval;
+    clockEvents.emplace(++lastClockId, ClockEvent{evt.value, once, interval, at, std::move(handler)});
+    if (interval > 0) due.emplace(at, lastClockId);
+}
+
+void EventSystem::UnRegisterClockEvent(EventId evt, const EventHandler& handler) {
+    auto found = std::ranges::find_if(
+        clockEvents, [&](const auto& entry) { return entry.second.evt == evt.value && entry.second.handler == handler; });
+    if (found == clockEvents.end()) return;
+    due.erase({found->second.due, found->first});
+    clockEvents.erase(found);
+}
+
+void EventSystem::RegisterDateEvent(EventId evt, EventHandler handler, double time) {
+    double delay = time - GetServerTime();
+    if (delay > 0) RegisterClockEvent(evt, std::move(handler), delay, true);
+}
+
+void EventSystem::RunClock() {
+    if (due.empty() || due.begin()->first > GetServerTime()) return;
+    double now = GetServerTime();
+    std::vector<uint64_t> ready;
+    for (auto entry = due.begin(); entry != due.end() && entry->first <= now; ++entry) ready.push_back(entry->second);
+    std::ranges::sort(ready);
+    for (uint64_t id : ready) {
+        auto entry = clockEvents.find(id);
+        if (entry == clockEvents.end()) continue;  // removed by a handler before it
+        EventHandler call = entry->second.handler;
+        int evt = entry->second.evt;
+        due.erase({entry->second.due, id});
+        if (entry->second.once) {
+            clockEvents.erase(entry);
+        } else {
+            entry->second.due = now + entry->second.interval;
+            due.emplace(entry->second.due, id);
+        }
+        try {
+            call(nullptr);
+        } catch (const std::exception& failure) {
+            LogSystem::Error("a clock handler of the event {0} failed: {1}", EventName(evt), failure.what());
+        }
+    }
+}
+
+double EventSystem::GetUTCNow() {
+    using namespace std::chrono;
+    return duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+}
+
+void EventSystem::SetServerTime(int64_t milliseconds) {
+    timeDelta = milliseconds - static_cast<int64_t>(GetUTCNow());
+}
+
+size_t EventSystem::HandlerCount() const {
+    size_t count = clockEvents.size();
+    for (const auto& [id, handlers] : events) count += handlers.size();
+    return count;
+}
+
+void GameEventSystem::Release() {
+    for (const auto& [id, handlers] : events)
+        for (const Handler& handler : handlers)
+            if (!handler.removed) LogSystem::Error("events do not unregister: id:{0}", EventName(id));
+    for (const auto& [order, event] : clockEvents)
+        LogSystem::Error("clock events do not unregister: id:{0}", EventName(event.evt));
+    EventSystem::Release();
+}
+
+void EventScope::On(EventId evt, EventSystem::EventHandler handler, std::string_view name) {
+    bus = EventSystem::Instance();
+    if (!bus) return;
+    bus->RegisterEvent(evt, handler, name);
+    registered.emplace_back(evt.value, std::move(handler));
+}
+
+void EventScope::Off(EventId evt, const EventSystem::EventHandler& handler) {
+    auto found = std::ranges::find_if(
+        registered, [&](const auto& entry) { return entry.first == evt.value && entry.second == handler; });
+    if (found == registered.end()) return;
+    if (bus == EventSystem::Instance() && bus) bus->UnRegisterEvent(evt, handler);
+    registered.erase(found);
+}
+
+void EventScope::Clear() {
+    // After a restart there is another bus, and the old one took its handlers along.
+    if (bus && bus == EventSystem::Instance())
+        for (const auto& [evt, handler] : registered) bus->UnRegisterEvent(evt, handler);
+    registered.clear();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,151 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string_view>
+#include <thread>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/message_define.h"
+#include "platform/delegate.h"
+
+namespace Orvane {
+
+/// What an event tells its handlers. Each kind of argument derives from it, and is made with std::make_shared.
+struct EventArgs : std::enable_shared_from_this<EventArgs> {
+    virtual ~EventArgs() = default;
+};
+using EventArgsPtr = std::shared_ptr<EventArgs>;
+
+/// The argument as the kind that a handler expects, or none.
+template <class Args>
+Args* As(EventArgs* args) {
+    return dynamic_cast<Args*>(args);
+}
+
+/// An event's number, from either list of names.
+struct EventId {
+    int value;
+    EventId(int value) : value(value) {}
+    EventId(MessageDefine id) : value(static_cast<int>(id)) {}
+    EventId(MessageInternal id) : value(static_cast<int>(id)) {}
+};
+
+/// The event bus, and the clock that follows the server's. Handlers run in the order of registration; one registered
+/// twice runs twice. All of it belongs to the main thread, but PostEvent may come from any.
+class EventSystem {
+public:
+    /// Methods may take the argument or nothing.
+    using EventHandler = Delegate<EventArgs*>;
+
+    EventSystem();
+    virtual ~EventSystem();
+    EventSystem(const EventSystem&) = delete;
+    EventSystem& operator=(const EventSystem&) = delete;
+
+    /// The bus in use: the last one made.
+    static EventSystem* Instance() { return instance; }
+
+    /// Queued events and clock events go out from now on.
+    void Init();
+    virtual void Release();
+    /// Delivers what has been posted, also by the handlers meanwhile, then what the clock has made due.
+    void Update();
+
+    void PostEvent(EventId evt, EventArgsPtr args = nullptr);
+    /// Calls the handlers at once.
+    void InvokeEvent(EventId evt, const EventArgsPtr& args = nullptr);
+
+    /// `name` ("Class.Method") lets a script replace the handler.
+    void RegisterEvent(EventId evt, EventHandler handler, std::string_view name = {});
+    void UnRegisterEvent(EventId evt, const EventHandler& handler);
+
+    /// Fires every `interval` milliseconds of the server's clock; missed ones are not made up.
+    void RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once);
+    void UnRegisterClockEvent(EventId evt, const EventHandler& handler);
+    /// Fires once when the server's clock reads `time` (milliseconds since 1970, UTC). A time that has passed is ignored.
+    void RegisterDateEvent(EventId evt, EventHandler handler, double time);
+    void UnRegisterDateEvent(EventId evt, const EventHandler& handler) { UnRegisterClockEvent(evt, handler); }
+
+    /// Milliseconds since 1970, UTC: by the device's clock, and by the server's.
+    static double GetUTCNow();
+    static double GetServerTime() { return GetUTCNow() + static_cast<double>(timeDelta); }
+    static void SetServerTime(int64_t milliseconds);
+
+    /// Handlers and clock events now registered.
+    size_t HandlerCount() const;
+
+protected:
+    struct Handler {
+        EventHandler call;
+        std::string_view name;
+        bool removed = false;
+    };
+    struct ClockEvent {
+        int evt;
+        bool once;
+        double interval, due;
+        EventHandler handler;
+    };
+    std::map<int, std::vector<Handler>> events;
+    std::map<uint64_t, ClockEvent> clockEvents;  ///< in the order of registration
+
+private:
+    struct Posted {
+        int evt;
+        EventArgsPtr args;
+    };
+    void Deliver(int evt, EventArgs* args);
+    void TakeForeignPosts();
+    void RunClock();
+
+    static inline EventSystem* instance = nullptr;
+    static inline int64_t timeDelta = 0;
+
+    std::unordered_map<int, std::vector<Handler>*> lists;  ///< quick way into `events`
+    std::deque<Posted> waiting;
+    std::mutex foreignLock;
+    std::vector<Posted> foreign;  ///< posted by other threads
+    std::atomic<bool> hasForeign = false;
+    std::thread::id mainThread = std::this_thread::get_id();
+    std::set<std::pair<double, uint64_t>> due;  ///< clock events by the time when they fire
+    uint64_t lastClockId = 0;
+    int delivering = 0;
+    bool removedSome = false, inited = false;
+};
+
+/// The game's bus: at its release it names every handler that somebody forgot to take back.
+class GameEventSystem final : public EventSystem {
+public:
+    void Release() override;
+};
+
+/// Registrations that leave with their owner:
+///     events.On(MessageDefine::Refresh_Hero_LvUp, this, &HeroDevelopWindow::Redraw);
+class EventScope {
+public:
+    EventScope() = default;
+    EventScope(const EventScope&) = delete;
+    EventScope& operator=(const EventScope&) = delete;
+    ~EventScope() { Clear(); }
+
+    template <class T, class Method>
+    void On(EventId evt, T* target, Method method, std::string_view name = {}) {
+        On(evt, EventSystem::EventHandler(target, method), name);
+    }
+    void On(EventId evt, EventSystem::EventHandler handler, std::string_view name = {});
+    void Off(EventId evt, const EventSystem::EventHandler& handler);
+    void Clear();
+
+private:
+    std::vector<std::pair<int, EventSystem::EventHandler>> registered;
+    EventSystem* bus = nullptr;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,294 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+#include <lua.hpp>
+
+#include "engine/event_system.h"
+#include "platform/ref.h"
+
+namespace Orvane {
+
+class ScriptClassInfo;
+
+/// A value that lives in the script environment: a function, a table. Closing the environment empties all of them, so
+/// whoever still holds one calls nothing.
+class ScriptRef {
+public:
+    ScriptRef() = default;
+    /// Takes the value at the index; it stays on the stack.
+    ScriptRef(lua_State* state, int index);
+
+    /// Puts the value on the stack; nil when it is gone.
+    void Push(lua_State* state) const;
+    explicit operator bool() const;
+    /// The state to call in, or none when the environment has been closed.
+    lua_State* State() const;
+    /// The same script value, also when taken twice.
+    bool operator==(const ScriptRef& other) const;
+
+private:
+    struct Slot;
+    std::shared_ptr<Slot> slot;
+};
+
+/// A script's table, as scripts hand it over.
+class ScriptTable : public ScriptRef {
+public:
+    using ScriptRef::ScriptRef;
+    ScriptRef Field(const char* name) const;
+};
+
+namespace script {
+
+/// What a client object looks like from Lua: a box with the object and what it can do.
+struct Box {
+    const ScriptClassInfo* info = nullptr;
+    std::shared_ptr<void> keep;  ///< what the object belongs to
+    RefCounted* counted = nullptr;
+    EventArgs* args = nullptr;
+    void* object = nullptr;  ///< as the class in `info`
+};
+
+void PushBox(lua_State* state, Box box);
+/// The object as this class; a script error when it is another kind, disposed or gone. None for nil.
+void* ReadObject(lua_State* state, int index, const ScriptClassInfo& wanted);
+bool IsObject(lua_State* state, int index, const ScriptClassInfo& wanted);
+
+/// How a list looks from Lua: Count, and entries from 0.
+struct ListOps {
+    size_t (*count)(const void* list);
+    void (*get)(lua_State* state, const void* list, size_t index);
+    void (*set)(lua_State* state, void* list, size_t index, int value);
+    void (*add)(lua_State* state, void* list, int value);
+    void (*clear)(void* list);
+};
+void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops);
+void* ReadList(lua_State* state, int index, const ListOps& ops);
+
+[[noreturn]] void Fail(lua_State* state, const std::string& text);
+
+}  // namespace script
+
+/// The one description of a class for scripts; see script_class.h.
+template <class T>
+ScriptClassInfo& ScriptInfoOf();
+
+/// How values pass between the client and scripts.
+template <class T, class = void>
+struct ScriptType;
+
+template <class T>
+void PushValue(lua_State* state, const T& value) {
+    ScriptType<std::decay_t<T>>::Push(state, value);
+}
+template <class T>
+std::decay_t<T> ReadValue(lua_State* state, int index) {
+    return ScriptType<std::decay_t<T>>::Read(state, index);
+}
+
+template <>
+struct ScriptType<bool> {
+    static void Push(lua_State* state, bool value) { lua_pushboolean(state, value); }
+    static bool Read(lua_State* state, int index) { return lua_toboolean(state, index); }
+};
+
+template <class T>
+struct ScriptType<T, std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>> {
+    static void Push(lua_State* state, T value) { lua_pushinteger(state, static_cast<lua_Integer>(value)); }
+    static T Read(lua_State* state, int index) {
+        // Numbers that came out of a division are whole, but not integers.
+        if (int whole = 0; lua_Integer value = lua_tointegerx(state, index, &whole)) return static_cast<T>(value);
+        return static_cast<T>(static_cast<lua_Integer>(luaL_checknumber(state, index)));
+    }
+};
+
+template <class T>
+struct ScriptType<T, std::enable_if_t<std::is_floating_point_v<T>>> {
+    static void Push(lua_State* state, T value) { lua_pushnumber(state, static_cast<lua_Number>(value)); }
+    static T Read(lua_State* state, int index) { return static_cast<T>(luaL_checknumber(state, index)); }
+};
+
+template <>
+struct ScriptType<std::string> {
+    static void Push(lua_State* state, const std::string& value) { lua_pushlstring(state, value.data(), value.size()); }
+    static std::string Read(lua_State* state, int index) {
+        if (lua_isnoneornil(state, index)) return {};
+        size_t length = 0;
+        const char* text = luaL_checklstring(state, index, &length);
+        return {text, length};
+    }
+};
+template <>
+struct ScriptType<std::string_view> {
+    static void Push(lua_State* state, std::string_view value) { lua_pushlstring(state, value.data(), value.size()); }
+    /// Valid as long as the value stands on the stack.
+    static std::string_view Read(lua_State* state, int index) {
+        size_t length = 0;
+        const char* text = luaL_checklstring(state, index, &length);
+        return {text, length};
+    }
+};
+template <>
+struct ScriptType<const char*> {
+    static void Push(lua_State* state, const char* value) { lua_pushstring(state, value); }
+};
+
+template <>
+struct ScriptType<ScriptRef> {
+    static void Push(lua_State* state, const ScriptRef& value) { value.Push(state); }
+    static ScriptRef Read(lua_State* state, int index) { return ScriptRef(state, index); }
+};
+template <>
+struct ScriptType<ScriptTable> {
+    static void Push(lua_State* state, const ScriptTable& value) { value.Push(state); }
+    static ScriptTable Read(lua_State* state, int index) {
+        if (!lua_isnoneornil(state, index)) luaL_checktype(state, index, LUA_TTABLE);
+        return ScriptTable(state, index);
+    }
+};
+
+namespace script {
+
+const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* counted, EventArgs* args);
+void* Cast(const ScriptClassInfo& to, RefCounted* counted, EventArgs* args);
+
+template <class T>
+void PushCounted(lua_State* state, T* object) {
+    if (!object) return lua_pushnil(state);
+    auto* counted = const_cast<RefCounted*>(static_cast<const RefCounted*>(object));
+    const ScriptClassInfo& info = MostSpecific(ScriptInfoOf<std::remove_const_t<T>>(), counted, nullptr);
+    counted->Retain();
+    std::shared_ptr<void> keep(counted, [](void* held) { static_cast<RefCounted*>(held)->Release(); });
+    PushBox(state, {&info, std::move(keep), counted, nullptr, Cast(info, counted, nullptr)});
+}
+
+}  // namespace script
+
+template <class T>
+struct ScriptType<Ref<T>> {
+    static void Push(lua_State* state, const Ref<T>& value) { script::PushCounted(state, value.Get()); }
+    static Ref<T> Read(lua_State* state, int index) {
+        return static_cast<T*>(script::ReadObject(state, index, ScriptInfoOf<T>()));
+    }
+};
+
+template <class T>
+struct ScriptType<T*, std::enable_if_t<std::is_base_of_v<RefCounted, std::remove_const_t<T>>>> {
+    static void Push(lua_State* state, T* value) { script::PushCounted(state, value); }
+    static T* Read(lua_State* state, int index) {
+        return static_cast<T*>(script::ReadObject(state, index, ScriptInfoOf<std::remove_const_t<T>>()));
+    }
+};
+
+template <class T>
+struct ScriptType<std::shared_ptr<T>, std::enable_if_t<std::is_base_of_v<EventArgs, T>>> {
+    static void Push(lua_State* state, const std::shared_ptr<T>& value) {
+        if (!value) return lua_pushnil(state);
+        const ScriptClassInfo& info = script::MostSpecific(ScriptInfoOf<T>(), nullptr, value.get());
+        script::PushBox(state, {&info, value, nullptr, value.get(), script::Cast(info, nullptr, value.get())});
+    }
+    static std::shared_ptr<T> Read(lua_State* state, int index) {
+        void* object = script::ReadObject(state, index, ScriptInfoOf<T>());
+        if (!object) return nullptr;
+        auto* box = static_cast<script::Box*>(lua_touserdata(state, index));
+        return std::shared_ptr<T>(box->keep, static_cast<T*>(object));
+    }
+};
+
+/// Handlers get the argument as a plain pointer; scripts may keep it longer.
+template <class T>
+struct ScriptType<T*, std::enable_if_t<std::is_base_of_v<EventArgs, std::remove_const_t<T>>>> {
+    static void Push(lua_State* state, T* value) {
+        if (!value) return lua_pushnil(state);
+        auto shared = const_cast<EventArgs*>(static_cast<const EventArgs*>(value))->shared_from_this();
+        PushValue(state, std::shared_ptr<std::remove_const_t<T>>(shared, const_cast<std::remove_const_t<T>*>(value)));
+    }
+    static T* Read(lua_State* state, int index) {
+        return static_cast<T*>(script::ReadObject(state, index, ScriptInfoOf<std::remove_const_t<T>>()));
+    }
+};
+
+template <class T>
+struct ScriptType<std::vector<T>> {
+    static const script::ListOps& Ops() {
+        using List = std::vector<T>;
+        static const script::ListOps ops{
+            [](const void* list) { return static_cast<const List*>(list)->size(); },
+            [](lua_State* state, const void* list, size_t index) {
+                PushValue<T>(state, (*static_cast<const List*>(list))[index]);
+            },
+            [](lua_State* state, void* list, size_t index, int value) {
+                (*static_cast<List*>(list))[index] = ReadValue<T>(state, value);
+            },
+            [](lua_State* state, void* list, int value) { static_cast<List*>(list)->push_back(ReadValue<T>(state, value)); },
+            [](void* list) { static_cast<List*>(list)->clear(); }};
+        return ops;
+    }
+    static void Push(lua_State* state, const std::vector<T>& value) {
+        script::PushList(state, std::make_shared<std::vector<T>>(value), Ops());
+    }
+    /// A client's list, or a plain table of its values.
+    static std::vector<T> Read(lua_State* state, int index) {
+        if (lua_isnoneornil(state, index)) return {};
+        if (void* list = script::ReadList(state, index, Ops())) return *static_cast<std::vector<T>*>(list);
+        luaL_checktype(state, index, LUA_TTABLE);
+        std::vector<T> values;
+        index = lua_absindex(state, index);
+        for (lua_Integer i = 1; lua_geti(state, index, i) != LUA_TNIL; ++i) {
+            values.push_back(ReadValue<T>(state, -1));
+            lua_pop(state, 1);
+        }
+        lua_pop(state, 1);
+        return values;
+    }
+};
+
+template <class K, class V>
+struct ScriptMap {
+    template <class Map>
+    static void PushMap(lua_State* state, const Map& value) {
+        lua_createtable(state, 0, static_cast<int>(value.size()));
+        for (const auto& [key, entry] : value) {
+            PushValue<K>(state, key);
+            PushValue<V>(state, entry);
+            lua_settable(state, -3);
+        }
+    }
+    template <class Map>
+    static Map ReadMap(lua_State* state, int index) {
+        Map values;
+        if (lua_isnoneornil(state, index)) return values;
+        luaL_checktype(state, index, LUA_TTABLE);
+        index = lua_absindex(state, index);
+        for (lua_pushnil(state); lua_next(state, index); lua_pop(state, 1)) {
+            lua_pushvalue(state, -2);  // reading a key in place could change it under lua_next
+            values[ReadValue<K>(state, -1)] = ReadValue<V>(state, -2);
+            lua_pop(state, 1);
+        }
+        return values;
+    }
+};
+template <class K, class V>
+struct ScriptType<std::map<K, V>> {
+    static void Push(lua_State* state, const std::map<K, V>& value) { ScriptMap<K, V>::PushMap(state, value); }
+    static std::map<K, V> Read(lua_State* state, int index) {
+        return ScriptMap<K, V>::template ReadMap<std::map<K, V>>(state, index);
+    }
+};
+template <class K, class V>
+struct ScriptType<std::unordered_map<K, V>> {
+    static void Push(lua_State* state, const std::unordered_map<K, V>& value) { ScriptMap<K, V>::PushMap(state, value); }
+    static std::unordered_map<K, V> Read(lua_State* state, int index) {
+        return ScriptMap<K, V>::template ReadMap<std::unordered_map<K, V>>(state, index);
+    }
+};
+
+}  // namespace Orvane

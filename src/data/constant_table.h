@@ -1,0 +1,90 @@
+#pragma once
+
+#include "data/table.h"
+
+namespace Orvane {
+
+struct ConstantData {
+    int id = 0;
+    std::string name;
+    std::string value;  ///< always text; the reader decides how to read it
+    int style = 0;
+    std::string comment;
+};
+TABLE_FIELDS(ConstantData, id, name, value, style, comment)
+
+/// A range of item ids that belong to one item type.
+struct ItemIdConfigTableData {
+    int id = 0, type = 0, idMin = 0, idMax = 0;
+};
+TABLE_FIELDS(ItemIdConfigTableData, id, type, idMin, idMax)
+
+struct InitialUnitsData {
+    int id = 0, unitID = 0, type = 0, enable = 0, inTeam = 0, heroStar = 0, level = 0;
+};
+TABLE_FIELDS(InitialUnitsData, id, unitID, type, enable, inTeam, heroStar, level)
+
+/// The numbers and texts that tune the game, by name, and the ranges of item ids.
+class ConstantDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override {
+        return {ListOf("constantDatas", constantDatas), ListOf("ItemIdConfiglist", ItemIdConfiglist),
+                ListOf("initialUnitsList", initialUnitsList)};
+    }
+    void OnLoadFinished() override;
+
+    /// None after a log line that names the constant.
+    const ConstantData* GetConstantDataByName(const std::string& name) const;
+    const ItemIdConfigTableData* GetDropDataData(int id) const { return ItemIdConfigDict.Find(id); }
+    const std::vector<ItemIdConfigTableData>& GetItemConfigList() const { return ItemIdConfiglist; }
+    /// The highest level of a hero with so many stars; 0 when there is no such star.
+    int GetConststar_limit(int star) const;
+
+    std::vector<ConstantData> constantDatas;
+    std::vector<ItemIdConfigTableData> ItemIdConfiglist;
+    std::vector<InitialUnitsData> initialUnitsList;
+
+private:
+    TableIndex<ConstantData, std::string> dictConstantData;
+    TableIndex<ItemIdConfigTableData> ItemIdConfigDict;
+    std::vector<int> star_limit;
+};
+
+struct ConstValueData {
+    std::string key;
+    std::string value;
+};
+TABLE_FIELDS(ConstValueData, key, value)
+
+/// A second, small list of named texts, which the battle library gets as a whole.
+class ConstDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("constDatas", constDatas)}; }
+    void OnLoadFinished() override { constDataDic.Build(constDatas, &ConstValueData::key); }
+
+    const std::string* GetConstValue(const std::string& key) const {
+        const ConstValueData* row = constDataDic.Find(key);
+        return row ? &row->value : nullptr;
+    }
+
+    std::vector<ConstValueData> constDatas;
+
+private:
+    TableIndex<ConstValueData, std::string> constDataDic;
+};
+
+namespace ConstValue {
+inline constexpr int avatarLayer = 0;     ///< the base display layer of battle units
+inline constexpr int totalAvatarNum = 6;  ///< the regular places of a side
+}  // namespace ConstValue
+
+/// Constants by name. A missing or unreadable one gives an error line and 0 or "".
+class ConstantDataTool {
+public:
+    static std::string GetStrVal(const std::string& keyName);
+    static int GetIntVal(const std::string& keyName);
+    static float GetFloatVal(const std::string& keyName);
+    static std::vector<int> GetListInt(const std::string& keyName);
+};
+
+}  // namespace Orvane

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "data/table.h"
+
+namespace Orvane {
+
+/// The stamina of one player level.
+struct StaminaData {
+    int id = 0;
+    int maxstamina = 0;
+    int buystamina = 0;  ///< what one purchase gives
+};
+TABLE_FIELDS(StaminaData, id, maxstamina, buystamina)
+
+/// What buying a resource costs after so many purchases.
+struct StaminaBuy {
+    int id = 0, materialid = 0;
+    int min = 0, max = 0;  ///< purchases already made, both ends included
+    int currency = 0, price = 0, manual_add = 0, buylimit = 0;
+};
+TABLE_FIELDS(StaminaBuy, id, materialid, min, max, currency, price, manual_add, buylimit)
+
+class StaminaDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override {
+        return {ListOf("StaminaDataList", StaminaDataList), ListOf("StaminaBuyList", StaminaBuyList)};
+    }
+
+    /// Rows stand in the order of the levels, the first for level 1.
+    const StaminaData* GetStaminaData(int level) const {
+        return level >= 1 && static_cast<size_t>(level) <= StaminaDataList.size()
+                   ? &StaminaDataList[static_cast<size_t>(level) - 1]
+                   : nullptr;
+    }
+    int GetMaxStamina(int level) const {
+        const StaminaData* row = GetStaminaData(level);
+        return row ? row->maxstamina : 0;
+    }
+    int GetBuyStamina(int level) const {
+        const StaminaData* row = GetStaminaData(level);
+        return row ? row->buystamina : 0;
+    }
+
+    std::vector<StaminaData> StaminaDataList;
+    std::vector<StaminaBuy> StaminaBuyList;
+};
+
+struct WindowPageData {
+    int id = 0;
+    std::string windowName;
+    int prePage = 0, nextPage = 0, upPage = 0;
+};
+TABLE_FIELDS(WindowPageData, id, windowName, prePage, nextPage, upPage)
+
+class WindowPageDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("windowPageData", windowPageData)}; }
+    void OnLoadFinished() override { windowPageDict.Build(windowPageData, &WindowPageData::id); }
+    const WindowPageData* GetWindowPageData(int id) const { return windowPageDict.Find(id); }
+
+    std::vector<WindowPageData> windowPageData;
+
+private:
+    TableIndex<WindowPageData> windowPageDict;
+};
+
+/// A closed range of ranks and the mail that rewards them.
+struct RewardRange {
+    int min = 0, max = 0, reward = 0;
+    bool isIn(int val) const { return min <= val && val <= max; }
+};
+
+}  // namespace Orvane

@@ -31,7 +31,8 @@ public:
     /// None, after a log line, when the file is missing or damaged.
     template <class Table>
     Table* GetData(const std::string& assetFileName) {
-        return dynamic_cast<Table*>(GetData(assetFileName, [] { return std::make_unique<Table>(); }));
+        return dynamic_cast<Table*>(GetData(
+            assetFileName, []() -> std::unique_ptr<CallbackScriptableObject> { return std::make_unique<Table>(); }));
     }
 
     void ClearTinyData();

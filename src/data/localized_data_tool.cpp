@@ -4,6 +4,7 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
+#include "data/text_table.h"
 
 namespace Orvane {
 namespace {
@@ -20,8 +21,9 @@ constexpr const char* ARMOR_PART[] = {"",
 constexpr const char* ACCESSORY_PART[] = {"", "EQUIPMENT_PART21"};
 constexpr const char* EQUIP_QUALITY[] = {"", "EQUIP_CLASS3", "EQUIP_CLASS4", "EQUIP_CLASS5", "EQUIP_CLASS6"};
 constexpr const char* EQUIP_ATTR_NUM[] = {"", "HP", "ATTACK", "SPEED", "DEFENCE"};
-constexpr const char* EQUIP_ATTR_PER[] = {"",        "HPADDITION", "ATTACKADDITION", "SPEEDADDITION", "DEFENCEADDITION",
-                                          "CRIRATE", "CRIDAMAGE",  "EXCEPTIONRATE",  "EXCEPTIONRESIST"};
+constexpr const char* EQUIP_ATTR_PER[] = {
+    "",        "HPADDITION", "ATTACKADDITION", "SPEEDADDITION",  "DEFENCEADDITION",
+    "CRIRATE", "CRIDAMAGE",  "EXCEPTIONRATE",  "EXCEPTIONRESIST"};
 constexpr const char* ATTR[] = {"",        "HP",        "ATTACK",        "SPEED",          "DEFENCE",
                                 "CRIRATE", "CRIDAMAGE", "EXCEPTIONRATE", "EXCEPTIONRESIST"};
 

@@ -20,8 +20,9 @@ struct Glyph {
 /// A font under the name that layouts use. Characters are drawn white, once a size, and tinted when shown.
 class Font final : public RefCounted {
 public:
-    /// Makes a font known; an unknown name gives the default font, the first one registered.
+    /// Makes a font known; an unknown name gives the default font.
     static void Register(std::string_view name, std::string_view file, int face = 0);
+    static void SetDefault(std::string_view name);
     static Ref<Font> Named(std::string_view name);
     /// Drops all fonts and their pages.
     static void Clear();
@@ -32,10 +33,10 @@ public:
     float Ascent(int size);
 
 private:
-    Font() = default;
+    Font();
     ~Font() override;
-    struct Faces;
-    std::unique_ptr<Faces> faces;
+    struct Face;
+    std::unique_ptr<Face> face;
 };
 
 }  // namespace Orvane

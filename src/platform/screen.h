@@ -13,7 +13,7 @@ namespace Orvane {
 class Screen {
 public:
     struct Options {
-        std::string title;
+        std::string title = "Orvane";
         int width = 1280, height = 720;
         bool hidden = false;  ///< draw off screen even where there is a display
     };
@@ -23,6 +23,7 @@ public:
     int Width() const;
     int Height() const;
     void Resize(int width, int height);
+    bool HasWindow() const;
 
     /// What the player did since the last call. Tests put their own events in with Feed.
     std::vector<InputEvent> TakeInput();
@@ -31,14 +32,20 @@ public:
 
     /// Shows the frame: only what differs from the last one is drawn.
     void Show(const Canvas& canvas);
+    /// Pixels drawn for the last frame.
+    int64_t DrawnPixels() const;
 
-    /// The picture shown now, as PNG.
-    bool SavePicture(const std::string& path) const;
+    /// The picture shown now.
     Ref<Texture> Capture() const;
+    /// The same as PNG.
+    bool SavePicture(const std::string& path) const;
 
 private:
     struct Device;
     std::unique_ptr<Device> device;
 };
+
+/// Writes a picture as PNG.
+bool SavePng(const Texture& picture, const std::string& path);
 
 }  // namespace Orvane

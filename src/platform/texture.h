@@ -1,45 +1,53 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include <cstdint>
 #include <string_view>
+#include <vector>
 
 #include "platform/geometry.h"
 #include "platform/ref.h"
-
-struct SDL_Surface;
 
 namespace Orvane {
 
 /// A picture in memory, ready to draw. Disposing it frees the pixels; whoever still shows it then draws nothing.
 class Texture final : public RefCounted {
 public:
-    /// None when the bytes are no picture.
+    /// From a PNG or JPEG file's bytes. None when they are no picture.
     static Ref<Texture> FromFile(std::string_view encoded);
     /// 32-bit pixels, r g b a in this order, not premultiplied.
     static Ref<Texture> FromPixels(int width, int height, const uint8_t* rgba);
+    static Ref<Texture> Blank(int width, int height);
 
     int Width() const { return width; }
     int Height() const { return height; }
-    bool IsAlive() const override { return surface != nullptr; }
+    bool IsAlive() const override { return !pixels.empty(); }
     void Dispose();
 
-    /// Replaces the pixels of a part, for movies and glyph pages.
+    /// Replaces the pixels of a part, for movies and captures.
     void Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba);
-    /// Grows with each Update, so that the screen notices new pixels.
+    /// Grows with each change, so that the screen notices new pixels.
     uint32_t Version() const { return version; }
-    SDL_Surface* Surface() const { return surface; }
+    bool IsOpaque() const { return opaque; }
+
+    /// Rows of premultiplied pixels, blue in the lowest byte, alpha in the highest.
+    const uint32_t* Pixels() const { return pixels.data(); }
+    /// For whoever draws into it; tells Changed afterwards.
+    uint32_t* Pixels() { return pixels.data(); }
+    void Changed() { ++version; }
 
 private:
-    Texture() = default;
-    ~Texture() override;
+    Texture(int width, int height);
+    ~Texture() override = default;
 
-    friend class Screen;
-    SDL_Surface* surface = nullptr;
-    int width = 0, height = 0;
+    std::vector<uint32_t> pixels;
+    int width, height;
     uint32_t version = 0;
-    struct Device;
-    std::shared_ptr<Device> device;  ///< the renderer's own copies (plain, gray), made on first use
+    bool opaque = false;
 };
+
+inline uint32_t Premultiplied(uint32_t r, uint32_t g, uint32_t b, uint32_t a) {
+    auto scale = [a](uint32_t channel) { return (channel * a + 127) / 255; };
+    return a << 24 | scale(r) << 16 | scale(g) << 8 | scale(b);
+}
 
 }  // namespace Orvane

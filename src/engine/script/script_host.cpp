@@ -4,6 +4,7 @@
 
 #include "engine/hooks.h"
 #include "engine/script/class.h"
+#include "engine/script/message_record.h"
 #include "platform/content.h"
 #include "platform/log.h"
 
@@ -24,7 +25,8 @@ int FindModule(lua_State* state) {
         lua_pushfstring(state, "no script '%s' in the content", path.c_str());
         return 1;
     }
-    if (luaL_loadbufferx(state, code->data(), code->size(), ("@" + path).c_str(), "t") != LUA_OK) return lua_error(state);
+    if (luaL_loadbufferx(state, code->data(), code->size(), ("@" + path).c_str(), "t") != LUA_OK)
+        return lua_error(state);
     lua_pushstring(state, path.c_str());
     return 2;
 }
@@ -86,6 +88,8 @@ ScriptHost::ScriptHost() {
         instance = this;
     }
     state = luaL_newstate();
+    script::PrepareValues(state);
+    BindMessageRecords(state);
     OpenLibraries();
     BindClasses();
 }
@@ -97,10 +101,15 @@ ScriptHost::~ScriptHost() {
 }
 
 void ScriptHost::OpenLibraries() {
-    for (auto [name, open] : std::initializer_list<std::pair<const char*, lua_CFunction>>{
-             {LUA_GNAME, luaopen_base}, {LUA_LOADLIBNAME, luaopen_package}, {LUA_COLIBNAME, luaopen_coroutine},
-             {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string}, {LUA_MATHLIBNAME, luaopen_math},
-             {LUA_UTF8LIBNAME, luaopen_utf8}, {LUA_OSLIBNAME, luaopen_os}}) {
+    for (auto [name, open] :
+         std::initializer_list<std::pair<const char*, lua_CFunction>>{{LUA_GNAME, luaopen_base},
+                                                                      {LUA_LOADLIBNAME, luaopen_package},
+                                                                      {LUA_COLIBNAME, luaopen_coroutine},
+                                                                      {LUA_TABLIBNAME, luaopen_table},
+                                                                      {LUA_STRLIBNAME, luaopen_string},
+                                                                      {LUA_MATHLIBNAME, luaopen_math},
+                                                                      {LUA_UTF8LIBNAME, luaopen_utf8},
+                                                                      {LUA_OSLIBNAME, luaopen_os}}) {
         luaL_requiref(state, name, open, 1);
         lua_pop(state, 1);
     }
@@ -114,7 +123,8 @@ void ScriptHost::OpenLibraries() {
         local load = load
         _G.load = function(chunk, name, mode, env) return load(chunk, name, 't', env or _G) end
         for i = #package.searchers, 2, -1 do package.searchers[i] = nil end
-    )", "libraries");
+    )",
+        "libraries");
     lua_getglobal(state, LUA_LOADLIBNAME);
     lua_getfield(state, -1, "searchers");
     lua_pushcfunction(state, FindModule);

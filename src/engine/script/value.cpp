@@ -1,6 +1,7 @@
 #include "engine/script/value.h"
 
 #include "engine/script/class.h"
+#include "engine/script/meta.h"
 #include "engine/script/script_host.h"
 
 namespace Orvane {
@@ -20,6 +21,7 @@ struct ScriptRef::Slot {
 namespace {
 
 constexpr char environmentKey = 0;
+constexpr char environmentMeta[] = "Orvane.environment";
 constexpr char boxMeta[] = "Orvane.object";
 constexpr char listMeta[] = "Orvane.list";
 
@@ -88,11 +90,6 @@ int ObjectText(lua_State* state) {
     return 1;
 }
 
-int ObjectCollect(lua_State* state) {
-    BoxAt(state, 1).~Box();
-    return 0;
-}
-
 ListBox& ListAt(lua_State* state) {
     return *static_cast<ListBox*>(luaL_checkudata(state, 1, listMeta));
 }
@@ -143,36 +140,11 @@ int ListLength(lua_State* state) {
     return 1;
 }
 
-int ListCollect(lua_State* state) {
-    ListAt(state).~ListBox();
-    return 0;
-}
-
-void UseMeta(lua_State* state, const char* name, std::initializer_list<luaL_Reg> functions) {
-    if (luaL_newmetatable(state, name)) {
-        for (const luaL_Reg& function : functions) {
-            lua_pushcfunction(state, function.func);
-            lua_setfield(state, -2, function.name);
-        }
-        lua_pushstring(state, "locked");
-        lua_setfield(state, -2, "__metatable");
-    }
-    lua_setmetatable(state, -2);
-}
-
 /// Lives in the registry as long as the environment does.
 std::shared_ptr<void>& EnvironmentOf(lua_State* state) {
     lua_rawgetp(state, LUA_REGISTRYINDEX, &environmentKey);
     auto* life = static_cast<std::shared_ptr<void>*>(lua_touserdata(state, -1));
     lua_pop(state, 1);
-    if (life) return *life;
-    life = new (lua_newuserdatauv(state, sizeof(std::shared_ptr<void>), 0)) std::shared_ptr<void>(std::make_shared<int>());
-    UseMeta(state, "Orvane.environment", {{"__gc", [](lua_State* inner) {
-                                               using Life = std::shared_ptr<void>;
-                                               static_cast<Life*>(lua_touserdata(inner, 1))->~Life();
-                                               return 0;
-                                           }}});
-    lua_rawsetp(state, LUA_REGISTRYINDEX, &environmentKey);
     return *life;
 }
 
@@ -236,13 +208,17 @@ void Fail(lua_State* state, const std::string& text) {
 }
 
 void PushBox(lua_State* state, Box box) {
-    new (lua_newuserdatauv(state, sizeof(Box), 0)) Box(std::move(box));
-    UseMeta(state, boxMeta,
-            {{"__index", ObjectIndex},
-             {"__newindex", ObjectNewIndex},
-             {"__eq", ObjectEqual},
-             {"__tostring", ObjectText},
-             {"__gc", ObjectCollect}});
+    NewUserdata(state, std::move(box), boxMeta);
+}
+
+void PrepareValues(lua_State* state) {
+    NewMeta<std::shared_ptr<void>>(state, environmentMeta, {});
+    NewUserdata(state, std::shared_ptr<void>(std::make_shared<int>()), environmentMeta);
+    lua_rawsetp(state, LUA_REGISTRYINDEX, &environmentKey);
+    NewMeta<Box>(
+        state, boxMeta,
+        {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__eq", ObjectEqual}, {"__tostring", ObjectText}});
+    NewMeta<ListBox>(state, listMeta, {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}});
 }
 
 void* ReadObject(lua_State* state, int index, const ScriptClassInfo& wanted) {
@@ -265,7 +241,8 @@ void* Cast(const ScriptClassInfo& to, RefCounted* counted, EventArgs* args) {
 
 const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* counted, EventArgs* args) {
     static std::unordered_map<std::type_index, const ScriptClassInfo*> cache;
-    auto [entry, fresh] = cache.try_emplace(counted ? std::type_index(typeid(*counted)) : std::type_index(typeid(*args)));
+    auto [entry, fresh] =
+        cache.try_emplace(counted ? std::type_index(typeid(*counted)) : std::type_index(typeid(*args)));
     if (fresh || !entry->second) {
         entry->second = &known;
         for (const ScriptClassInfo* info : ScriptClassInfo::All())
@@ -276,9 +253,7 @@ const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* co
 }
 
 void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops) {
-    new (lua_newuserdatauv(state, sizeof(ListBox), 0)) ListBox{std::move(list), &ops};
-    UseMeta(state, listMeta,
-            {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}, {"__gc", ListCollect}});
+    NewUserdata(state, ListBox{std::move(list), &ops}, listMeta);
 }
 
 void* ReadList(lua_State* state, int index, const ListOps& ops) {

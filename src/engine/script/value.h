@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <lua.hpp>
 #include <map>
 #include <memory>
 #include <string>
@@ -8,8 +9,6 @@
 #include <type_traits>
 #include <unordered_map>
 #include <vector>
-
-#include <lua.hpp>
 
 #include "engine/event_system.h"
 #include "platform/ref.h"
@@ -56,6 +55,9 @@ struct Box {
     EventArgs* args = nullptr;
     void* object = nullptr;  ///< as the class in `info`
 };
+
+/// Makes an environment ready for all that follows.
+void PrepareValues(lua_State* state);
 
 void PushBox(lua_State* state, Box box);
 /// The object as this class; a script error when it is another kind, disposed or gone. None for nil.
@@ -220,16 +222,17 @@ template <class T>
 struct ScriptType<std::vector<T>> {
     static const script::ListOps& Ops() {
         using List = std::vector<T>;
-        static const script::ListOps ops{
-            [](const void* list) { return static_cast<const List*>(list)->size(); },
-            [](lua_State* state, const void* list, size_t index) {
-                PushValue<T>(state, (*static_cast<const List*>(list))[index]);
-            },
-            [](lua_State* state, void* list, size_t index, int value) {
-                (*static_cast<List*>(list))[index] = ReadValue<T>(state, value);
-            },
-            [](lua_State* state, void* list, int value) { static_cast<List*>(list)->push_back(ReadValue<T>(state, value)); },
-            [](void* list) { static_cast<List*>(list)->clear(); }};
+        static const script::ListOps ops{[](const void* list) { return static_cast<const List*>(list)->size(); },
+                                         [](lua_State* state, const void* list, size_t index) {
+                                             PushValue<T>(state, (*static_cast<const List*>(list))[index]);
+                                         },
+                                         [](lua_State* state, void* list, size_t index, int value) {
+                                             (*static_cast<List*>(list))[index] = ReadValue<T>(state, value);
+                                         },
+                                         [](lua_State* state, void* list, int value) {
+                                             static_cast<List*>(list)->push_back(ReadValue<T>(state, value));
+                                         },
+                                         [](void* list) { static_cast<List*>(list)->clear(); }};
         return ops;
     }
     static void Push(lua_State* state, const std::vector<T>& value) {
@@ -285,7 +288,9 @@ struct ScriptType<std::map<K, V>> {
 };
 template <class K, class V>
 struct ScriptType<std::unordered_map<K, V>> {
-    static void Push(lua_State* state, const std::unordered_map<K, V>& value) { ScriptMap<K, V>::PushMap(state, value); }
+    static void Push(lua_State* state, const std::unordered_map<K, V>& value) {
+        ScriptMap<K, V>::PushMap(state, value);
+    }
     static std::unordered_map<K, V> Read(lua_State* state, int index) {
         return ScriptMap<K, V>::template ReadMap<std::unordered_map<K, V>>(state, index);
     }

@@ -1,0 +1,183 @@
+#include "engine/game_engine.h"
+
+#include <google/protobuf/message.h>
+#include <netdb.h>
+#include <sys/socket.h>
+
+#include "engine/hooks.h"
+#include "engine/save_helper.h"
+#include "engine/script/message_record.h"
+#include "engine/script/script_host.h"
+#include "platform/clock.h"
+#include "platform/device.h"
+#include "platform/log.h"
+#include "platform/tween.h"
+
+namespace Orvane {
+namespace {
+
+NetworkPolicyAsync* Policy() {
+    NetworkSystem* network = NetworkSystem::Instance();
+    return network ? network->Policy() : nullptr;
+}
+
+}  // namespace
+
+GameEngine::GameEngine(GameParts parts) : parts(std::move(parts)) {
+    instance = this;
+}
+
+GameEngine::~GameEngine() {
+    seats.clear();
+    Stop();
+    if (instance == this) instance = nullptr;
+}
+
+void GameEngine::JoinFrameLoop() {
+    // Before all other components: what the servers and the bus bring counts in the same frame.
+    seats.push_back(FrameLoop::Join(FramePhase::Regular, -1000, [this] { Tick(); }));
+    seats.push_back(FrameLoop::Join(FramePhase::Late, 1000, [this] { LateTick(); }));
+    seats.push_back(FrameLoop::Join(FramePhase::Cleanup, 1000, [this] {
+        if (std::exchange(restartWanted, false)) Restart();
+    }));
+}
+
+void GameEngine::PreInit() {
+    config = SystemConfig::Load();
+    SaveHelper::SetKeys(config.saveKey, config.scriptKey);
+    FrameFormat::SetKey(config.frameKey);
+    clientData = ClientData::Load();
+    Device::KeepAwake();
+    Clock::SetTimeScale(1);
+    gameAnnounced = false;
+    firstEnterMainCity = true;
+    lowMemory = Device::MemoryMegabytes() < 1100;
+}
+
+void GameEngine::Init() {
+    if (parts.createDispatcher) {
+        networkSystem->SetPolicy(parts.createDispatcher());
+        networkSystem->InitAsyncClient();
+    }
+    frameRate = uiFps;
+    if (parts.prepare) parts.prepare();
+    Engine::Init();
+}
+
+void GameEngine::PostInit() {
+    Engine::PostInit();
+    Begin();
+}
+
+std::unique_ptr<IMod> GameEngine::CreateDefaultMod() {
+    currentType = ModType::ResourceUpdate;
+    auto mod = parts.createModule ? parts.createModule(currentType) : nullptr;
+    if (mod) mod->Init(nullptr);
+    return mod;
+}
+
+void GameEngine::InitOther() {
+    if (parts.createManagers) parts.createManagers();
+    managersExist = true;
+    if (ScriptHost::HasModule("BugFix/BugFix")) ScriptHost::Instance()->Require("BugFix/BugFix");
+}
+
+void GameEngine::SetFrameRates(int ui, int battle, int maincity) {
+    if (ui > 0) uiFps = ui;
+    if (battle > 0) battleFps = battle;
+    if (maincity > 0) maincityFps = maincity;
+}
+
+void GameEngine::Tick() {
+    if (!Running()) return;
+    fps.Count(Clock::RealTime());
+    Engine::Tick();
+    countDowns.Tick(Clock::Delta());
+    if (managersExist && parts.update) parts.update();
+}
+
+void GameEngine::Transmit(EventArgs* args) {
+    ReleaseCurrentMod();
+    currentType = ModType::Null;
+    auto* wanted = As<EventModTransmitArgs>(args);
+    if (!wanted) return;
+    // The last request counts; one that still waits would build a module that nobody asked for any more.
+    transmitting.Stop();
+    transmitting =
+        routines.Start(EnterModule(std::static_pointer_cast<EventModTransmitArgs>(wanted->shared_from_this())));
+}
+
+Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
+    co_await NextFrame();
+    scriptSystem->CollectGarbage();
+    auto mod = parts.createModule ? parts.createModule(args->type) : nullptr;
+    bool battle = mod && (IsBattle(args->type) || args->type == ModType::MiniGame);
+    frameRate = battle ? battleFps : uiFps;
+    if (!mod) {
+        LogSystem::Error("there is no module {0}", static_cast<int>(args->type));
+        co_return;
+    }
+    currentType = args->type;
+    IMod* entered = mod.get();
+    SetMod(std::move(mod));
+    entered->Init(args->args.get());
+}
+
+void GameEngine::PreShutDown() {
+    Tweens::KillAll();
+    routines.StopAll();
+    if (parts.releaseManagers) parts.releaseManagers();
+    managersExist = false;
+    countDowns.Clear();
+}
+
+void GameEngine::Send(const google::protobuf::Message& request, Reply reply, Attachment attached) {
+    auto* policy = Policy();
+    if (!policy) return;
+    if (Hooks::Active()) {
+        // The script gets a copy; `original` sends it as the script has left it.
+        MessagePtr copy(request.New());
+        copy->CopyFrom(request);
+        auto original = [&](const MessagePtr& changed) { policy->Send(*changed, reply, attached); };
+        if (Hooks::Call("Send." + MessageName(MessageId(request)), original, copy)) return;
+    }
+    policy->Send(request, reply, std::move(attached));
+}
+
+void GameEngine::SendRoom(const google::protobuf::Message& request, int room, Reply reply) {
+    if (auto* policy = Policy()) policy->SendRoom(request, room, reply);
+}
+
+void GameEngine::SendRoomLocal(int id, MessagePtr message) {
+    if (auto* policy = Policy()) policy->Inject(id, std::move(message));
+}
+
+void GameEngine::PauseProcessNetEvent(bool pause) {
+    if (auto* policy = Policy()) policy->PauseProcessNetEvent(pause);
+}
+
+const SystemConfig& GameEngine::Config() {
+    static const SystemConfig defaults;
+    return instance ? instance->config : defaults;
+}
+
+void GameEngine::GetLoginIP(std::string& address, int& port) const {
+    address = config.LoginIP;
+    port = config.LoginPort;
+    if (!config.LoginUrl.empty()) ResolveDomain(config.LoginUrl, address);
+}
+
+bool GameEngine::ResolveDomain(const std::string& domain, std::string& address) {
+    if (domain.empty()) return false;
+    addrinfo hints{}, *found = nullptr;
+    hints.ai_socktype = SOCK_STREAM;
+    if (getaddrinfo(domain.c_str(), nullptr, &hints, &found) != 0) return false;
+    char text[NI_MAXHOST];
+    bool resolved =
+        found && getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0;
+    freeaddrinfo(found);
+    if (resolved) address = text;
+    return resolved;
+}
+
+}  // namespace Orvane

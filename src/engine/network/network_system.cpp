@@ -1,0 +1,165 @@
+#include "engine/network/network_system.h"
+
+#include <google/protobuf/message.h>
+
+#include "engine/hooks.h"
+#include "engine/script/message_record.h"
+#include "platform/log.h"
+
+namespace Orvane {
+namespace {
+
+void Post(EventId evt, EventArgsPtr args = nullptr) {
+    if (EventSystem* bus = EventSystem::Instance()) bus->PostEvent(evt, std::move(args));
+}
+
+}  // namespace
+
+NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDispatcher)
+    : dispatcher(std::move(newDispatcher)) {
+    dispatcher->Init();
+}
+
+bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply reply, Attachment attached) {
+    if (reply == Reply::Expected) EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+    if (attached) {
+        std::lock_guard hold(attachLock);
+        int id = MessageId(message);
+        if (!attachObjs.emplace(id, std::move(attached)).second) {
+            LogSystem::Error("the same attach object should not be contained:{0}", MessageName(id));
+            return false;
+        }
+    }
+    return SendImplementation(message, 0);
+}
+
+bool NetworkPolicyAsync::SendRoom(const google::protobuf::Message& message, int room, Reply reply) {
+    if (reply == Reply::Expected) EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+    return SendImplementation(message, room);
+}
+
+bool NetworkPolicyAsync::SendImplementation(const google::protobuf::Message& message, int room) {
+    int id = MessageId(message);
+    LogSystem::Debug("发出网络请求：{0}", id);
+    std::string frame = MakeFrame(id, static_cast<int16_t>(sequenceID++), static_cast<int16_t>(room),
+                                  [&](std::string& body) { EncodeMessage(message, body); });
+    if (NetworkSystem::Instance() && NetworkSystem::Instance()->AsyncSend(std::move(frame))) return true;
+    Post(MessageDefine::OnSendFail, std::make_shared<EventArgs>());
+    return false;
+}
+
+void NetworkPolicyAsync::Inject(int id, MessagePtr message) {
+    std::lock_guard hold(receiveLock);
+    waitEvents.push_back({id, std::move(message), true});
+    hasWaiting = true;
+}
+
+void NetworkPolicyAsync::OnFrame(Frame& frame) {
+    std::string_view bytes(frame.body.data(), frame.body.size());
+    MessagePtr message = DecodeMessage(frame.id, bytes);
+    // Never the bytes themselves: they carry tokens and passwords.
+    if (!message && (frame.id < 0 || MessageType(frame.id)))
+        LogSystem::Error("decode message error:id({0}) len({1})", frame.id, bytes.size());
+    std::lock_guard hold(receiveLock);
+    waitEvents.push_back({frame.id, std::move(message), false});
+    hasWaiting = true;
+}
+
+void NetworkPolicyAsync::OnDisconnect() {
+    ClearAttachObj();
+    pauseProcessEvent = false;
+    Post(MessageDefine::OnDisConnect, std::make_shared<EventArgs>());
+}
+
+void NetworkPolicyAsync::ClearAttachObj() {
+    std::lock_guard hold(attachLock);
+    attachObjs.clear();
+}
+
+void NetworkPolicyAsync::PauseProcessNetEvent(bool pause) {
+    pauseProcessEvent = pause;
+    LogSystem::Debug("暂停网络包处理开关：{0}", pause ? "True" : "False");
+}
+
+void NetworkPolicyAsync::Tick() {
+    if (!hasWaiting && events.empty()) return;
+    {
+        std::lock_guard hold(receiveLock);
+        std::ranges::move(waitEvents, std::back_inserter(events));
+        waitEvents.clear();
+        hasWaiting = false;
+    }
+    if (!pauseProcessEvent) {
+        // A handler may drop this connection or restart the engine, and a failing one must not cost the rest.
+        auto batch = std::exchange(events, {});
+        for (const ReceivedMessage& received : batch) {
+            Attachment attached;
+            {
+                std::lock_guard hold(attachLock);
+                if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
+            }
+            try {
+                dispatcher->Dispatch(received, attached);
+            } catch (const std::exception& failure) {
+                LogSystem::Error("the handler of {0} failed: {1}", MessageName(received.id), failure.what());
+            }
+        }
+    }
+    EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
+}
+
+NetworkSystem::NetworkSystem() : thread(std::make_unique<NetworkThread>()) {
+    instance = this;
+}
+
+NetworkSystem::~NetworkSystem() {
+    ShutdownAll();
+    thread = nullptr;  // its last callbacks still reach the policy
+    if (instance == this) instance = nullptr;
+}
+
+void NetworkSystem::SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher) {
+    async_policy = std::make_unique<NetworkPolicyAsync>(std::move(dispatcher));
+}
+
+void NetworkSystem::InitAsyncClient() {
+    if (!async_policy) return;
+    NetworkPolicyAsync* policy = async_policy.get();
+    async_client =
+        TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },
+                                  .frame = [policy](Frame& frame) { policy->OnFrame(frame); },
+                                  .closed = [policy] { policy->OnDisconnect(); },
+                                  .failed =
+                                      [](std::error_code error) {
+                                          LogSystem::Error("{0}", error.message());
+                                          auto args = std::make_shared<ConnectErrorArgs>();
+                                          args->error = error;
+                                          Post(MessageDefine::OnConnectError, args);
+                                      }});
+}
+
+void NetworkSystem::AsyncConnect(const std::string& host, int port) {
+    if (async_client) async_client->Connect(host, port);
+}
+
+void NetworkSystem::ReconnectAsync(const std::string& host, int port) {
+    AsyncDisconnect();
+    if (async_policy) async_policy->OnDisconnect();
+    InitAsyncClient();
+    AsyncConnect(host, port);
+}
+
+void NetworkSystem::AsyncDisconnect() {
+    if (async_client) async_client->Close();
+}
+
+void NetworkSystem::ShutdownAll() {
+    AsyncDisconnect();
+    async_client = nullptr;
+}
+
+void NetworkSystem::Tick() {
+    if (async_policy) async_policy->Tick();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/event_system.h"
+#include "engine/network/message_dispatcher.h"
+#include "engine/network/tcp_client.h"
+
+namespace Orvane {
+
+enum class NetworkPolicyType { ClientPolicy = 0, MasterPolicy = 1, AsyncPolicy = 2, RoomPolicy = 3, LocalPolicy = 4 };
+
+struct AckArgs : EventArgs {
+    int result = 0;
+};
+/// A connection stands.
+struct ConnectArgs final : AckArgs {
+    int connectType = static_cast<int>(NetworkPolicyType::AsyncPolicy);
+};
+/// A connection failed, with the socket's error.
+struct ConnectErrorArgs final : EventArgs {
+    std::error_code error;
+};
+
+enum class Reply { None, Expected };
+
+/// What happens to messages on the game connection: requests go out with their sequence number, what arrives waits in a
+/// queue until the main thread takes it, once a frame.
+class NetworkPolicyAsync {
+public:
+    explicit NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> dispatcher);
+
+    /// With a reply expected the waiting indicator starts. Only one attachment may wait for each kind of request.
+    bool Send(const google::protobuf::Message& message, Reply reply, Attachment attached = nullptr);
+    /// For a room server, through the game server.
+    bool SendRoom(const google::protobuf::Message& message, int room, Reply reply);
+    /// As if a server had sent it; dispatched in a later frame.
+    void Inject(int id, MessagePtr message);
+
+    /// While paused, messages stay in the queue.
+    void PauseProcessNetEvent(bool pause);
+    void Tick();
+    void ClearAttachObj();
+
+private:
+    friend class NetworkSystem;
+    void OnFrame(Frame& frame);
+    void OnDisconnect();
+    bool SendImplementation(const google::protobuf::Message& message, int room);
+
+    std::unique_ptr<MessageDispatcher> dispatcher;
+    std::mutex receiveLock;
+    std::vector<ReceivedMessage> waitEvents;  ///< filled by the network's thread
+    std::atomic<bool> hasWaiting = false;
+    std::vector<ReceivedMessage> events;
+    std::atomic<bool> pauseProcessEvent = false;
+    std::mutex attachLock;
+    std::map<int, Attachment> attachObjs;
+    uint16_t sequenceID = 0;
+};
+
+/// The client's way to the servers: one connection at a time. What happens to it is told by events: OnConnect,
+/// OnDisConnect, OnConnectError, OnSendFail.
+class NetworkSystem {
+public:
+    NetworkSystem();
+    ~NetworkSystem();
+
+    static NetworkSystem* Instance() { return instance; }
+
+    void SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher);
+    NetworkPolicyAsync* Policy() const { return async_policy.get(); }
+
+    /// A fresh connection, not open yet. The one before is closed or known to be.
+    void InitAsyncClient();
+    void AsyncConnect(const std::string& host, int port);
+    void ReconnectAsync(const std::string& host, int port);
+    bool IsAsyncConnected() const { return async_client && async_client->IsConnected(); }
+    bool AsyncSend(std::string frame) { return async_client && async_client->Send(std::move(frame)); }
+    void AsyncDisconnect();
+    void ShutdownAll();
+
+    void Tick();
+
+private:
+    static inline NetworkSystem* instance = nullptr;
+
+    std::unique_ptr<NetworkPolicyAsync> async_policy;
+    std::shared_ptr<TcpClient> async_client;
+    std::unique_ptr<NetworkThread> thread;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,143 @@
+#include "engine/network/tcp_client.h"
+
+#include <asio.hpp>
+#include <atomic>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace Orvane {
+
+using asio::ip::tcp;
+
+struct NetworkThread::Impl {
+    asio::io_context context;
+    asio::executor_work_guard<asio::io_context::executor_type> guard = asio::make_work_guard(context);
+    std::thread thread{[this] { context.run(); }};
+};
+
+NetworkThread::NetworkThread() : impl(std::make_unique<Impl>()) {}
+
+NetworkThread::~NetworkThread() {
+    impl->guard.reset();
+    impl->context.stop();
+    impl->thread.join();
+}
+
+struct TcpClient::Impl {
+    Impl(asio::io_context& context, Events events) : socket(context), events(std::move(events)) {}
+
+    enum class State { Idle, Connecting, Open, Closed };
+
+    tcp::socket socket;  ///< used on the network's thread only
+    Events events;
+    FrameParser parser;
+    std::atomic<State> state = State::Idle;
+    std::mutex outgoingLock;
+    std::deque<std::string> outgoing;
+};
+
+std::shared_ptr<TcpClient> TcpClient::Make(NetworkThread& thread, Events events) {
+    return std::shared_ptr<TcpClient>(new TcpClient(std::make_unique<Impl>(thread.impl->context, std::move(events))));
+}
+
+TcpClient::TcpClient(std::unique_ptr<Impl> impl) : impl(std::move(impl)) {}
+
+TcpClient::~TcpClient() = default;
+
+bool TcpClient::IsConnected() const {
+    return impl->state == Impl::State::Open;
+}
+
+void TcpClient::Connect(const std::string& host, int port) {
+    std::error_code wrong;
+    auto address = asio::ip::make_address(host, wrong);
+    if (!wrong && (port < 1 || port > 65535)) wrong = std::make_error_code(std::errc::invalid_argument);
+    impl->state = Impl::State::Connecting;
+    asio::post(impl->socket.get_executor(), [self = shared_from_this(), this, address, port, wrong] {
+        if (wrong) return impl->events.failed(wrong);
+        tcp::endpoint server(address, static_cast<uint16_t>(port));
+        impl->socket.async_connect(server, [self, this](std::error_code failed) {
+            auto expected = Impl::State::Connecting;
+            if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open))
+                return;
+            if (failed) return impl->events.failed(failed);
+            std::error_code ignored;
+            impl->socket.set_option(tcp::no_delay(true), ignored);
+            impl->events.connected();
+            Receive();
+        });
+    });
+}
+
+void TcpClient::Receive() {
+    auto room = impl->parser.Room();
+    impl->socket.async_read_some(asio::buffer(room.data(), room.size()), [self = shared_from_this(), this](
+                                                                             std::error_code failed, size_t count) {
+        if (failed) return Lost(failed == asio::error::eof ? std::error_code() : failed);
+        impl->parser.Received(count);
+        Frame frame;
+        auto result = FrameParser::Result::Frame;
+        while (impl->state == Impl::State::Open && (result = impl->parser.Next(frame)) == FrameParser::Result::Frame)
+            impl->events.frame(frame);
+        if (result == FrameParser::Result::Broken) return Lost({});
+        if (impl->state == Impl::State::Open) Receive();
+    });
+}
+
+void TcpClient::Lost(std::error_code why) {
+    auto expected = Impl::State::Open;
+    bool wasOpen = impl->state.compare_exchange_strong(expected, Impl::State::Closed);
+    std::error_code ignored;
+    impl->socket.close(ignored);
+    if (!wasOpen) return;  // closed by this side, which has been told
+    if (why) impl->events.failed(why);
+    impl->events.closed();
+}
+
+bool TcpClient::Send(std::string frame) {
+    if (!IsConnected()) return false;
+    std::lock_guard hold(impl->outgoingLock);
+    impl->outgoing.push_back(std::move(frame));
+    if (impl->outgoing.size() == 1)
+        asio::post(impl->socket.get_executor(), [self = shared_from_this()] { self->Write(); });
+    return true;
+}
+
+void TcpClient::Write() {
+    const std::string* next = nullptr;
+    {
+        std::lock_guard hold(impl->outgoingLock);
+        if (impl->outgoing.empty()) return;
+        next = &impl->outgoing.front();
+    }
+    asio::async_write(impl->socket, asio::buffer(*next),
+                      [self = shared_from_this(), this](std::error_code failed, size_t) {
+                          bool more = false;
+                          {
+                              std::lock_guard hold(impl->outgoingLock);
+                              if (failed) {
+                                  impl->outgoing.clear();
+                              } else {
+                                  impl->outgoing.pop_front();
+                                  more = !impl->outgoing.empty();
+                              }
+                          }
+                          // A failed write ends the connection; the pending read reports it.
+                          std::error_code ignored;
+                          if (failed) impl->socket.shutdown(tcp::socket::shutdown_both, ignored);
+                          if (more) Write();
+                      });
+}
+
+void TcpClient::Close() {
+    auto before = impl->state.exchange(Impl::State::Closed);
+    asio::post(impl->socket.get_executor(), [self = shared_from_this()] {
+        std::error_code ignored;
+        self->impl->socket.shutdown(tcp::socket::shutdown_both, ignored);
+        self->impl->socket.close(ignored);
+    });
+    if (before == Impl::State::Open) impl->events.closed();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/script/value.h"
+#include "protocol/codec.h"
+
+namespace Orvane {
+
+/// How scripts see messages: records with the schema's own field names. `record.levelSpecified` asks whether a field is
+/// set; a nested record that isn't set is nil; lists have Count, entries from 0, Add and Clear. Plain tables may stand
+/// for records wherever one is assigned.
+template <>
+struct ScriptType<MessagePtr> {
+    static void Push(lua_State* state, const MessagePtr& message);
+    /// A record, or none for nil.
+    static MessagePtr Read(lua_State* state, int index);
+};
+
+/// Fills a message from a script's table or record. Fails as a script error that names the field.
+void FillFromScript(lua_State* state, int index, google::protobuf::Message& message);
+
+/// Gives an environment the functions NewRecord(name or id [, table]), EncodeRecord(id, record) and DecodeRecord(id,
+/// bytes).
+void BindMessageRecords(lua_State* state);
+
+}  // namespace Orvane

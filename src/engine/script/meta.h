@@ -1,0 +1,35 @@
+#pragma once
+
+#include <initializer_list>
+#include <lua.hpp>
+#include <new>
+#include <utility>
+
+namespace Orvane::script {
+
+/// Describes a kind of client value to an environment: what scripts may do with it, and that it is destroyed with its
+/// last script reference.
+template <class T>
+void NewMeta(lua_State* state, const char* name, std::initializer_list<luaL_Reg> functions) {
+    luaL_newmetatable(state, name);
+    for (const luaL_Reg& function : functions) {
+        lua_pushcfunction(state, function.func);
+        lua_setfield(state, -2, function.name);
+    }
+    lua_pushcfunction(state, [](lua_State* inner) {
+        static_cast<T*>(lua_touserdata(inner, 1))->~T();
+        return 0;
+    });
+    lua_setfield(state, -2, "__gc");
+    lua_pushliteral(state, "locked");
+    lua_setfield(state, -2, "__metatable");
+    lua_pop(state, 1);
+}
+
+template <class T>
+void NewUserdata(lua_State* state, T value, const char* meta) {
+    new (lua_newuserdatauv(state, sizeof(T), 0)) T(std::move(value));
+    luaL_setmetatable(state, meta);
+}
+
+}  // namespace Orvane::script

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+namespace Orvane {
+
+enum class SdkType { Serrat = 0, Vesk = 1, Tamsor = 2, Dravel = 3, Zarvek = 4 };
+
+/// What the client is built and set up for: "Data/SystemConfig" of the content, with the overrides that a developer
+/// put beside the saves ("extraLoginData.json").
+struct SystemConfig {
+    std::string gameVersion = "1.0.0";
+    bool fromBundle = false;  ///< play from bundles, not from the plain content folder
+    std::string LoginUrl;     ///< the login server's host name; wins over the address
+    std::string LoginIP = "127.0.0.1";
+    int LoginPort = 7300;
+    bool useSdk = false;
+    SdkType sdktype = SdkType::Serrat;
+    int tag = 0;  ///< which server list
+    bool Debug = false, Warning = true, Error = true;
+    bool ToTraditional = false;
+    int languageType = 0;
+    bool obb = false;
+    std::string saveKey = "orvane-local-save-files-32-chars";  ///< 32 characters; older saves need the key they had
+    std::string scriptKey = "orvane-script-bytes-key-32-chars";
+    unsigned frameKey = 0x5a17c3e9;  ///< scrambles the messages, the same on the server
+
+    // Only from the override file.
+    std::string cdnUrl;
+    int accountLevel = -1;
+    bool debugConsole = false;
+
+    /// Reads the content's file and the overrides. A damaged one gives a log line that names it, and the defaults
+    /// stand.
+    static SystemConfig Load();
+};
+
+}  // namespace Orvane

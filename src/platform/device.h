@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace Orvane {
+
+/// What the phone's system gives a game, in its desktop form.
+class Device {
+public:
+    static int MemoryMegabytes();
+    static int GraphicsMemoryMegabytes();
+    static std::string Model();
+    static std::string OperatingSystem();
+    /// The same at every start on this device, made up at the first.
+    static std::string UniqueId();
+    /// "zh-CN", "ko-KR", "en-US" ...
+    static std::string Language();
+    static void KeepAwake();
+    /// Only web addresses (http, https); anything else is refused with a log line.
+    static bool OpenUrl(const std::string& url);
+    static bool IsWebAddress(const std::string& url);
+
+    /// Small numbers that outlive the run.
+    static int GetInt(const std::string& key, int otherwise = 0);
+    static void SetInt(const std::string& key, int value);
+
+    /// Asks the main loop to end.
+    static void Quit() { quitting = true; }
+    static bool Quitting() { return quitting; }
+    static void ClearQuit() { quitting = false; }
+
+private:
+    static inline bool quitting = false;
+};
+
+}  // namespace Orvane

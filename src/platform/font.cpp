@@ -1,0 +1,168 @@
+#include "platform/font.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+
+#include <cmath>
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/log.h"
+
+namespace Orvane {
+namespace {
+
+struct Library {
+    FT_Library handle = nullptr;
+    Library() { FT_Init_FreeType(&handle); }
+    ~Library() { FT_Done_FreeType(handle); }
+};
+
+FT_Library library() {
+    static Library one;
+    return one.handle;
+}
+
+/// Pages that glyphs of all fonts share, filled row by row.
+class Pages {
+public:
+    static constexpr int size = 512;
+
+    std::pair<Ref<Texture>, Vec2> Place(int width, int height) {
+        if (width > size || height > size) return {Texture::Blank(width, height), {}};
+        if (x + width > size) x = 0, y += rowHeight, rowHeight = 0;
+        if (!page || y + height > size) page = Texture::Blank(size, size), x = y = rowHeight = 0;
+        Vec2 at{static_cast<float>(x), static_cast<float>(y)};
+        x += width;
+        rowHeight = std::max(rowHeight, height);
+        return {page, at};
+    }
+    void Clear() { *this = Pages(); }
+
+private:
+    Ref<Texture> page;
+    int x = 0, y = 0, rowHeight = 0;
+};
+
+Pages pages;
+
+struct Known {
+    std::string file;
+    int face;
+    Ref<Font> font;
+};
+std::map<std::string, Known, std::less<>> fonts;
+std::string defaultName;
+
+}  // namespace
+
+struct Font::Face {
+    FT_Face handle = nullptr;
+    int size = 0;
+    std::unordered_map<uint64_t, Glyph> glyphs;
+
+    bool Use(int wanted) {
+        if (!handle) return false;
+        if (size != wanted) FT_Set_Pixel_Sizes(handle, 0, static_cast<FT_UInt>(wanted));
+        size = wanted;
+        return true;
+    }
+    ~Face() {
+        if (handle) FT_Done_Face(handle);
+    }
+};
+
+Font::Font() : face(std::make_unique<Face>()) {}
+Font::~Font() = default;
+
+void Font::Register(std::string_view name, std::string_view file, int index) {
+    fonts.insert_or_assign(std::string(name), Known{std::string(file), index, nullptr});
+    if (defaultName.empty()) defaultName = name;
+}
+
+void Font::SetDefault(std::string_view name) {
+    defaultName = name;
+}
+
+Ref<Font> Font::Named(std::string_view name) {
+    auto found = fonts.find(name);
+    if (found == fonts.end()) found = fonts.find(defaultName);
+    if (found == fonts.end()) {
+        static Ref<Font> none = new Font();
+        return none;
+    }
+    Known& known = found->second;
+    if (!known.font) {
+        // Two names for one file share its characters.
+        for (auto& [other, font] : fonts)
+            if (font.font && font.file == known.file && font.face == known.face) return known.font = font.font;
+        known.font = new Font();
+        if (FT_New_Face(library(), known.file.c_str(), known.face, &known.font->face->handle) != 0)
+            LogSystem::Error("the font {0} can not be opened", known.file);
+    }
+    return known.font;
+}
+
+void Font::Clear() {
+    fonts.clear();
+    defaultName.clear();
+    pages.Clear();
+}
+
+float Font::LineHeight(int size) {
+    if (!face->Use(size)) return static_cast<float>(size);
+    // Fonts for all the world's letters leave much room above and below; lines of play text stand closer.
+    return std::ceil(static_cast<float>(size) * 1.28f);
+}
+
+float Font::Ascent(int size) {
+    return std::round(static_cast<float>(size) * 1.02f);
+}
+
+const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
+    size = std::clamp(size, 4, 300);
+    uint64_t key = uint64_t(character) << 32 | uint64_t(size) << 12 | uint64_t(std::clamp(outline, 0, 31)) << 4 | bold;
+    auto [entry, fresh] = face->glyphs.try_emplace(key);
+    Glyph& glyph = entry->second;
+    if (!fresh) return glyph;
+    if (!face->Use(size) || FT_Load_Char(face->handle, character, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) {
+        glyph.advance = static_cast<float>(size) / 2;
+        return glyph;
+    }
+    FT_GlyphSlot slot = face->handle->glyph;
+    glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64);
+    if (bold) FT_Outline_Embolden(&slot->outline, size * 64 / 28);
+
+    FT_Glyph shape = nullptr;
+    FT_Get_Glyph(slot, &shape);
+    if (outline > 0) {
+        FT_Stroker stroker = nullptr;
+        FT_Stroker_New(library(), &stroker);
+        FT_Stroker_Set(stroker, outline * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&shape, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+        if (width > 0 && height > 0) {
+            auto [page, at] = pages.Place(width + 1, height + 1);
+            for (int y = 0; y < height; ++y) {
+                uint32_t* row = page->Pixels() + static_cast<ptrdiff_t>(at.y + static_cast<float>(y)) * page->Width() +
+                                static_cast<ptrdiff_t>(at.x);
+                for (int x = 0; x < width; ++x) row[x] = bitmap.buffer[y * bitmap.pitch + x] * 0x01010101u;
+            }
+            // No Changed here: characters on a page never change, so texts that show others stay as they are.
+            glyph.page = page;
+            glyph.source = {at.x, at.y, static_cast<float>(width), static_cast<float>(height)};
+            glyph.offset = {static_cast<float>(drawn->left), Ascent(size) - static_cast<float>(drawn->top)};
+        }
+    }
+    FT_Done_Glyph(shape);
+    return glyph;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,309 @@
+#include "platform/screen.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <unordered_map>
+
+#include "platform/log.h"
+#include "platform/painter.h"
+
+namespace Orvane {
+namespace {
+
+/// One command of the last frame: enough to see whether it is still there, and where it was.
+struct Shown {
+    uint64_t hash;
+    PixelRect bounds;
+};
+
+PixelRect PixelsOf(const Rect& r) {
+    return {static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(std::ceil(r.Right())),
+            static_cast<int>(std::ceil(r.Bottom()))};
+}
+
+/// A few rectangles that cover all that changed. Close ones grow together.
+class Damage {
+public:
+    void Add(PixelRect area) {
+        if (area.Empty()) return;
+        for (size_t i = 0; i < areas.size(); ++i) {
+            PixelRect both = areas[i].Union(area);
+            if (both.Area() <= (areas[i].Area() + area.Area()) * 5 / 4) {
+                areas.erase(areas.begin() + static_cast<ptrdiff_t>(i));
+                return Add(both);
+            }
+        }
+        areas.push_back(area);
+        if (areas.size() <= 12) return;
+        PixelRect both = areas[0].Union(areas[1]);
+        areas.erase(areas.begin(), areas.begin() + 2);
+        Add(both);
+    }
+    std::vector<PixelRect> areas;
+};
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_w:
+            return Key::W;
+        case SDLK_a:
+            return Key::A;
+        case SDLK_s:
+            return Key::S;
+        case SDLK_q:
+            return Key::Q;
+        default:
+            return Key::Other;
+    }
+}
+
+}  // namespace
+
+struct Screen::Device {
+    SDL_Window* window = nullptr;
+    Ref<Texture> picture;
+    std::vector<Shown> last;
+    bool fresh = true;
+    std::vector<InputEvent> fed;
+    bool closeWanted = false;
+    int64_t drawn = 0;
+
+    Damage Compare(std::span<const Canvas::Command> commands);
+    void Present(const std::vector<PixelRect>& areas);
+    void Read(const SDL_Event& event, std::vector<InputEvent>& events);
+};
+
+Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
+    bool wanted = !options.hidden && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (wanted && std::string_view(SDL_GetCurrentVideoDriver()) != "dummy")
+        device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          options.width, options.height, SDL_WINDOW_RESIZABLE);
+    if (device->window) SDL_StartTextInput();
+    Resize(options.width, options.height);
+}
+
+Screen::~Screen() {
+    if (device->window) SDL_DestroyWindow(device->window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Screen::Width() const {
+    return device->picture->Width();
+}
+
+int Screen::Height() const {
+    return device->picture->Height();
+}
+
+bool Screen::HasWindow() const {
+    return device->window != nullptr;
+}
+
+void Screen::Resize(int width, int height) {
+    device->picture = Texture::Blank(std::max(width, 1), std::max(height, 1));
+    device->fresh = true;
+}
+
+void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& events) {
+    auto touch = [&](InputKind kind, int x, int y, bool secondary) {
+        InputEvent made;
+        made.kind = kind;
+        made.position = {static_cast<float>(x), static_cast<float>(y)};
+        made.secondary = secondary;
+        events.push_back(made);
+    };
+    auto key = [&](InputKind kind) {
+        InputEvent made;
+        made.kind = kind;
+        made.key = KeyOf(event.key.keysym.sym);
+        events.push_back(made);
+    };
+    switch (event.type) {
+        case SDL_QUIT:
+            closeWanted = true;
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            touch(InputKind::TouchBegin, event.button.x, event.button.y, event.button.button == SDL_BUTTON_RIGHT);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            touch(InputKind::TouchEnd, event.button.x, event.button.y, event.button.button == SDL_BUTTON_RIGHT);
+            break;
+        case SDL_MOUSEMOTION:
+            touch(InputKind::TouchMove, event.motion.x, event.motion.y, false);
+            break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            touch(InputKind::Wheel, x, y, false);
+            events.back().wheel = event.wheel.preciseY;
+            break;
+        }
+        case SDL_KEYDOWN:
+            key(InputKind::KeyDown);
+            break;
+        case SDL_KEYUP:
+            key(InputKind::KeyUp);
+            break;
+        case SDL_TEXTINPUT: {
+            InputEvent made;
+            made.kind = InputKind::Text;
+            made.text = event.text.text;
+            events.push_back(made);
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+std::vector<InputEvent> Screen::TakeInput() {
+    std::vector<InputEvent> events = std::exchange(device->fed, {});
+    if (!device->window) return events;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            Resize(event.window.data1, event.window.data2);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) device->fresh = true;
+        device->Read(event, events);
+    }
+    return events;
+}
+
+void Screen::Feed(InputEvent event) {
+    device->fed.push_back(std::move(event));
+}
+
+bool Screen::CloseWanted() const {
+    return device->closeWanted;
+}
+
+Damage Screen::Device::Compare(std::span<const Canvas::Command> commands) {
+    Damage damage;
+    size_t before = 0, now = 0;
+    // Frames are mostly alike. Where they part, the next few commands tell what came and what went.
+    constexpr size_t reach = 48;
+    while (before < last.size() && now < commands.size()) {
+        if (last[before].hash == commands[now].hash) {
+            ++before, ++now;
+            continue;
+        }
+        size_t came = 1, went = 1;
+        while (came < reach && now + came < commands.size() && commands[now + came].hash != last[before].hash) ++came;
+        while (went < reach && before + went < last.size() && last[before + went].hash != commands[now].hash) ++went;
+        bool foundCame = came < reach && now + came < commands.size();
+        bool foundWent = went < reach && before + went < last.size();
+        if (foundCame && (!foundWent || came <= went)) {
+            for (; came > 0; --came) damage.Add(PixelsOf(commands[now++].bounds));
+        } else if (foundWent) {
+            for (; went > 0; --went) damage.Add(last[before++].bounds);
+        } else {
+            damage.Add(last[before++].bounds);
+            damage.Add(PixelsOf(commands[now++].bounds));
+        }
+    }
+    for (; before < last.size(); ++before) damage.Add(last[before].bounds);
+    for (; now < commands.size(); ++now) damage.Add(PixelsOf(commands[now].bounds));
+    return damage;
+}
+
+void Screen::Show(const Canvas& canvas) {
+    auto commands = canvas.Commands();
+    PixelRect all{0, 0, Width(), Height()};
+    Damage damage = device->fresh ? Damage{{all}} : device->Compare(commands);
+    // A blur takes in everything below it, so nothing less than the whole picture will do.
+    bool blurs = std::ranges::any_of(commands, [](const auto& c) { return c.kind == Canvas::Command::Kind::Blur; });
+    if (blurs && !damage.areas.empty()) damage.areas = {all};
+    device->fresh = false;
+    device->drawn = 0;
+    device->last.clear();
+    for (const auto& command : commands) device->last.push_back({command.hash, PixelsOf(command.bounds)});
+    if (damage.areas.empty()) return;
+
+    Painter painter(device->picture->Pixels(), Width(), Height());
+    for (PixelRect& area : damage.areas) {
+        area = area.Intersect(all);
+        if (area.Empty()) continue;
+        size_t first = commands.size();
+        while (first > 0 && !Painter::Covers(commands[first - 1], area)) --first;
+        if (first > 0) {
+            --first;
+        } else {
+            for (int y = area.top; y < area.bottom; ++y) {
+                uint32_t* row = device->picture->Pixels() + static_cast<ptrdiff_t>(y) * Width();
+                std::fill(row + area.left, row + area.right, 0xff000000);
+            }
+        }
+        for (; first < commands.size(); ++first) painter.Draw(canvas, commands[first], area);
+        device->drawn += area.Area();
+    }
+    device->picture->Changed();
+    device->Present(damage.areas);
+}
+
+void Screen::Device::Present(const std::vector<PixelRect>& areas) {
+    SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
+    if (!surface || surface->w != picture->Width() || surface->h != picture->Height()) return;
+    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> whole(
+        SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32,
+                                           picture->Width() * 4, SDL_PIXELFORMAT_RGB888),
+        SDL_FreeSurface);
+    std::vector<SDL_Rect> rects;
+    for (const PixelRect& area : areas) {
+        if (area.Empty()) continue;
+        SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top}, to = part;
+        SDL_BlitSurface(whole.get(), &part, surface, &to);
+        rects.push_back(part);
+    }
+    SDL_UpdateWindowSurfaceRects(window, rects.data(), static_cast<int>(rects.size()));
+}
+
+int64_t Screen::DrawnPixels() const {
+    return device->drawn;
+}
+
+Ref<Texture> Screen::Capture() const {
+    Ref<Texture> copy = Texture::Blank(Width(), Height());
+    std::copy_n(device->picture->Pixels(), static_cast<size_t>(Width()) * static_cast<size_t>(Height()),
+                copy->Pixels());
+    copy->Changed();
+    return copy;
+}
+
+bool Screen::SavePicture(const std::string& path) const {
+    return SavePng(*device->picture, path);
+}
+
+bool SavePng(const Texture& picture, const std::string& path) {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.Pixels()), picture.Width(), picture.Height(),
+                                           32, picture.Width() * 4, SDL_PIXELFORMAT_RGB888),
+        SDL_FreeSurface);
+    if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
+    LogSystem::Error("the picture {0} can not be written", path);
+    return false;
+}
+
+}  // namespace Orvane

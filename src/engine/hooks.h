@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/script/function.h"
+#include "engine/script/class.h"
 
 namespace Orvane {
 

@@ -45,6 +45,7 @@ struct Registry {
               GameMessage::GameMessage_CGSecretAreaInfo::descriptor(), GameMessage::GameMessage_CGPVCGetTrainInfo::descriptor(),
               GameMessage::GameMessage_CGMatchingRET::descriptor(), GameMessage::GameMessage_CGGuildInfo::descriptor(),
               GameMessage::GameMessage_CGShopInfo::descriptor(), GameMessage::GameMessage_CGMissionData::descriptor(),
+              GameMessage::HeroInfo::descriptor(), GameBattleMsg::BattleHeroInfo::descriptor(),
               GameBattleMsg::GameBattle_Init::descriptor(), GameBattleMsg::GameBattle_InitSkill::descriptor(),
               GameBattleMsg::SkillEvent_Act::descriptor()})
             Add(*any->file());

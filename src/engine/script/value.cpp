@@ -13,6 +13,9 @@ struct ScriptRef::Slot {
     std::weak_ptr<void> environment;
     const void* identity;
 
+    Slot(lua_State* state, int number, std::weak_ptr<void> environment, const void* identity)
+        : state(state), number(number), environment(std::move(environment)), identity(identity) {}
+    Slot(const Slot&) = delete;
     ~Slot() {
         if (!environment.expired()) luaL_unref(state, LUA_REGISTRYINDEX, number);
     }
@@ -158,7 +161,7 @@ ScriptRef::ScriptRef(lua_State* state, int index) {
     lua_pop(state, 1);
     lua_pushvalue(state, index);
     const void* identity = lua_topointer(state, -1);
-    slot = std::make_shared<Slot>(Slot{main, luaL_ref(state, LUA_REGISTRYINDEX), environment, identity});
+    slot = std::make_shared<Slot>(main, luaL_ref(state, LUA_REGISTRYINDEX), environment, identity);
 }
 
 lua_State* ScriptRef::State() const {

@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include "engine/hooks.h"
+#include "engine/script/class.h"
+#include "engine/script/message_record.h"
+#include "engine/script/script_host.h"
+#include "protocol/develop.pb.h"
+#include "protocol/shared.pb.h"
+#include "support/log_capture.h"
+#include "support/memory_content.h"
+
+namespace Orvane {
+namespace {
+
+struct Lamp : RefCounted {
+    int light = 0;
+    bool alive = true;
+    bool IsAlive() const override { return alive; }
+    int Brighter(int by) { return light += by; }
+};
+struct ColorLamp final : Lamp {
+    std::string color = "red";
+};
+struct PrizeArgs final : EventArgs {
+    int count = 0;
+    std::vector<int> items;
+};
+
+const auto lampBinding = ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
+const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
+const auto prizeBinding =
+    ScriptClass<PrizeArgs>("PrizeArgs").New().Field("count", &PrizeArgs::count).Field("items", &PrizeArgs::items);
+
+struct ScriptTest : testing::Test {
+    MemoryContent content{{{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"},
+                           {"Scripts/Broken.lua", "return {"}}};
+    LogCapture log;
+    std::optional<ScriptHost> host{std::in_place};
+
+    template <class T>
+    T Eval(const std::string& expression) {
+        EXPECT_TRUE(host->Run("result = function() return " + expression + " end", "test"));
+        auto result = host->Function("result").Call<T>();
+        EXPECT_TRUE(result) << (log.lines.empty() ? "" : log.lines.back());
+        return result.value_or(T());
+    }
+};
+
+TEST_F(ScriptTest, FindsModulesInTheContent) {
+    EXPECT_EQ(Eval<int>("require('UI.Greeting').answer"), 42);
+    EXPECT_EQ(Eval<std::string>("require('UI/Greeting').text"), "UI/Greeting");
+    EXPECT_FALSE(host->Require("Broken"));
+    EXPECT_TRUE(log.Has("Broken"));
+    EXPECT_TRUE(host->Run("assert(not pcall(require, 'os.missing'))", "missing"));
+}
+
+TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
+    for (const char* closed : {"io", "debug", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv", "package.loadlib",
+                               "string.dump"})
+        EXPECT_TRUE(Eval<bool>(std::string("(") + closed + ") == nil")) << closed;
+    EXPECT_TRUE(Eval<bool>("load('\\27Lua') == nil")) << "compiled chunks";
+}
+
+TEST_F(ScriptTest, ReachesObjectsWithTheirOwnKind) {
+    auto lamp = MakeRef<ColorLamp>();
+    host->Run("function use(lamp) kept = lamp; lamp.light = 3; return lamp:Brighter(4) .. lamp.color end", "test");
+    EXPECT_EQ(host->Function("use").Call<std::string>(Ref<Lamp>(lamp)), "7red") << "known as what it is, not as what it came as";
+    EXPECT_EQ(lamp->light, 7);
+    EXPECT_EQ(Eval<int>("Lamp():Brighter(5)"), 5);
+    lamp->alive = false;
+    EXPECT_FALSE(host->Run("kept.light = 1", "touch"));
+    EXPECT_TRUE(log.Has("has been disposed"));
+    EXPECT_FALSE(host->Run("PrizeArgs().count = kept", "wrong kind"));
+}
+
+TEST_F(ScriptTest, SeesListsInPlace) {
+    auto prize = std::make_shared<PrizeArgs>();
+    prize->items = {7, 8};
+    host->Run("function use(p) p.items:Add(9); p.items[0] = p.items.Count; p.count = p.items[2] end", "test");
+    host->Function("use")(prize);
+    EXPECT_EQ(prize->items, (std::vector<int>{3, 8, 9}));
+    EXPECT_EQ(prize->count, 9);
+    EXPECT_FALSE(host->Run("PrizeArgs().items:Add('nine')", "wrong element"));
+    EXPECT_FALSE(host->Run("local x = PrizeArgs().items[0]", "beyond the end"));
+}
+
+TEST_F(ScriptTest, WorksWithMessageRecords) {
+    EXPECT_TRUE(host->Run(R"(
+        local r = NewRecord('HeroInfo', {guid = 9007199254740993, level = 3, skill_levels = {1, 2}, attr = {Attack = {baseVal = 5}}})
+        assert(r.guid == 9007199254740993 and r.levelSpecified and not r.expSpecified and r.exp == 0)
+        assert(r.attr.Attack.baseVal == 5 and r.attr.Defence == nil)
+        r.attr.Attack.baseVal = 6
+        r.skill_levels:Add(3)
+        r.expSpecified = true
+        r.equipList:Add().level = 4
+        local back = DecodeRecord('HeroInfo', EncodeRecord('HeroInfo', r))
+        assert(back.attr.Attack.baseVal == 6 and back.skill_levels.Count == 3 and back.skill_levels[2] == 3)
+        assert(back.expSpecified and back.equipList[0].level == 4 and back.equipList[1] == nil)
+        assert(not pcall(function() r.nosuchfield = 1 end))
+    )", "records")) << (log.lines.empty() ? "" : log.lines.back());
+}
+
+TEST_F(ScriptTest, ReferencesOutliveTheirEnvironment) {
+    host->Run("function f() return 1 end", "test");
+    ScriptFunction kept = host->Function("f");
+    EXPECT_EQ(kept.Call<int>(), 1);
+    EXPECT_TRUE(kept == host->Function("f"));
+    host.reset();
+    EXPECT_EQ(kept.Call<int>(), std::nullopt);
+    kept();
+}
+
+TEST_F(ScriptTest, HooksWrapTheClientsCode) {
+    int light = 0;
+    auto original = [&](int by) { light += by; };
+    EXPECT_FALSE(Hooks::Active());
+    host->Run("Replace('Lamp.Switch', function(original, by) original(); seen = by; original() end)", "fix");
+    ASSERT_TRUE(Hooks::Active());
+    EXPECT_TRUE(Hooks::Call("Lamp.Switch", original, 5));
+    EXPECT_EQ(light, 10);
+    EXPECT_FALSE(Hooks::Call("Lamp.Other", original, 5));
+    host->Run("Replace('Lamp.Switch', function() error('{0} broken') end)", "fix");
+    EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5)) << "the client's own code runs then";
+    EXPECT_TRUE(log.Has("{0} broken"));
+    host.reset();
+    EXPECT_FALSE(Hooks::Active());
+}
+
+}  // namespace
+}  // namespace Orvane

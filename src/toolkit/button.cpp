@@ -1,0 +1,111 @@
+#include "toolkit/button.h"
+
+#include <nlohmann/json.hpp>
+
+#include "toolkit/stage.h"
+
+namespace Orvane {
+
+std::string Label::Text() const {
+    Object* title = GetChild("title");
+    return title ? title->Text() : std::string();
+}
+
+void Label::SetText(const std::string& text) {
+    if (Object* title = GetChild("title")) title->SetText(text);
+}
+
+std::string Label::Icon() const {
+    Object* icon = GetChild("icon");
+    return icon ? icon->Icon() : std::string();
+}
+
+void Label::SetIcon(const std::string& url) {
+    if (Object* icon = GetChild("icon")) icon->SetIcon(url);
+}
+
+Color Label::GetColor() const {
+    Object* title = GetChild("title");
+    return title ? title->GetColor() : Color();
+}
+
+void Label::SetColor(Color color) {
+    if (Object* title = GetChild("title")) title->SetColor(color);
+}
+
+Button::Button() {
+    SetOpaque(true);
+}
+
+void Button::Build(const nlohmann::json& description, Package& package) {
+    Label::Build(description, package);
+    for (const char* key : {"mode", "sound"})
+        if (auto value = description.find(key); value != description.end()) SetProperty(key, *value);
+}
+
+bool Button::Selected() const {
+    if (mode == ButtonMode::Plain) return selected;
+    Ref<Controller> look = FindController("button");
+    return look ? look->Index() == 1 : selected;
+}
+
+void Button::SetSelected(bool value) {
+    selected = value;
+    if (mode == ButtonMode::Plain) return;
+    if (Ref<Controller> look = FindController("button")) look->SetIndexSilently(value ? 1 : 0);
+    if (!value || linkedController.empty() || !Parent()) return;
+    if (Ref<Controller> linked = Parent()->FindController(linkedController)) linked->SetPage(linkedPage);
+}
+
+void Button::LinkPage(std::string controller, std::string page, std::string offPage) {
+    linkedController = std::move(controller);
+    linkedPage = std::move(page);
+    linkedOffPage = std::move(offPage);
+}
+
+void Button::PageChanged(Controller& controller) {
+    if (controller.name != linkedController) return;
+    selected = controller.Page() == linkedPage || std::to_string(controller.Index()) == linkedPage;
+    if (Ref<Controller> look = FindController("button"); look && mode != ButtonMode::Plain)
+        look->SetIndexSilently(selected ? 1 : 0);
+}
+
+void Button::SetProperty(std::string_view key, const nlohmann::json& value) {
+    if (key == "mode") {
+        mode = value == "check" ? ButtonMode::Check : value == "radio" ? ButtonMode::Radio : ButtonMode::Plain;
+    } else if (key == "selected") {
+        SetSelected(value.get<bool>());
+    } else if (key == "sound") {
+        hasSound = !value.is_boolean() || value.get<bool>();
+        if (value.is_string()) sound = value.get<std::string>();
+    } else if (key == "link") {
+        // ["tab", "page"], or ["filter", "on", "off"] for check buttons
+        LinkPage(value[0].get<std::string>(), value[1].get<std::string>(), value.size() > 2 ? value[2].get<std::string>() : "");
+    } else {
+        Label::SetProperty(key, value);
+    }
+}
+
+void Button::ShowPressed(bool pressed) {
+    Ref<Controller> look = FindController("button");
+    if (mode == ButtonMode::Plain && look) look->SetIndexSilently(pressed ? 1 : 0);
+}
+
+bool Button::TakeTap(Object*) {
+    if (hasSound) Stage::PlaySound(sound);
+    if (mode == ButtonMode::Plain || !changeStateOnClick) return false;
+    // The chosen one of several stays chosen.
+    if (mode == ButtonMode::Radio && Selected()) return false;
+    bool now = !Selected();
+    selected = now;
+    if (Ref<Controller> look = FindController("button")) look->SetIndexSilently(now ? 1 : 0);
+    Ref<Controller> linked = linkedController.empty() || !Parent() ? nullptr : Parent()->FindController(linkedController);
+    if (linked && now) {
+        linked->SetPage(linkedPage);
+    } else if (linked && !linkedOffPage.empty()) {
+        linked->SetPage(linkedOffPage);
+    }
+    return true;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,117 @@
+#include "toolkit/combo_box.h"
+
+#include <nlohmann/json.hpp>
+
+#include "toolkit/list.h"
+#include "toolkit/package.h"
+#include "toolkit/stage.h"
+
+namespace Orvane {
+
+ComboBox::ComboBox() {
+    SetOpaque(true);
+    OnClick(this, &ComboBox::Open);
+}
+
+void ComboBox::Build(const nlohmann::json& description, Package& package) {
+    Label::Build(description, package);
+    dropDownUrl = package.Resolve(description.value("dropDown", ""));
+    visibleCount = description.value("visible", visibleCount);
+}
+
+void ComboBox::Setup(const nlohmann::json& node, Package& package) {
+    Label::Setup(node, package);
+    if (selected < 0 && !items.empty() && !node.contains("selected")) SetSelectedIndex(0);
+}
+
+void ComboBox::SetProperty(std::string_view key, const nlohmann::json& value) {
+    if (key == "choices") {
+        SetItems(value.get<std::vector<std::string>>());
+    } else if (key == "selected") {
+        SetSelectedIndex(value.get<int>());
+    } else if (key == "link") {
+        linkedController = value.get<std::string>();
+    } else if (key == "dropOrder") {
+        order = value.get<int>();
+    } else {
+        Label::SetProperty(key, value);
+    }
+}
+
+void ComboBox::SetItems(std::vector<std::string> newItems, std::vector<std::string> newValues) {
+    items = std::move(newItems);
+    values = std::move(newValues);
+    SetSelectedIndex(items.empty() ? -1 : std::clamp(selected, 0, static_cast<int>(items.size()) - 1));
+}
+
+void ComboBox::SetSelectedIndex(int index) {
+    selected = index >= 0 && index < static_cast<int>(items.size()) ? index : -1;
+    SetText(selected < 0 ? "" : items[static_cast<size_t>(selected)]);
+}
+
+std::string ComboBox::Value() const {
+    auto place = static_cast<size_t>(selected);
+    return selected >= 0 && place < values.size() ? values[place] : Text();
+}
+
+void ComboBox::SetValue(const std::string& value) {
+    const auto& known = values.empty() ? items : values;
+    auto found = std::ranges::find(known, value);
+    SetSelectedIndex(found == known.end() ? -1 : static_cast<int>(found - known.begin()));
+}
+
+Ref<List> ComboBox::DropDownList() const {
+    return dropDown ? dropDown->Find<List>("list") : nullptr;
+}
+
+void ComboBox::RenderDropDownList() {
+    Ref<List> list = DropDownList();
+    if (!list) return;
+    list->OnDraw([this](int index, Component& item) {
+        item.SetText(items[static_cast<size_t>(index)]);
+        item.name = "item" + std::to_string(index);
+    });
+    list->SetItemCount(static_cast<int>(items.size()));
+    list->ResizeToFit(visibleCount);
+}
+
+void ComboBox::Open() {
+    if (items.empty() || (dropDown && dropDown->OnStage())) return;
+    if (!dropDown) {
+        Ref<Object> made = Package::CreateObject(dropDownUrl);
+        dropDown = dynamic_cast<Component*>(made.Get());
+        if (!dropDown) return;
+        if (Ref<List> list = DropDownList()) list->OnClickItem(this, &ComboBox::Choose);
+    }
+    dropDown->SetWidth(Width());
+    RenderDropDownList();
+    if (Ref<List> list = DropDownList()) {
+        dropDown->SetHeight(list->Y() * 2 + list->Height());
+        list->SetSelectedIndex(selected);
+    }
+    if (order > 0) dropDown->SetSortingOrder(order);
+    Stage::ShowPopup(dropDown, this, false);
+}
+
+void ComboBox::Close() {
+    if (dropDown) Stage::HidePopup(dropDown.Get());
+}
+
+void ComboBox::Choose(EventContext& context) {
+    Ref<Object> keep = this;
+    Ref<List> list = DropDownList();
+    int index = list->ChildIndexToItemIndex(list->ChildIndex(context.item.Get()));
+    Close();
+    if (index == selected) return;
+    SetSelectedIndex(index);
+    if (Ref<Controller> linked = Parent() && !linkedController.empty() ? Parent()->FindController(linkedController) : nullptr)
+        linked->SetIndex(index);
+    Emit(UIEvent::Changed);
+}
+
+void ComboBox::Dispose() {
+    if (dropDown) dropDown->Dispose();
+    Label::Dispose();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "toolkit/button.h"
+
+namespace Orvane {
+
+class List;
+
+/// One of several values, chosen from a list that drops down.
+class ComboBox : public Label {
+public:
+    ComboBox();
+
+    const std::vector<std::string>& Items() const { return items; }
+    void SetItems(std::vector<std::string> newItems, std::vector<std::string> newValues = {});
+    int SelectedIndex() const { return selected; }
+    /// By code it changes silently.
+    void SetSelectedIndex(int index);
+    std::string Value() const;
+    void SetValue(const std::string& value);
+    /// The page of this controller of the parent goes with the choice.
+    void LinkController(std::string controller) { linkedController = std::move(controller); }
+    template <class... Handler>
+    void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
+
+    Component* DropDown() const { return dropDown.Get(); }
+    void Open();
+    void Close();
+
+    void SetProperty(std::string_view key, const nlohmann::json& value) override;
+    void Setup(const nlohmann::json& node, Package& package) override;
+    void Dispose() override;
+
+protected:
+    void Build(const nlohmann::json& description, Package& package) override;
+    /// Fills the drop-down, at each opening.
+    virtual void RenderDropDownList();
+    Ref<List> DropDownList() const;
+
+private:
+    void Choose(EventContext& context);
+
+    std::vector<std::string> items, values;
+    std::string dropDownUrl, linkedController;
+    Ref<Component> dropDown;
+    int selected = -1, visibleCount = 8, order = 0;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,54 @@
+#include "toolkit/controller.h"
+
+#include <algorithm>
+
+#include "platform/log.h"
+#include "toolkit/component.h"
+
+namespace Orvane {
+
+bool Controller::Accept(int newIndex) {
+    if (newIndex == index) return false;
+    if (newIndex >= PageCount() || newIndex < -1) {
+        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner ? owner->ItemName() : "", newIndex);
+        return false;
+    }
+    index = newIndex;
+    if (owner) owner->ControllerChanged(*this);
+    return true;
+}
+
+void Controller::SetIndex(int newIndex) {
+    Ref<Controller> keep = this;
+    if (!Accept(newIndex)) return;
+    EventContext context{UIEvent::Changed, owner, owner, nullptr, {}};
+    changed.Call(context);
+}
+
+void Controller::SetIndexSilently(int newIndex) {
+    Accept(newIndex);
+}
+
+std::string Controller::Page() const {
+    return PageName(index);
+}
+
+std::string Controller::PageName(int page) const {
+    return page >= 0 && page < PageCount() ? pages[static_cast<size_t>(page)] : std::string();
+}
+
+int Controller::IndexOf(std::string_view page) const {
+    auto found = std::ranges::find(pages, page);
+    return found == pages.end() ? -1 : static_cast<int>(found - pages.begin());
+}
+
+void Controller::SetPage(std::string_view page) {
+    int wanted = IndexOf(page);
+    if (wanted < 0) {
+        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner ? owner->ItemName() : "", page);
+        return;
+    }
+    SetIndex(wanted);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,86 @@
+#include "toolkit/graph.h"
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "toolkit/nine_part.h"
+
+namespace Orvane {
+namespace {
+
+/// A white disc with a soft edge, from which round corners and ellipses are cut.
+const Ref<Texture>& Disc() {
+    static const Ref<Texture> disc = [] {
+        constexpr int size = 64;
+        Ref<Texture> texture = Texture::Blank(size, size);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                float away = std::hypot(static_cast<float>(x) + 0.5f - size / 2.f, static_cast<float>(y) + 0.5f - size / 2.f);
+                auto alpha = static_cast<uint32_t>(std::clamp(size / 2.f - away + 0.5f, 0.f, 1.f) * 255);
+                texture->Pixels()[y * size + x] = alpha * 0x01010101u;
+            }
+        texture->Changed();
+        return texture;
+    }();
+    return disc;
+}
+
+}  // namespace
+
+void Graph::SetShape(Shape newShape, Color newColor) {
+    shape = newShape;
+    color = newColor;
+    Redraw();
+}
+
+void Graph::SetColor(Color newColor) {
+    if (color == newColor) return;
+    color = newColor;
+    Redraw();
+}
+
+void Graph::SetNativeObject(std::shared_ptr<NativeObject> object) {
+    native = std::move(object);
+    WantUpdate(native && native->Moves());
+    Redraw();
+}
+
+void Graph::OnUpdate() {
+    Redraw();
+}
+
+void Graph::Dispose() {
+    native = nullptr;
+    Object::Dispose();
+}
+
+void Graph::SetProperty(std::string_view key, const nlohmann::json& value) {
+    if (key == "graph") {
+        // "touch" is a clear area for taps, "place" marks a spot, anything else is a colour.
+        if (value.is_string() && value.get_ref<const std::string&>().starts_with('#')) {
+            if (shape == Shape::None) shape = Shape::Rectangle;
+            Object::SetProperty("color", value);
+        }
+        if (value == "place") SetTouchable(false);
+    } else if (key == "shape") {
+        shape = value == "ellipse" ? Shape::Ellipse : Shape::Rectangle;
+    } else if (key == "corner") {
+        corner = value.get<float>();
+    } else {
+        Object::SetProperty(key, value);
+    }
+}
+
+void Graph::DrawSelf(Canvas& canvas, const DrawState& state) {
+    Color tint = color.WithAlpha(state.alpha);
+    if (shape == Shape::Ellipse) {
+        canvas.Image(Disc(), {0, 0, 64, 64}, Area(), state.transform, tint, state.gray);
+    } else if (shape == Shape::Rectangle && corner > 0) {
+        DrawNinePart(canvas, Disc(), {0, 0, 64, 64}, {31, 31, 31, 31}, Area(), state.transform, tint, state.gray, corner / 31);
+    } else if (shape == Shape::Rectangle) {
+        canvas.Fill(Area(), state.transform, tint);
+    }
+    if (native) native->Draw(canvas, state);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,32 @@
+#include "toolkit/group.h"
+
+namespace Orvane {
+
+void Group::AddMember(Object* member) {
+    members.emplace_back(member);
+    member->SetGroup(this);
+}
+
+void Group::FitMembers() {
+    if (Width() == 0 && Height() == 0) {
+        Rect around;
+        for (const auto& member : members)
+            if (Object* object = member.Get())
+                around = around.Union({object->TopLeft().x, object->TopLeft().y, std::max(object->Width(), 0.01f),
+                                       std::max(object->Height(), 0.01f)});
+        SetSize(around.width, around.height);
+        SetPosition(around.x, around.y);
+    }
+    lastPosition = Position();
+    fitted = true;
+}
+
+void Group::OnPositionChanged() {
+    if (!fitted) return;
+    Vec2 moved = Position() - lastPosition;
+    lastPosition = Position();
+    for (const auto& member : std::vector(members))
+        if (Object* object = member.Get()) object->SetPosition(object->Position() + moved);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,328 @@
+#include "toolkit/object.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "toolkit/component.h"
+#include "toolkit/gear.h"
+#include "toolkit/group.h"
+#include "toolkit/package.h"
+#include "toolkit/stage.h"
+
+namespace Orvane {
+
+void Listeners::Call(EventContext& context) const {
+    Ref<Object> keep = context.sender;
+    for (const EventCallback& handler : std::vector(handlers))
+        if (std::ranges::find(handlers, handler) != handlers.end()) handler(context);
+}
+
+Object::Object() = default;
+
+Object::~Object() {
+    if (updating) Stage::StopUpdating(this);
+}
+
+void Object::SetPosition(float x, float y) {
+    if (position.x == x && position.y == y) return;
+    position.x = x, position.y = y;
+    OnPositionChanged();
+    Redraw();
+}
+
+void Object::SetPosition(float x, float y, float z) {
+    position.z = z;
+    SetPosition(x, y);
+}
+
+void Object::SetTopLeft(float x, float y) {
+    if (pivotAsAnchor) x += pivot.x * size.x, y += pivot.y * size.y;
+    SetPosition(x, y);
+}
+
+Vec2 Object::TopLeft() const {
+    return pivotAsAnchor ? Vec2{position.x - pivot.x * size.x, position.y - pivot.y * size.y} : Position();
+}
+
+void Object::SetSize(float width, float height) {
+    width = std::max(width, 0.f), height = std::max(height, 0.f);
+    if (size.x == width && size.y == height) return;
+    size = {width, height};
+    OnSizeChanged();
+    Redraw();
+}
+
+void Object::SetScale(float x, float y) {
+    if (scale == Vec2{x, y}) return;
+    scale = {x, y};
+    Redraw();
+}
+
+void Object::SetRotation(float degrees) {
+    if (rotation == degrees) return;
+    rotation = degrees;
+    Redraw();
+}
+
+void Object::SetAlpha(float value) {
+    value = std::clamp(value, 0.f, 1.f);
+    if (alpha == value) return;
+    alpha = value;
+    Redraw();
+}
+
+void Object::SetPivot(float x, float y, bool asAnchor) {
+    pivot = {x, y};
+    pivotAsAnchor = asAnchor;
+    Redraw();
+}
+
+void Object::SetVisible(bool value) {
+    if (visible == value) return;
+    visible = value;
+    Redraw();
+}
+
+bool Object::Shown() const {
+    return visible && shownByGear && (!group || group->Shown());
+}
+
+void Object::SetTouchable(bool value) {
+    touchable = value;
+}
+
+void Object::SetGrayed(bool value) {
+    if (grayed == value) return;
+    grayed = value;
+    OnGrayedChanged();
+    Redraw();
+}
+
+void Object::SetEnabled(bool value) {
+    SetGrayed(!value);
+    SetTouchable(value);
+}
+
+void Object::SetSortingOrder(int order) {
+    if (sortingOrder == order) return;
+    sortingOrder = order;
+    if (parent) parent->SortChild(this);
+}
+
+void Object::SetGroup(Group* newGroup) {
+    group = newGroup;
+    Redraw();
+}
+
+std::string Object::ItemName() const {
+    return item ? item->name : std::string();
+}
+
+std::string Object::ResourceUrl() const {
+    return item ? "ui://" + item->package->Name() + "/" + item->name : std::string();
+}
+
+void Object::RemoveFromParent() {
+    if (parent) parent->RemoveChild(this);
+}
+
+void Object::Dispose() {
+    if (disposed) return;
+    Ref<Object> keep = this;
+    disposed = true;
+    RemoveFromParent();
+    WantUpdate(false);
+    listeners.clear();
+    data.reset();
+}
+
+bool Object::OnStage() const {
+    const Object* top = this;
+    while (top->parent) top = top->parent;
+    return top == Stage::Root();
+}
+
+void Object::Center() {
+    Vec2 around = parent ? parent->Size() : Stage::Root() ? Stage::Root()->Size() : Vec2();
+    SetTopLeft(std::trunc((around.x - size.x) / 2), std::trunc((around.y - size.y) / 2));
+}
+
+void Object::MakeFullScreen() {
+    if (Stage::Root()) SetSize(Stage::Root()->Width(), Stage::Root()->Height());
+}
+
+Affine Object::LocalTransform() const {
+    Vec2 p{pivot.x * size.x, pivot.y * size.y};
+    Vec2 at = pivotAsAnchor ? Position() : Vec2{position.x + p.x, position.y + p.y};
+    if (rotation == 0) return {scale.x, 0, 0, scale.y, at.x - p.x * scale.x, at.y - p.y * scale.y};
+    return Affine::Move(at.x, at.y) * Affine::Rotate(rotation) * Affine::Scale(scale.x, scale.y) * Affine::Move(-p.x, -p.y);
+}
+
+Affine Object::ToRootTransform() const {
+    Affine transform = LocalTransform();
+    for (const Component* above = parent; above && above != Stage::Root(); above = above->parent) {
+        Vec2 offset = above->ContentOffset();
+        transform = above->LocalTransform() * Affine::Move(offset.x, offset.y) * transform;
+    }
+    return transform;
+}
+
+Ref<Tween> Object::TweenMove(Vec2 to, float seconds) {
+    auto tween = Tweens::To<Vec2>([this] { return Position(); }, [this](Vec2 at) { SetPosition(at); }, to, seconds);
+    tween->For(this);
+    return tween;
+}
+
+Ref<Tween> Object::TweenScale(Vec2 to, float seconds) {
+    auto tween = Tweens::To<Vec2>([this] { return scale; }, [this](Vec2 s) { SetScale(s.x, s.y); }, to, seconds);
+    tween->For(this);
+    return tween;
+}
+
+Ref<Tween> Object::TweenFade(float to, float seconds) {
+    auto tween = Tweens::To<float>([this] { return alpha; }, [this](float a) { SetAlpha(a); }, to, seconds);
+    tween->For(this);
+    return tween;
+}
+
+Ref<Tween> Object::TweenRotate(float to, float seconds) {
+    auto tween = Tweens::To<float>([this] { return rotation; }, [this](float r) { SetRotation(r); }, to, seconds);
+    tween->For(this);
+    return tween;
+}
+
+bool Object::HasListeners() const {
+    return std::ranges::any_of(listeners, [](const auto& entry) { return !entry.second.Empty(); });
+}
+
+bool Object::Emit(UIEvent event, Object* initiator, Vec2 at, Object* clickedItem) {
+    auto found = listeners.find(event);
+    if (found == listeners.end() || found->second.Empty()) return false;
+    EventContext context{event, this, initiator ? initiator : this, clickedItem, at};
+    found->second.Call(context);
+    return true;
+}
+
+void Object::Press() {
+    Ref<Object> keep = this, above = parent;
+    bool changed = TakeTap(nullptr);
+    if (above) above->TakeTap(this);
+    if (changed) Emit(UIEvent::Changed);
+}
+
+void Object::RunClick() {
+    Ref<Object> keep = this, above = parent;
+    Emit(UIEvent::Click);
+    if (above) above->ItemTapped(this);
+}
+
+void Object::Click() {
+    Ref<Object> keep = this;
+    Press();
+    RunClick();
+}
+
+void Object::WantUpdate(bool wanted) {
+    if (updating == wanted) return;
+    updating = wanted;
+    wanted ? Stage::StartUpdating(this) : Stage::StopUpdating(this);
+}
+
+void Object::Draw(Canvas& canvas, const DrawState& state) {
+    DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
+    if (group) mine.alpha *= group->TotalAlpha();
+    if (mine.alpha > 0) DrawSelf(canvas, mine);
+}
+
+Object* Object::HitTest(Vec2 point) {
+    return HasListeners() && Area().Contains(point) ? this : nullptr;
+}
+
+void Object::ParentResized(Vec2 before, Vec2 now) {
+    for (const Relation& relation : relations) {
+        float wider = now.x - before.x, higher = now.y - before.y;
+        switch (relation.kind) {
+            case Relation::Kind::Width: SetWidth(size.x + wider); break;
+            case Relation::Kind::Height: SetHeight(size.y + higher); break;
+            case Relation::Kind::Right: SetX(position.x + wider); break;
+            case Relation::Kind::Bottom: SetY(position.y + higher); break;
+            case Relation::Kind::Center: SetX(position.x + wider / 2); break;
+            case Relation::Kind::Middle: SetY(position.y + higher / 2); break;
+        }
+    }
+}
+
+void Object::SetProperty(std::string_view key, const nlohmann::json& value) {
+    if (key == "at") {
+        SetPosition(layout::ReadVec2(value));
+    } else if (key == "size") {
+        Vec2 wanted = layout::ReadVec2(value, size);
+        SetSize(wanted.x, wanted.y);
+    } else if (key == "scale") {
+        Vec2 wanted = layout::ReadVec2(value, {1, 1});
+        SetScale(wanted.x, wanted.y);
+    } else if (key == "rotation") {
+        SetRotation(value.get<float>());
+    } else if (key == "alpha") {
+        SetAlpha(value.get<float>());
+    } else if (key == "visible") {
+        SetVisible(value.get<bool>());
+    } else if (key == "touchable") {
+        SetTouchable(value.get<bool>());
+    } else if (key == "gray") {
+        SetGrayed(value.get<bool>());
+    } else if (key == "order") {
+        SetSortingOrder(value.get<int>());
+    } else if (key == "color") {
+        SetColor(layout::ReadColor(value));
+    } else if (key == "text" || key == "title") {
+        SetText(value.get<std::string>());
+    } else if (key == "icon") {
+        SetIcon(value.get<std::string>());
+    }
+}
+
+void Object::Setup(const nlohmann::json& node, Package& package) {
+    // The size first: a pivot that is the anchor, and relations, count from it.
+    if (auto given = node.find("size"); given != node.end()) SetProperty("size", *given);
+    for (auto entry = node.begin(); entry != node.end(); ++entry) {
+        const std::string& key = entry.key();
+        if (key == "name") {
+            name = entry->get<std::string>();
+        } else if (key == "pivot" || key == "anchor") {
+            Vec2 at = layout::ReadVec2(*entry);
+            SetPivot(at.x, at.y, key == "anchor");
+        } else if (key == "keep") {
+            static const std::map<std::string, Relation::Kind, std::less<>> kinds = {
+                {"width", Relation::Kind::Width},   {"height", Relation::Kind::Height}, {"right", Relation::Kind::Right},
+                {"bottom", Relation::Kind::Bottom}, {"center", Relation::Kind::Center}, {"middle", Relation::Kind::Middle}};
+            for (const auto& kind : *entry) {
+                auto known = kinds.find(kind.get<std::string>());
+                if (known == kinds.end()) {
+                    package.Complain("there is no way to keep " + kind.dump(), kind.get<std::string>());
+                } else {
+                    relations.push_back({known->second});
+                }
+            }
+        } else if (key == "on") {
+            for (auto& [controller, properties] : entry->items())
+                for (auto& [property, pages] : properties.items())
+                    gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node));
+        } else if (key != "size" && key != "in") {
+            SetProperty(key, key == "icon" ? nlohmann::json(package.Resolve(entry->get<std::string>())) : *entry);
+        }
+    }
+}
+
+void Object::ApplyGears(Controller& controller) {
+    bool shown = true;
+    for (auto& gear : gears) {
+        if (gear->controller == controller.name) gear->Apply(*this, controller);
+        shown &= gear->shown;
+    }
+    if (shown == shownByGear) return;
+    shownByGear = shown;
+    Redraw();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <string_view>
+
+#include "toolkit/object.h"
+
+namespace Orvane {
+
+class Component;
+
+/// One thing in a package: a picture or a component.
+struct PackageItem {
+    std::string name;
+    std::string id;  ///< for addresses by id
+    Package* package = nullptr;
+    const nlohmann::json* component = nullptr;  ///< its description; none for pictures
+    std::string file;                           ///< a picture's path in the content
+    Rect slice;         ///< borders left, top, right, bottom that keep their size when the picture is stretched
+    bool tile = false;  ///< repeated instead of stretched
+
+    /// Loaded when it is first asked for; none when the file is missing or broken.
+    const Ref<Texture>& Picture();
+
+    Ref<Texture> texture;  ///< as far as loaded
+    bool tried = false;
+};
+
+/// A set of layouts and pictures, read from one text file and the pictures beside it. The format is described in
+/// ARCHITECTURE.md.
+class Package {
+public:
+    /// Reads the package in this folder of the content ("UIRes/Login"), or says what is wrong with it.
+    static Package* Add(const std::string& path);
+    /// With a variant for a language: its folder comes first, the common one serves for what it lacks.
+    static Package* Add(const std::string& path, const std::string& languagePath);
+    static bool Has(std::string_view name) { return Find(name) != nullptr; }
+    static Package* Find(std::string_view name);
+    /// Its pictures are gone; what still shows them draws nothing.
+    static void Remove(std::string_view name);
+    static void RemoveAll();
+
+    /// None when there is no such package or component.
+    static Ref<Object> CreateObject(std::string_view package, std::string_view component);
+    static Ref<Object> CreateObject(std::string_view url);
+    /// "ui://Package/Item", or an empty text when there is no such one.
+    static std::string ItemUrl(std::string_view package, std::string_view item);
+    /// By "ui://Package/Item" or "ui://" and both ids.
+    static PackageItem* FindItem(std::string_view url);
+
+    /// Objects made of this component are of this class from now on; none makes it a plain one again.
+    using Creator = std::function<Ref<Component>()>;
+    static void Bind(std::string_view url, Creator creator);
+    template <class T>
+    static void Bind(std::string_view url) {
+        Bind(url, [] { return Ref<Component>(new T()); });
+    }
+    static void ClearBindings();
+
+    /// Makes a kind of object known to layouts by its key ("image", "list" ...).
+    using Kind = std::function<Ref<Object>(const nlohmann::json& value, Package& package)>;
+    static void AddKind(std::string key, Kind kind);
+
+    const std::string& Name() const { return name; }
+    PackageItem* Item(std::string_view item);
+    const std::map<std::string, PackageItem, std::less<>>& Items() const { return items; }
+    Ref<Object> Create(PackageItem& item);
+    /// An object from a layout's line; none after a log line when it can't be made.
+    Ref<Object> CreateChild(const nlohmann::json& node);
+    /// "Item" of this package, or a whole address.
+    std::string Resolve(const std::string& reference) const;
+    /// A log line that names the package's file, and the line where the text stands.
+    void Complain(const std::string& what, const std::string& about) const;
+
+private:
+    bool Read(const std::string& path, const std::string& languagePath);
+    void AddItems();
+
+    std::string name, id, folder, file;
+    std::vector<std::string> pictureFolders;
+    nlohmann::json source;
+    std::map<std::string, PackageItem, std::less<>> items;  ///< by name in lower case
+};
+
+/// The short forms that layouts use.
+namespace layout {
+Vec2 ReadVec2(const nlohmann::json& value, Vec2 otherwise = {});
+/// "#rrggbb" or "#rrggbbaa".
+Color ReadColor(const nlohmann::json& value, Color otherwise = {});
+}  // namespace layout
+
+}  // namespace Orvane

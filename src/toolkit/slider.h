@@ -1,0 +1,26 @@
+#pragma once
+
+#include "toolkit/component.h"
+
+namespace Orvane {
+
+/// A value from 0 to 1 that the player sets with the child "grip"; "bar" grows up to it.
+class Slider final : public Component {
+public:
+    double Value() const { return value; }
+    /// By code it changes silently.
+    void SetValue(double newValue);
+    template <class... Handler>
+    void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
+
+    void SetProperty(std::string_view key, const nlohmann::json& value) override;
+    void OnConstruct() override;
+
+private:
+    void Follow(EventContext& context);
+    void Show();
+
+    double value = 0;
+};
+
+}  // namespace Orvane

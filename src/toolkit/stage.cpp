@@ -1,0 +1,285 @@
+#include "toolkit/stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/clock.h"
+#include "toolkit/scroll_pane.h"
+#include "toolkit/text_input.h"
+
+namespace Orvane {
+namespace {
+
+/// Objects that want a call each frame. They outlive the stage and each other in any order.
+std::vector<Object*> updatingObjects;
+bool updatingNow = false;
+
+}  // namespace
+
+std::function<void(const std::string&)> Stage::soundPlayer;
+
+Stage::Stage(Screen& screen) : screen(screen), root(new Component()) {
+    instance = this;
+    root->name = "root";
+    Fit();
+}
+
+Stage::~Stage() {
+    seats.clear();
+    focused = nullptr;
+    root->Dispose();
+    if (instance == this) instance = nullptr;
+}
+
+void Stage::Fit() {
+    auto width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());
+    zoom = std::min(width / designWidth, height / designHeight);
+    root->SetSize(std::round(width / zoom), std::round(height / zoom));
+}
+
+void Stage::JoinFrameLoop() {
+    seats = {FrameLoop::Join(FramePhase::Input, 0, [this] { TakeInput(); }),
+             FrameLoop::Join(FramePhase::Late, 0, [this] { UpdateObjects(); }),
+             FrameLoop::Join(FramePhase::Draw, 0, [this] { Draw(); })};
+}
+
+void Stage::StartUpdating(Object* object) {
+    updatingObjects.push_back(object);
+}
+
+void Stage::StopUpdating(Object* object) {
+    auto found = std::ranges::find(updatingObjects, object);
+    if (found == updatingObjects.end()) return;
+    if (updatingNow) {
+        *found = nullptr;
+    } else {
+        updatingObjects.erase(found);
+    }
+}
+
+void Stage::UpdateObjects() {
+    updatingNow = true;
+    for (size_t i = 0; i < updatingObjects.size(); ++i)
+        if (Ref<Object> object = updatingObjects[i]; object && object->OnStage()) object->OnUpdate();
+    updatingNow = false;
+    std::erase(updatingObjects, nullptr);
+}
+
+void Stage::SetBlur(float radius, int belowOrder) {
+    blurRadius = radius;
+    blurBelow = belowOrder;
+    Object::Redraw();
+}
+
+void Stage::Draw() {
+    Vec2 before = root->Size();
+    Fit();
+    // Lists fill themselves while they are drawn, and may so change once more.
+    for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
+        drawnChanges = Object::Changes();
+        before = root->Size();
+        canvas.Clear();
+        canvas.SetSize(static_cast<float>(screen.Width()), static_cast<float>(screen.Height()));
+        DrawState state{Affine::Scale(zoom, zoom), 1, false};
+        if (drawBackground) drawBackground(canvas, state);
+        bool blurred = blurRadius <= 0;
+        for (const auto& child : root->Children()) {
+            if (!blurred && child->SortingOrder() >= blurBelow) {
+                canvas.Blur(blurRadius);
+                blurred = true;
+            }
+            if (child->Shown()) child->Draw(canvas, state);
+        }
+        if (!blurred) canvas.Blur(blurRadius);
+        if (drawnChanges == Object::Changes()) screen.Show(canvas);
+    }
+    if (drawnChanges != Object::Changes()) screen.Show(canvas);
+}
+
+void Stage::TakeInput() {
+    keysDown.clear();
+    keysUp.clear();
+    for (const InputEvent& event : screen.TakeInput()) Handle(event);
+}
+
+void Stage::Handle(const InputEvent& event) {
+    Vec2 position = event.position * (1 / zoom);
+    switch (event.kind) {
+        case InputKind::TouchBegin:
+            if (!event.secondary) TouchBegin(position);
+            break;
+        case InputKind::TouchMove: TouchMove(position); break;
+        case InputKind::TouchEnd: TouchEnd(position, event.secondary); break;
+        case InputKind::Wheel:
+            for (const auto& object : ChainAt(position))
+                if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll())
+                    return component->Scroll()->Wheel(event.wheel);
+            break;
+        case InputKind::KeyDown: keysDown.insert(event.key); [[fallthrough]];
+        case InputKind::Text:
+            if (Ref<TextInput> writing = focused) writing->TakeKey(event);
+            break;
+        case InputKind::KeyUp: keysUp.insert(event.key); break;
+    }
+}
+
+std::vector<Ref<Object>> Stage::ChainAt(Vec2 position) const {
+    std::vector<Ref<Object>> chain;
+    if (!root->Touchable()) return chain;
+    for (Object* hit = root->HitTest(position); hit; hit = hit->Parent()) chain.emplace_back(hit);
+    return chain;
+}
+
+void Stage::TouchBegin(Vec2 position) {
+    if (pressing) return;
+    touched = ChainAt(position);
+    began = last = position;
+    pressing = true;
+    scrolling = nullptr;
+
+    // A tap outside closes what has popped up, and does nothing else.
+    if (!popups.empty()) {
+        Object* top = popups.back().Get();
+        if (std::ranges::find(touched, top) == touched.end()) {
+            HidePopup(top);
+            touched.clear();
+            return;
+        }
+    }
+    Ref<TextInput> writing;
+    for (const auto& object : touched)
+        if (!writing) writing = dynamic_cast<TextInput*>(object.Get());
+    SetFocus(writing.Get());
+    for (const auto& object : std::vector(touched)) {
+        object->ShowPressed(true);
+        object->Emit(UIEvent::TouchBegin, touched.empty() ? nullptr : touched[0].Get(), position);
+    }
+}
+
+void Stage::TouchMove(Vec2 position) {
+    if (!pressing) return;
+    Vec2 moved = position - last, way = position - began;
+    if (scrolling) {
+        last = position;
+        if (scrolling->Scroll() && !scrolling->IsDisposed()) scrolling->Scroll()->Drag(moved, Clock::UnscaledNow());
+        return;
+    }
+    constexpr float slack = 10;
+    if (std::hypot(way.x, way.y) > slack)
+        for (const auto& object : touched) {
+            auto* component = dynamic_cast<Component*>(object.Get());
+            if (!component || !component->Scroll() || !component->Scroll()->Wants(way)) continue;
+            scrolling = component;
+            for (const auto& pressed : touched) pressed->ShowPressed(false);
+            component->Scroll()->DragBegin();
+            component->Scroll()->Drag(way, Clock::UnscaledNow());
+            last = position;
+            return;
+        }
+    last = position;
+    for (const auto& object : std::vector(touched)) object->Emit(UIEvent::TouchMove, touched[0].Get(), position);
+}
+
+void Stage::TouchEnd(Vec2 position, bool secondary) {
+    if (secondary) {
+        for (const auto& object : ChainAt(position)) object->Emit(UIEvent::RightClick, nullptr, position);
+        return;
+    }
+    if (!std::exchange(pressing, false)) return;
+    auto chain = std::exchange(touched, {});
+    auto scrolled = std::exchange(scrolling, nullptr);
+    for (const auto& object : chain) object->ShowPressed(false);
+    // The end goes to whatever had the beginning, also when something else lies over it by now.
+    for (const auto& object : chain) object->Emit(UIEvent::TouchEnd, chain[0].Get(), position);
+    if (scrolled) {
+        if (scrolled->Scroll() && !scrolled->IsDisposed()) scrolled->Scroll()->DragEnd(Clock::UnscaledNow());
+        return;
+    }
+    auto now = ChainAt(position);
+    auto both = std::ranges::find_if(chain, [&](const auto& object) { return std::ranges::find(now, object) != now.end(); });
+    if (both != chain.end()) Tap({both, chain.end()}, position);
+}
+
+void Stage::Tap(const std::vector<Ref<Object>>& chain, Vec2 position) {
+    // First all states, then what tells of their change, then the clicks, last the item clicks of lists.
+    std::vector<Ref<Object>> changed, parents;
+    for (const auto& object : chain) parents.emplace_back(object->Parent());
+    for (size_t i = 0; i < chain.size(); ++i)
+        if (chain[i]->TakeTap(i > 0 ? chain[i - 1].Get() : nullptr)) changed.push_back(chain[i]);
+    for (const auto& object : changed) object->Emit(UIEvent::Changed, chain[0].Get(), position);
+    for (const auto& object : chain) object->Emit(UIEvent::Click, chain[0].Get(), position);
+    for (size_t i = 0; i < chain.size(); ++i)
+        if (parents[i] && !parents[i]->IsDisposed()) parents[i]->ItemTapped(chain[i].Get());
+}
+
+void Stage::SetFocus(TextInput* input) {
+    if (!instance || instance->focused == input) return;
+    Ref<TextInput> before = std::exchange(instance->focused, input);
+    if (before && !before->IsDisposed()) before->FocusChanged(false);
+    if (input) input->FocusChanged(true);
+}
+
+TextInput* Stage::Focused() {
+    return instance ? instance->focused.Get() : nullptr;
+}
+
+void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
+    if (!instance || !popup) return;
+    if (popup->SortingOrder() == 0) popup->SetSortingOrder(2000);
+    instance->root->AddChild(popup);
+    std::erase(instance->popups, popup);
+    instance->popups.push_back(popup);
+    if (!target) return popup->Center();
+    Rect around = target->LocalToRoot(Rect{0, 0, target->Width(), target->Height()});
+    float x = std::clamp(around.x, 0.f, std::max(0.f, instance->root->Width() - popup->Width()));
+    float below = around.Bottom(), over = around.y - popup->Height();
+    // On the other side when there is no room on the wanted one.
+    float y = above ? (over >= 0 ? over : below) : (below + popup->Height() <= instance->root->Height() ? below : std::max(over, 0.f));
+    popup->SetTopLeft(x, y);
+}
+
+void Stage::HidePopup(Object* popup) {
+    if (!instance || instance->popups.empty()) return;
+    Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back();
+    if (std::erase(instance->popups, hidden)) hidden->RemoveFromParent();
+}
+
+bool Stage::HasPopup() {
+    return instance && !instance->popups.empty();
+}
+
+LongPress::LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended)
+    : target(&target), trigger(trigger), interval(interval), action(std::move(action)), ended(std::move(ended)) {
+    target.On(UIEvent::TouchBegin).Add({this, &LongPress::Begin});
+    target.On(UIEvent::TouchEnd).Add({this, &LongPress::End});
+}
+
+LongPress::~LongPress() {
+    Object* still = target.Get();
+    if (!still) return;
+    still->On(UIEvent::TouchBegin).Remove({this, &LongPress::Begin});
+    still->On(UIEvent::TouchEnd).Remove({this, &LongPress::End});
+}
+
+void LongPress::Begin() {
+    acted = false;
+    routines.StopAll();
+    routines.Start(Wait());
+}
+
+Routine LongPress::Wait() {
+    co_await Seconds(trigger);
+    acted = true;
+    if (action) action();
+    while (interval > 0) {
+        co_await Seconds(interval);
+        if (action) action();
+    }
+}
+
+void LongPress::End() {
+    routines.StopAll();
+    if (std::exchange(acted, false) && ended) ended();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "platform/frame_loop.h"
+#include "platform/input.h"
+#include "platform/routine.h"
+#include "platform/screen.h"
+#include "toolkit/component.h"
+
+namespace Orvane {
+
+class TextInput;
+
+/// Brings the root to the screen, and the player's taps to the objects. Screens are designed at 1280 x 720; the root is
+/// wider or higher where the screen is.
+class Stage {
+public:
+    static constexpr float designWidth = 1280, designHeight = 720;
+
+    explicit Stage(Screen& screen);
+    ~Stage();
+    Stage(const Stage&) = delete;
+    Stage& operator=(const Stage&) = delete;
+
+    static Stage* Instance() { return instance; }
+    /// Windows stand on it. Untouchable, it takes no input at all.
+    static Component* Root() { return instance ? instance->root.Get() : nullptr; }
+    Screen& GetScreen() { return screen; }
+    /// Pixels of the screen for one of the root.
+    float Zoom() const { return zoom; }
+
+    /// Takes part in the frames from now on.
+    void JoinFrameLoop();
+    void TakeInput();
+    void UpdateObjects();
+    void Draw();
+    /// What stands behind all windows.
+    std::function<void(Canvas&, const DrawState&)> drawBackground;
+    /// Blurs what lies below this order on the root; 0 is off.
+    void SetBlur(float radius, int belowOrder);
+
+    static void SetFocus(TextInput* input);
+    static TextInput* Focused();
+
+    /// Shows an object over everything, below or above a target; a tap elsewhere closes it.
+    static void ShowPopup(const Ref<Object>& popup, Object* target = nullptr, bool above = false);
+    static void HidePopup(Object* popup = nullptr);
+    static bool HasPopup();
+
+    /// Click sounds go through one switch and one volume, which the game sets here.
+    static std::function<void(const std::string&)> soundPlayer;
+    static void PlaySound(const std::string& name) {
+        if (soundPlayer) soundPlayer(name);
+    }
+
+    /// In this frame; for any number of readers.
+    static bool KeyWentDown(Key key) { return instance && instance->keysDown.contains(key); }
+    static bool KeyWentUp(Key key) { return instance && instance->keysUp.contains(key); }
+
+    static void StartUpdating(Object* object);
+    static void StopUpdating(Object* object);
+
+private:
+    void Handle(const InputEvent& event);
+    void TouchBegin(Vec2 position);
+    void TouchMove(Vec2 position);
+    void TouchEnd(Vec2 position, bool secondary);
+    void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
+    std::vector<Ref<Object>> ChainAt(Vec2 position) const;
+    void Fit();
+
+    static inline Stage* instance = nullptr;
+
+    Screen& screen;
+    Ref<Component> root;
+    Canvas canvas;
+    float zoom = 1, blurRadius = 0;
+    int blurBelow = 0;
+    uint64_t drawnChanges = ~uint64_t(0);
+    std::vector<FrameLoop::Seat> seats;
+
+    std::vector<Ref<Object>> touched;  ///< what the finger went down on, innermost first
+    Ref<Component> scrolling;
+    Vec2 began, last;
+    bool pressing = false;
+    std::set<Key> keysDown, keysUp;
+    Ref<TextInput> focused;
+    std::vector<Ref<Object>> popups;
+};
+
+/// Tells when a finger stays on an object.
+class LongPress {
+public:
+    /// Calls `action` after `trigger` seconds, then every `interval` seconds if that isn't 0, and `ended` when the finger
+    /// leaves after that.
+    LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended = nullptr);
+    ~LongPress();
+
+private:
+    void Begin();
+    void End();
+    Routine Wait();
+
+    WeakRef<Object> target;
+    float trigger, interval;
+    std::function<void()> action, ended;
+    bool acted = false;
+    Routines routines;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,148 @@
+#include "toolkit/text_field.h"
+
+#include <nlohmann/json.hpp>
+
+#include "toolkit/package.h"
+
+namespace Orvane {
+
+TextField::TextField() = default;
+
+void TextField::Changed() {
+    laidOut = false;
+    Redraw();
+    if (autoSize == AutoSize::None || fitting) return;
+    fitting = true;
+    Vec2 needed = Layout().Size();
+    SetSize(autoSize == AutoSize::Both ? needed.x : Width(), needed.y);
+    fitting = false;
+}
+
+const TextLayout& TextField::Layout() const {
+    if (!laidOut) {
+        layout.Set(ShownText(), ShownStyle(), markup, autoSize == AutoSize::Both ? 0 : Width());
+        laidOut = true;
+    }
+    return layout;
+}
+
+void TextField::SetText(const std::string& newText) {
+    if (text == newText) return;
+    text = newText;
+    shown = SIZE_MAX;
+    typing.Stop();
+    Changed();
+}
+
+void TextField::SetStyle(const TextStyle& newStyle) {
+    if (style == newStyle) return;
+    style = newStyle;
+    Changed();
+}
+
+void TextField::SetColor(Color color) {
+    if (style.color == color) return;
+    style.color = color;
+    Changed();
+}
+
+void TextField::SetFontSize(int size) {
+    if (style.size == size) return;
+    style.size = size;
+    Changed();
+}
+
+void TextField::SetAutoSize(AutoSize newAutoSize) {
+    autoSize = newAutoSize;
+    Changed();
+}
+
+void TextField::SetMarkup(bool newMarkup) {
+    if (markup == newMarkup) return;
+    markup = newMarkup;
+    Changed();
+}
+
+void TextField::SetAlign(Align newAlign, VerticalAlign newVertical) {
+    align = newAlign;
+    vertical = newVertical;
+    Redraw();
+}
+
+void TextField::OnSizeChanged() {
+    if (!fitting) Changed();
+}
+
+void TextField::Type(float secondsPerCharacter, std::function<void()> ended) {
+    typing.Stop();
+    typed = std::move(ended);
+    shown = 0;
+    typing = routines.Start(TypeAll(secondsPerCharacter));
+}
+
+Routine TextField::TypeAll(float secondsPerCharacter) {
+    while (shown < Layout().CharacterCount()) {
+        co_await Seconds(secondsPerCharacter);
+        ++shown;
+        Redraw();
+    }
+    shown = SIZE_MAX;
+    if (auto call = std::exchange(typed, nullptr)) call();
+}
+
+void TextField::ShowAll() {
+    if (!typing.Running()) return;
+    typing.Stop();
+    shown = SIZE_MAX;
+    Redraw();
+    if (auto call = std::exchange(typed, nullptr)) call();
+}
+
+void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
+    TextStyle changed = style;
+    if (key == "font") {
+        // 24, or ["name", 24]
+        if (value.is_array()) changed.font = value[0].get<std::string>(), changed.size = value[1].get<int>();
+        if (value.is_number()) changed.size = value.get<int>();
+    } else if (key == "bold") {
+        changed.bold = value.get<bool>();
+    } else if (key == "underline") {
+        changed.underline = value.get<bool>();
+    } else if (key == "outline") {
+        // "#000000", or ["#000000", 2]
+        changed.outline = value.is_array() ? value[1].get<int>() : 1;
+        changed.outlineColor = layout::ReadColor(value.is_array() ? value[0] : value, changed.outlineColor);
+    } else if (key == "spacing") {
+        Vec2 gaps = layout::ReadVec2(value);
+        changed.letterSpacing = gaps.x, changed.lineSpacing = gaps.y;
+    } else if (key == "align") {
+        const std::string& where = value.get_ref<const std::string&>();
+        if (where.find("left") != where.npos) align = Align::Left;
+        if (where.find("center") != where.npos) align = Align::Center;
+        if (where.find("right") != where.npos) align = Align::Right;
+        if (where.find("top") != where.npos) vertical = VerticalAlign::Top;
+        if (where.find("middle") != where.npos) vertical = VerticalAlign::Middle;
+        if (where.find("bottom") != where.npos) vertical = VerticalAlign::Bottom;
+        return Redraw();
+    } else if (key == "auto") {
+        return SetAutoSize(value == "both" ? AutoSize::Both : value == "height" ? AutoSize::Height : AutoSize::None);
+    } else if (key == "markup") {
+        return SetMarkup(value.get<bool>());
+    } else {
+        if (key == "rich" || key == "input") key = "text";
+        return Object::SetProperty(key, value);
+    }
+    SetStyle(changed);
+}
+
+void TextField::Setup(const nlohmann::json& node, Package& package) {
+    // Without a size the text takes what it needs; with a width alone it grows downward.
+    if (!node.contains("size") && !node.contains("auto")) autoSize = AutoSize::Both;
+    Object::Setup(node, package);
+}
+
+void TextField::DrawSelf(Canvas& canvas, const DrawState& state) {
+    if (!ShownText().empty()) Layout().Draw(canvas, state, Area(), align, vertical, shown);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/canvas.h"
+#include "platform/font.h"
+#include "toolkit/object.h"
+
+namespace Orvane {
+
+enum class Align { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+struct TextStyle {
+    std::string font;
+    int size = 20;
+    Color color;
+    bool bold = false, underline = false;
+    int outline = 0;
+    Color outlineColor{0, 0, 0, 255};
+    float letterSpacing = 0, lineSpacing = 2;
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+/// Text broken into lines: where each character stands, and how large it all is.
+class TextLayout {
+public:
+    struct Piece {
+        char32_t character;  ///< 0 for an inline picture
+        uint16_t style;
+        uint16_t line;
+        float x, advance;
+        Ref<Texture> picture;
+    };
+    struct Line {
+        float y, height, width;
+        size_t first, count;
+    };
+
+    /// `width` 0 breaks only where the text says so. Words break between letters of languages that write without blanks,
+    /// and anywhere when one is wider than the line.
+    void Set(std::string_view text, const TextStyle& style, bool markup, float width);
+    void Draw(Canvas& canvas, const DrawState& state, const Rect& area, Align align, VerticalAlign vertical,
+              size_t shownCharacters = SIZE_MAX) const;
+
+    Vec2 Size() const { return size; }
+    const std::vector<Line>& Lines() const { return lines; }
+    const std::vector<Piece>& Pieces() const { return pieces; }
+    size_t CharacterCount() const { return pieces.size(); }
+
+private:
+    void Parse(std::string_view text, const TextStyle& style, bool markup);
+    void Break(float width);
+
+    std::vector<TextStyle> styles;
+    std::vector<Piece> pieces;
+    std::vector<Line> lines;
+    Vec2 size;
+};
+
+/// A picture in the place of a character, for emoji.
+void SetEmoji(char32_t character, std::string url);
+
+}  // namespace Orvane

@@ -60,6 +60,10 @@ bool IsInnerPath(std::string_view path) {
     return true;
 }
 
+std::filesystem::path BuildFolder() {
+    return ORVANE_BUILD_DIR;
+}
+
 DeviceFolders& DeviceFolders::Current() {
     static DeviceFolders folders{UserFolder("XDG_DATA_HOME", ".local/share"),
                                  std::filesystem::path(ORVANE_BUILD_DIR) / "shipped",

@@ -15,6 +15,9 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes);
 /// True for a relative path that stays inside its folder ("a/b.txt"); false for "", "/a", "../a", "a/../../b", "a\\b".
 bool IsInnerPath(std::string_view path);
 
+/// Where this build stands.
+std::filesystem::path BuildFolder();
+
 /// The device's folders. They start in the user's data and cache folders; tests and the practice run set their own.
 struct DeviceFolders {
     std::filesystem::path persistent;  ///< saves and downloads

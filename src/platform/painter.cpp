@@ -187,6 +187,7 @@ void Painter::DrawFill(const Canvas::Command& command, const PixelRect& area) {
     uint32_t color = Premultiplied(command.tint.r, command.tint.g, command.tint.b, command.tint.a);
     if (transform.b == 0 && transform.c == 0) {
         PixelRect covered = Inside(transform.Bounds(target)).Intersect(area);
+        if (covered.Empty()) return;
         for (int y = covered.top; y < covered.bottom; ++y) {
             uint32_t* row = Row(y);
             if (command.tint.a == 255) {

@@ -128,15 +128,15 @@ bool Package::Read(const std::string& path, const std::string& languagePath) {
 
 void Package::AddItems() {
     id = source.value("id", "");
-    auto components = source.find("components");
-    if (components != source.end() && components->is_object())
-        for (auto& [item, description] : components->items())
+    auto described = source.find("components");
+    if (described != source.end() && described->is_object())
+        for (auto& [item, description] : described->items())
             if (description.is_object())
-                items[Lower(item)] = {item, description.value("id", ""), this, &description, "", {}, false, nullptr, false};
-    auto pictures = source.find("pictures");
-    if (pictures == source.end() || !pictures->is_object()) return;
-    for (auto& [item, description] : pictures->items()) {
-        PackageItem* known = Item(item);
+                components[Lower(item)] = {item, description.value("id", ""), this, &description, "", {}, false, nullptr, false};
+    described = source.find("pictures");
+    if (described == source.end() || !described->is_object()) return;
+    for (auto& [item, description] : described->items()) {
+        PackageItem* known = Picture(Lower(item), item);
         if (!known || !description.is_object()) continue;
         known->id = description.value("id", "");
         known->tile = description.value("tile", false);
@@ -151,14 +151,22 @@ void Package::AddItems() {
     }
 }
 
-PackageItem* Package::Item(std::string_view item) {
+PackageItem* Package::Item(std::string_view item, bool component) {
     std::string key = Lower(item);
-    if (auto found = items.find(key); found != items.end()) return &found->second;
+    auto found = components.find(key);
+    PackageItem* made = found == components.end() ? nullptr : &found->second;
+    if (made && component) return made;
+    PackageItem* picture = Picture(key, item);
+    return picture ? picture : made;
+}
+
+PackageItem* Package::Picture(const std::string& key, std::string_view item) {
+    if (auto found = pictures.find(key); found != pictures.end()) return &found->second;
     // Pictures needn't be listed: a file of that name will do.
-    for (const std::string& pictures : pictureFolders) {
-        std::string picture = pictures + std::string(item) + ".png";
+    for (const std::string& folderOfPictures : pictureFolders) {
+        std::string picture = folderOfPictures + std::string(item) + ".png";
         if (ContentSource::Current().Has(picture))
-            return &(items[key] = {std::string(item), "", this, nullptr, picture, {}, false, nullptr, false});
+            return &(pictures[key] = {std::string(item), "", this, nullptr, picture, {}, false, nullptr, false});
     }
     return nullptr;
 }
@@ -171,7 +179,7 @@ Package* Package::Find(std::string_view name) {
 void Package::Remove(std::string_view name) {
     auto found = Packages().find(name);
     if (found == Packages().end()) return;
-    for (auto& [key, item] : found->second->items)
+    for (auto& [key, item] : found->second->pictures)
         if (item.texture) item.texture->Dispose();
     Packages().erase(found);
     Object::Redraw();
@@ -187,30 +195,31 @@ std::string Package::ItemUrl(std::string_view package, std::string_view item) {
     return known ? "ui://" + found->name + "/" + known->name : std::string();
 }
 
-PackageItem* Package::FindItem(std::string_view url) {
+PackageItem* Package::FindItem(std::string_view url, bool component) {
     constexpr std::string_view scheme = "ui://";
     if (!url.starts_with(scheme)) return nullptr;
     url.remove_prefix(scheme.size());
     if (size_t slash = url.find('/'); slash != url.npos) {
         Package* package = Find(url.substr(0, slash));
-        return package ? package->Item(url.substr(slash + 1)) : nullptr;
+        return package ? package->Item(url.substr(slash + 1), component) : nullptr;
     }
     for (auto& [name, package] : Packages()) {
         if (package->id.empty() || !url.starts_with(package->id)) continue;
-        for (auto& [key, item] : package->items)
-            if (!item.id.empty() && url.substr(package->id.size()) == item.id) return &item;
+        for (auto* all : {&package->components, &package->pictures})
+            for (auto& [key, item] : *all)
+                if (!item.id.empty() && url.substr(package->id.size()) == item.id) return &item;
     }
     return nullptr;
 }
 
 Ref<Object> Package::CreateObject(std::string_view package, std::string_view component) {
     Package* found = Find(package);
-    PackageItem* item = found ? found->Item(component) : nullptr;
+    PackageItem* item = found ? found->Item(component, true) : nullptr;
     return item ? found->Create(*item) : nullptr;
 }
 
 Ref<Object> Package::CreateObject(std::string_view url) {
-    PackageItem* item = FindItem(url);
+    PackageItem* item = FindItem(url, true);
     return item ? item->package->Create(*item) : nullptr;
 }
 

@@ -50,7 +50,7 @@ public:
     /// "ui://Package/Item", or an empty text when there is no such one.
     static std::string ItemUrl(std::string_view package, std::string_view item);
     /// By "ui://Package/Item" or "ui://" and both ids.
-    static PackageItem* FindItem(std::string_view url);
+    static PackageItem* FindItem(std::string_view url, bool component = false);
 
     /// Objects made of this component are of this class from now on; none makes it a plain one again.
     using Creator = std::function<Ref<Component>()>;
@@ -66,8 +66,8 @@ public:
     static void AddKind(std::string key, Kind kind);
 
     const std::string& Name() const { return name; }
-    PackageItem* Item(std::string_view item);
-    const std::map<std::string, PackageItem, std::less<>>& Items() const { return items; }
+    /// A picture and a component may share a name; `component` says which one comes first.
+    PackageItem* Item(std::string_view item, bool component = false);
     Ref<Object> Create(PackageItem& item);
     /// An object from a layout's line; none after a log line when it can't be made.
     Ref<Object> CreateChild(const nlohmann::json& node);
@@ -79,11 +79,12 @@ public:
 private:
     bool Read(const std::string& path, const std::string& languagePath);
     void AddItems();
+    PackageItem* Picture(const std::string& key, std::string_view item);
 
-    std::string name, id, folder, file;
+    std::string name, id, file;
     std::vector<std::string> pictureFolders;
     nlohmann::json source;
-    std::map<std::string, PackageItem, std::less<>> items;  ///< by name in lower case
+    std::map<std::string, PackageItem, std::less<>> components, pictures;  ///< by name in lower case
 };
 
 /// The short forms that layouts use.

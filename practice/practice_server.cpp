@@ -1,0 +1,340 @@
+#include "practice/practice_server.h"
+
+#include <asio.hpp>
+#include <fmt/format.h>
+#include <google/protobuf/message.h>
+
+#include <atomic>
+#include <deque>
+#include <future>
+#include <map>
+#include <set>
+#include <thread>
+
+#include "engine/network/frame.h"
+#include "engine/script/meta.h"
+#include "engine/script/message_record.h"
+#include "platform/log.h"
+
+namespace Orvane {
+
+using asio::ip::tcp;
+
+namespace {
+
+constexpr char playerMeta[] = "Orvane.player";
+
+struct Connection;
+using ConnectionPtr = std::shared_ptr<Connection>;
+
+/// One client. All of it happens on the server's own thread.
+struct Connection : std::enable_shared_from_this<Connection> {
+    Connection(tcp::socket socket, PracticeServer::Impl& server) : socket(std::move(socket)), server(server) {}
+
+    void Receive();
+    void Send(std::string bytes, bool closeAfterwards = false);
+    void Write();
+    void Close();
+
+    tcp::socket socket;
+    PracticeServer::Impl& server;
+    FrameParser parser;
+    std::deque<std::string> outgoing;
+    bool closing = false, open = true, bytewise = false;
+    int luaTable = LUA_NOREF;  ///< what scripts keep with it
+};
+
+}  // namespace
+
+struct PracticeServer::Impl {
+    asio::io_context context;
+    tcp::acceptor login{context, {asio::ip::address_v4::loopback(), 0}};
+    tcp::acceptor gate{context, {asio::ip::address_v4::loopback(), 0}};
+    lua_State* lua = luaL_newstate();
+    std::set<ConnectionPtr> connections;
+    std::map<std::string, std::deque<Trouble>> troubles;
+    std::atomic<bool> closed = false;
+    std::atomic<int> connectionCount = 0;
+    int16_t sequence = 0;
+    std::deque<Trouble> current;  ///< of the message that is being answered
+    std::thread thread;
+
+    Impl() {
+        luaL_openlibs(lua);
+        script::PrepareValues(lua);
+        BindMessageRecords(lua);
+        BindPlayer();
+        lua_pushinteger(lua, gate.local_endpoint().port());
+        lua_setglobal(lua, "gatePort");
+        lua_getglobal(lua, "package");
+        lua_pushstring(lua, ORVANE_PRACTICE_SCRIPTS "/?.lua");
+        lua_setfield(lua, -2, "path");
+        lua_pop(lua, 1);
+        Try(luaL_dofile(lua, ORVANE_PRACTICE_SCRIPTS "/main.lua"));
+        Accept(login);
+        Accept(gate);
+        thread = std::thread([this] { context.run(); });
+    }
+
+    ~Impl() {
+        asio::post(context, [this] {
+            login.close();
+            gate.close();
+            for (const auto& connection : std::set(connections)) connection->Close();
+            context.stop();
+        });
+        thread.join();
+        connections.clear();
+        lua_close(lua);
+    }
+
+    bool Try(int outcome) {
+        if (outcome == LUA_OK) return true;
+        LogSystem::Error("practice server: {0}", lua_tostring(lua, -1));
+        lua_pop(lua, 1);
+        return false;
+    }
+
+    void Accept(tcp::acceptor& acceptor) {
+        acceptor.async_accept([this, &acceptor](std::error_code failed, tcp::socket socket) {
+            if (failed) return;
+            if (!closed) {
+                auto connection = std::make_shared<Connection>(std::move(socket), *this);
+                connections.insert(connection);
+                connectionCount = static_cast<int>(connections.size());
+                connection->Receive();
+            }
+            Accept(acceptor);
+        });
+    }
+
+    void BindPlayer();
+    void Take(const ConnectionPtr& connection, Frame& frame);
+    void Answer(const ConnectionPtr& connection, const google::protobuf::Message& message);
+    void After(double seconds, int function);
+};
+
+namespace {
+
+void Connection::Receive() {
+    auto room = parser.Room();
+    socket.async_read_some(asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code failed, size_t count) {
+        if (failed) return self->Close();
+        self->parser.Received(count);
+        Frame frame;
+        while (self->open && self->parser.Next(frame) == FrameParser::Result::Frame) self->server.Take(self, frame);
+        if (self->open) self->Receive();
+    });
+}
+
+void Connection::Send(std::string bytes, bool closeAfterwards) {
+    if (!open || closing) return;
+    closing = closeAfterwards;
+    if (bytewise) {
+        for (char byte : bytes) outgoing.emplace_back(1, byte);
+    } else {
+        outgoing.push_back(std::move(bytes));
+    }
+    if (outgoing.size() == 1 || bytewise) Write();
+    bytewise = false;
+}
+
+void Connection::Write() {
+    if (outgoing.empty()) return;
+    asio::async_write(socket, asio::buffer(outgoing.front()), [self = shared_from_this()](std::error_code failed, size_t) {
+        if (failed) return self->Close();
+        if (!self->outgoing.empty()) self->outgoing.pop_front();
+        if (!self->outgoing.empty()) return self->Write();
+        if (self->closing) self->Close();
+    });
+}
+
+void Connection::Close() {
+    if (!std::exchange(open, false)) return;
+    std::error_code ignored;
+    socket.shutdown(tcp::socket::shutdown_both, ignored);
+    socket.close(ignored);
+    luaL_unref(server.lua, LUA_REGISTRYINDEX, luaTable);
+    server.connections.erase(shared_from_this());
+    server.connectionCount = static_cast<int>(server.connections.size());
+}
+
+ConnectionPtr& PlayerAt(lua_State* state) {
+    return *static_cast<ConnectionPtr*>(luaL_checkudata(state, 1, playerMeta));
+}
+
+}  // namespace
+
+void PracticeServer::Impl::BindPlayer() {
+    // player:send("GameMessage_X", {...}), player:close(), player:after(seconds, function), and any field of one's own
+    script::NewMeta<ConnectionPtr>(
+        lua, playerMeta,
+        {{"__index",
+          [](lua_State* state) {
+              ConnectionPtr& connection = PlayerAt(state);
+              auto key = ReadValue<std::string_view>(state, 2);
+              if (key == "send") {
+                  lua_pushcfunction(state, [](lua_State* inner) {
+                      ConnectionPtr player = PlayerAt(inner);
+                      auto* type = MessageType(ReadValue<std::string_view>(inner, 2));
+                      if (!type) script::Fail(inner, "there is no message " + ReadValue<std::string>(inner, 2));
+                      MessagePtr message = NewMessage(*type);
+                      if (!lua_isnoneornil(inner, 3)) FillFromScript(inner, 3, *message);
+                      player->server.Answer(player, *message);
+                      return 0;
+                  });
+              } else if (key == "close") {
+                  lua_pushcfunction(state, [](lua_State* inner) {
+                      PlayerAt(inner)->Close();
+                      return 0;
+                  });
+              } else if (key == "open") {
+                  lua_pushboolean(state, connection->open);
+              } else {
+                  lua_rawgeti(state, LUA_REGISTRYINDEX, connection->luaTable);
+                  lua_pushvalue(state, 2);
+                  lua_rawget(state, -2);
+              }
+              return 1;
+          }},
+         {"__newindex", [](lua_State* state) {
+              lua_rawgeti(state, LUA_REGISTRYINDEX, PlayerAt(state)->luaTable);
+              lua_pushvalue(state, 2);
+              lua_pushvalue(state, 3);
+              lua_rawset(state, -3);
+              return 0;
+          }}});
+    lua_pushlightuserdata(lua, this);
+    lua_pushcclosure(
+        lua,
+        [](lua_State* state) {
+            auto* self = static_cast<Impl*>(lua_touserdata(state, lua_upvalueindex(1)));
+            double seconds = luaL_checknumber(state, 1);
+            lua_pushvalue(state, 2);
+            self->After(seconds, luaL_ref(state, LUA_REGISTRYINDEX));
+            return 0;
+        },
+        1);
+    lua_setglobal(lua, "after");
+    lua_pushlightuserdata(lua, this);
+    lua_pushcclosure(
+        lua,
+        [](lua_State* state) {
+            auto* self = static_cast<Impl*>(lua_touserdata(state, lua_upvalueindex(1)));
+            lua_newtable(state);
+            lua_Integer place = 0;
+            for (const auto& connection : self->connections) {
+                script::NewUserdata(state, connection, playerMeta);
+                lua_seti(state, -2, ++place);
+            }
+            return 1;
+        },
+        1);
+    lua_setglobal(lua, "connections");
+}
+
+void PracticeServer::Impl::After(double seconds, int function) {
+    auto timer = std::make_shared<asio::steady_timer>(context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6)));
+    timer->async_wait([this, timer, function](std::error_code failed) {
+        if (failed) return;
+        lua_rawgeti(lua, LUA_REGISTRYINDEX, function);
+        luaL_unref(lua, LUA_REGISTRYINDEX, function);
+        Try(lua_pcall(lua, 0, 0, 0));
+    });
+}
+
+void PracticeServer::Impl::Take(const ConnectionPtr& connection, Frame& frame) {
+    std::string name = MessageName(frame.id);
+    MessagePtr message = DecodeMessage(frame.id, {frame.body.data(), frame.body.size()});
+    if (!message) return;
+    if (connection->luaTable == LUA_NOREF) {
+        lua_newtable(lua);
+        connection->luaTable = luaL_ref(lua, LUA_REGISTRYINDEX);
+    }
+    current.clear();
+    if (auto& planned = troubles[name]; !planned.empty()) {
+        current.push_back(planned.front());
+        planned.pop_front();
+    }
+    if (!current.empty() && current[0] == Trouble::Drop) return connection->Close();
+
+    lua_getglobal(lua, "on");
+    lua_getfield(lua, -1, name.c_str());
+    lua_remove(lua, -2);
+    if (!lua_isfunction(lua, -1)) {
+        lua_pop(lua, 1);
+        return;
+    }
+    script::NewUserdata(lua, connection, playerMeta);
+    PushValue(lua, message);
+    Try(lua_pcall(lua, 2, 0, 0));
+    current.clear();
+}
+
+void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google::protobuf::Message& message) {
+    std::string frame = MakeFrame(MessageId(message), sequence++, 0, [&](std::string& body) { EncodeMessage(message, body); });
+    if (current.empty()) return connection->Send(std::move(frame));
+    switch (current[0]) {
+        case Trouble::Silence: return;
+        case Trouble::Drop: return connection->Close();
+        case Trouble::DropInFrame: return connection->Send(frame.substr(0, frame.size() / 2), true);
+        case Trouble::Noise: return connection->Send(std::string(300, '\x55') + "noise \xaa\xaa" + frame);
+        case Trouble::Damaged:
+            return connection->Send(MakeFrame(MessageId(message), 0, 0, [](std::string& body) { body += "\xff\xff\xff\xff\xff"; }));
+        case Trouble::Twice: return connection->Send(frame + frame);
+        case Trouble::Bytewise: connection->bytewise = true; return connection->Send(std::move(frame));
+    }
+}
+
+PracticeServer::PracticeServer() : impl(std::make_unique<Impl>()) {}
+PracticeServer::~PracticeServer() = default;
+
+int PracticeServer::LoginPort() const {
+    return impl->login.local_endpoint().port();
+}
+
+int PracticeServer::GatePort() const {
+    return impl->gate.local_endpoint().port();
+}
+
+void PracticeServer::SetTrouble(const std::string& message, Trouble trouble, int times) {
+    std::promise<void> done;
+    asio::post(impl->context, [&] {
+        impl->troubles[message].assign(static_cast<size_t>(times), trouble);
+        done.set_value();
+    });
+    done.get_future().wait();
+}
+
+void PracticeServer::DropAll() {
+    std::promise<void> done;
+    asio::post(impl->context, [&] {
+        for (const auto& connection : std::set(impl->connections)) connection->Close();
+        done.set_value();
+    });
+    done.get_future().wait();
+}
+
+void PracticeServer::SetClosed(bool closed) {
+    impl->closed = closed;
+    if (closed) DropAll();
+}
+
+int PracticeServer::ConnectionCount() const {
+    return impl->connectionCount;
+}
+
+std::string PracticeServer::Run(const std::string& code) {
+    std::promise<std::string> done;
+    asio::post(impl->context, [&] {
+        std::string result;
+        if (impl->Try(luaL_loadstring(impl->lua, code.c_str())) && impl->Try(lua_pcall(impl->lua, 0, 1, 0))) {
+            result = luaL_tolstring(impl->lua, -1, nullptr);
+            lua_pop(impl->lua, 2);
+        }
+        done.set_value(result);
+    });
+    return done.get_future().get();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace Orvane {
+
+/// Plays the game's servers on this machine: speaks the frame, and answers by short Lua functions, one a message type
+/// (practice/scripts). It keeps its players in memory and listens on loopback only.
+class PracticeServer {
+public:
+    /// What may go wrong with the next answers to a message.
+    enum class Trouble {
+        Silence,      ///< no answer
+        Drop,         ///< the connection ends instead
+        DropInFrame,  ///< it ends in the middle of the answer
+        Noise,        ///< bytes that are no frame, then the answer
+        Damaged,      ///< an answer whose body can't be read
+        Twice,        ///< the answer comes twice
+        Bytewise,     ///< it comes one byte at a time
+    };
+
+    PracticeServer();
+    ~PracticeServer();
+
+    int LoginPort() const;
+    int GatePort() const;
+
+    /// For the next `times` messages of this type ("GameMessage_CGLogin").
+    void SetTrouble(const std::string& message, Trouble trouble, int times = 1);
+    /// Ends all connections; new ones are welcome unless the server is closed.
+    void DropAll();
+    void SetClosed(bool closed);
+    /// Runs a line of Lua in the server's world, and waits for it: settings, pushes, questions. Gives its result as text.
+    std::string Run(const std::string& code);
+    int ConnectionCount() const;
+
+    struct Impl;
+
+private:
+    std::unique_ptr<Impl> impl;
+};
+
+}  // namespace Orvane

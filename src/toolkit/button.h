@@ -22,7 +22,7 @@ public:
 enum class ButtonMode { Plain, Check, Radio };
 
 /// Takes taps. Its controller "button" has the pages up and down: pressed for plain buttons, selected for the others.
-class Button final : public Label, public PageLinked {
+class Button : public Label, public PageLinked {
 public:
     Button();
 

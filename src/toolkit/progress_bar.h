@@ -5,7 +5,7 @@
 namespace Orvane {
 
 /// A bar that shows a value between 0 and a maximum. Its children: "bar" grows across, "bar_v" upward, "title" tells it.
-class ProgressBar final : public Component {
+class ProgressBar : public Component {
 public:
     /// What was set, also when it lies above the maximum or came before it; only the drawing is limited.
     double Value() const { return value; }

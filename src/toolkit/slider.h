@@ -5,7 +5,7 @@
 namespace Orvane {
 
 /// A value from 0 to 1 that the player sets with the child "grip"; "bar" grows up to it.
-class Slider final : public Component {
+class Slider : public Component {
 public:
     double Value() const { return value; }
     /// By code it changes silently.

@@ -21,7 +21,7 @@ void Window::Show() {
     if (OnStage()) return;
     Ref<Window> keep = this;
     Stage::Root()->AddChild(this);
-    if (!std::exchange(inited, true)) OnInit();
+    if (!std::exchange(inited, true)) RunStep("OnInit", [this] { OnInit(); });
     if (OnStage()) DoShowAnimation();
 }
 
@@ -35,7 +35,35 @@ void Window::HideImmediately() {
     if (!IsShowing()) return;
     Ref<Window> keep = this;
     RemoveFromParent();
-    OnHide();
+    RunStep("OnHide", [this] { OnHide(); });
+}
+
+void Window::DoShowAnimation() {
+    RunStep("OnShown", [this] { OnShown(); });
+}
+
+void Window::RunStep(std::string_view, const std::function<void()>& body) {
+    body();
+}
+
+void Window::AddBackwardCallEventStack(Delegate<> action) {
+    if (backwardCallEventStack.empty() || !(backwardCallEventStack.back() == action))
+        backwardCallEventStack.push_back(std::move(action));
+}
+
+void Window::AddBackwardCallEventStackByBtn(Object* button) {
+    if (button) AddBackwardCallEventStack(Delegate<>(button, &Object::Click));
+}
+
+void Window::RemoveBackwardCallEventStack() {
+    if (!backwardCallEventStack.empty()) backwardCallEventStack.pop_back();
+}
+
+bool Window::RunBackwardCallEvent() {
+    if (backwardCallEventStack.empty()) return false;
+    auto action = backwardCallEventStack.back();
+    action();
+    return true;
 }
 
 void Window::ShowModalWait() {

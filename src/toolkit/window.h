@@ -1,6 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "toolkit/component.h"
 
@@ -24,11 +27,24 @@ public:
     void CloseModalWait();
     static std::string modalWaitUrl;
 
+    // What the device's back key does while this window lies on top. The newest action runs, and stays until the window
+    // takes it back.
+    void InitBackwardCallEventStack() { backwardCallEventStack.clear(); }
+    /// The same action twice in a row is kept once.
+    void AddBackwardCallEventStack(Delegate<> action);
+    void AddBackwardCallEventStackByBtn(Object* button);
+    void RemoveBackwardCallEventStack();
+    /// False when there is none.
+    bool RunBackwardCallEvent();
+    bool isProtectWindow = false;  ///< the back key does nothing
+
     void Dispose() override;
 
 protected:
+    /// Runs one step of the window's life. The game lets scripts take a step's place.
+    virtual void RunStep(std::string_view step, const std::function<void()>& body);
     virtual void OnInit() {}
-    virtual void DoShowAnimation() { OnShown(); }
+    virtual void DoShowAnimation();
     virtual void OnShown() {}
     virtual void DoHideAnimation() { HideImmediately(); }
     virtual void OnHide() {}
@@ -38,6 +54,7 @@ protected:
 private:
     Ref<Component> contentPane;
     Ref<Object> modalWait;
+    std::vector<Delegate<>> backwardCallEventStack;  ///< newest last
     bool inited = false;
 };
 

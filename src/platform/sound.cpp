@@ -1,0 +1,224 @@
+#include "platform/sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "platform/log.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int rate = 44100, channels = 2;
+
+}  // namespace
+
+struct AudioClip::Samples {
+    std::vector<int16_t> values;  ///< left and right in turn; complete once ready
+    std::atomic<bool> ready = false;
+
+    void Wait() const { ready.wait(false); }
+    void Finish() {
+        ready = true;
+        ready.notify_all();
+    }
+};
+
+/// What the mixing thread knows of a player.
+struct AudioPlayer::Voice {
+    std::shared_ptr<AudioClip::Samples> samples, next;
+    size_t position = 0;
+    float volume = 1;
+    bool playing = false, loop = false;
+};
+
+/// The sound device and the threads behind it. Made with the first player, for the whole run.
+class Mixer {
+public:
+    static Mixer& Instance() {
+        static Mixer mixer;
+        return mixer;
+    }
+
+    std::mutex lock;
+    std::vector<std::weak_ptr<AudioPlayer::Voice>> voices;
+
+    void Unpack(std::function<void()> job) {
+        {
+            std::lock_guard guard(jobLock);
+            jobs.push_back(std::move(job));
+        }
+        wake.notify_one();
+    }
+
+private:
+    Mixer() {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 1024) != 0) {
+            // No device: SDL's silent one keeps the time.
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            SDL_AudioInit("dummy");
+            if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 1024) != 0) LogSystem::Warn("no sound: {0}", SDL_GetError());
+        }
+        Mix_HookMusic([](void* self, Uint8* stream, int length) { static_cast<Mixer*>(self)->Mix(stream, length); }, this);
+        unpacker = std::thread([this] { RunJobs(); });
+    }
+
+    ~Mixer() {
+        {
+            std::lock_guard guard(jobLock);
+            ending = true;
+        }
+        wake.notify_one();
+        unpacker.join();
+        Mix_HookMusic(nullptr, nullptr);
+        Mix_CloseAudio();
+    }
+
+    void Mix(Uint8* stream, int length) {
+        auto* out = reinterpret_cast<int16_t*>(stream);
+        size_t count = static_cast<size_t>(length) / sizeof(int16_t);
+        sum.assign(count, 0);
+        std::lock_guard guard(lock);
+        std::erase_if(voices, [&](const auto& weak) {
+            auto voice = weak.lock();
+            if (voice) Add(*voice);
+            return !voice;
+        });
+        for (size_t i = 0; i < count; ++i) out[i] = static_cast<int16_t>(std::clamp(sum[i], -32768, 32767));
+    }
+
+    void Add(AudioPlayer::Voice& voice) {
+        if (!voice.playing || !voice.samples || !voice.samples->ready) return;
+        int volume = static_cast<int>(std::clamp(voice.volume, 0.f, 1.f) * 256);
+        for (size_t place = 0; place < sum.size();) {
+            const auto& values = voice.samples->values;
+            size_t part = std::min(sum.size() - place, values.size() - voice.position);
+            for (size_t i = 0; i < part; ++i) sum[place + i] += values[voice.position + i] * volume >> 8;
+            place += part;
+            voice.position += part;
+            if (voice.position < values.size()) continue;
+            voice.position = 0;
+            if (voice.next) {
+                voice.samples = std::move(voice.next);
+                voice.loop = true;
+                if (!voice.samples->ready) return;
+            } else if (!voice.loop) {
+                voice.playing = false;
+            }
+            if (!voice.playing || voice.samples->values.empty()) return;
+        }
+    }
+
+    void RunJobs() {
+        std::unique_lock guard(jobLock);
+        for (;;) {
+            wake.wait(guard, [this] { return ending || !jobs.empty(); });
+            if (jobs.empty()) return;
+            auto job = std::move(jobs.front());
+            jobs.pop_front();
+            guard.unlock();
+            job();
+            guard.lock();
+        }
+    }
+
+    std::vector<int> sum;
+    std::mutex jobLock;
+    std::condition_variable wake;
+    std::deque<std::function<void()>> jobs;
+    bool ending = false;
+    std::thread unpacker;
+};
+
+Ref<AudioClip> AudioClip::FromFile(std::string name, std::string bytes) {
+    auto samples = std::make_shared<Samples>();
+    Mixer::Instance().Unpack([samples, name, bytes = std::move(bytes)] {
+        Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+        if (chunk) {
+            auto* values = reinterpret_cast<const int16_t*>(chunk->abuf);
+            samples->values.assign(values, values + chunk->alen / sizeof(int16_t));
+            Mix_FreeChunk(chunk);
+        } else {
+            LogSystem::Error("the sound {0} can't be read: {1}", name, Mix_GetError());
+        }
+        samples->Finish();
+    });
+    return new AudioClip(std::move(name), std::move(samples));
+}
+
+float AudioClip::Length() const {
+    samples->Wait();
+    return static_cast<float>(samples->values.size()) / (rate * channels);
+}
+
+AudioPlayer::AudioPlayer() : voice(std::make_shared<Voice>()) {
+    Mixer& mixer = Mixer::Instance();
+    std::lock_guard guard(mixer.lock);
+    mixer.voices.push_back(voice);
+}
+
+AudioPlayer::AudioPlayer(const AudioPlayer& settings) : AudioPlayer() {
+    SetVolume(settings.volume);
+}
+
+AudioPlayer::~AudioPlayer() {
+    Stop();
+}
+
+void AudioPlayer::SetClip(Ref<AudioClip> newClip) {
+    clip = std::move(newClip);
+    following = nullptr;
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->samples = clip ? clip->samples : nullptr;
+    voice->next = nullptr;
+    voice->position = 0;
+    voice->playing = false;
+}
+
+const Ref<AudioClip>& AudioPlayer::Clip() const {
+    std::lock_guard guard(Mixer::Instance().lock);
+    return following && voice->samples == following->samples ? following : clip;
+}
+
+void AudioPlayer::FollowWith(Ref<AudioClip> loop) {
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->next = loop ? loop->samples : nullptr;
+    if (loop) following = std::move(loop);
+}
+
+void AudioPlayer::SetLoop(bool loop) {
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->loop = loop;
+}
+
+void AudioPlayer::SetVolume(float newVolume) {
+    volume = newVolume;
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->volume = newVolume;
+}
+
+void AudioPlayer::Play() {
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->position = 0;
+    voice->playing = voice->samples != nullptr;
+}
+
+void AudioPlayer::Stop() {
+    std::lock_guard guard(Mixer::Instance().lock);
+    voice->playing = false;
+}
+
+bool AudioPlayer::IsPlaying() const {
+    std::lock_guard guard(Mixer::Instance().lock);
+    return voice->playing;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "platform/ref.h"
+
+namespace Orvane {
+
+/// A sound in memory. It is unpacked in the background; whoever asks for its length waits for that.
+class AudioClip final : public RefCounted {
+public:
+    /// From a sound file's bytes. A broken one is silent, 0 seconds long, and gives a log line.
+    static Ref<AudioClip> FromFile(std::string name, std::string bytes);
+
+    const std::string name;
+    float Length() const;
+
+private:
+    friend class AudioPlayer;
+    friend class Mixer;
+    struct Samples;
+    AudioClip(std::string name, std::shared_ptr<Samples> samples) : name(std::move(name)), samples(std::move(samples)) {}
+    std::shared_ptr<Samples> samples;
+};
+
+/// Plays one clip at a time. Where the machine has no sound device, time passes for it all the same.
+class AudioPlayer final : public RefCounted {
+public:
+    AudioPlayer();
+    /// With the settings of another one, but without its clip.
+    explicit AudioPlayer(const AudioPlayer& settings);
+
+    /// The one that sounds, or would with Play.
+    const Ref<AudioClip>& Clip() const;
+    /// None stops it.
+    void SetClip(Ref<AudioClip> newClip);
+    /// Goes on with this one, for ever, without a gap once the current clip has ended. None takes that back.
+    void FollowWith(Ref<AudioClip> loop);
+    void SetLoop(bool loop);
+    float Volume() const { return volume; }
+    void SetVolume(float volume);
+    /// From the clip's beginning.
+    void Play();
+    void Stop();
+    bool IsPlaying() const;
+
+private:
+    friend class Mixer;
+    struct Voice;
+    ~AudioPlayer() override;
+
+    Ref<AudioClip> clip, following;
+    std::shared_ptr<Voice> voice;
+    float volume = 1;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,105 @@
+#include "ui/explain_windows.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "data/localized_data_tool.h"
+#include "media/audio_manager.h"
+#include "media/ui_texture_manager.h"
+#include "platform/log.h"
+#include "toolkit/list.h"
+#include "toolkit/loader.h"
+#include "toolkit/transition.h"
+#include "ui/warning_window.h"
+
+namespace Orvane {
+
+void PopWarningWindow::OnInit() {
+    Build("UIRes/WarningWindow", "WarningWindow");
+    SetSortingOrder(3100);
+}
+
+void PopWarningWindow::SetData(EventArgs* args) {
+    if (auto* warning = As<WarningWindowArg>(args)) Get("WarningText")->SetText(warning->text);
+    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("false");
+}
+
+void PopWarningWindow::OnShown() {
+    if (!ContentPane()) return;
+    ContentPane()->GetTransition("ShowAnim")->Play([this] {
+        ContentPane()->GetTransition("HideAnim")->Play([this] { CloseSelf(); });
+    });
+}
+
+void PromptWindow::OnInit() {
+    Build("UIRes/PromptWindow", "PromptWindow");
+}
+
+void PromptWindow::SetData(EventArgs* args) {
+    auto* prompt = As<PromptWindowArgs>(args);
+    if (!prompt || prompt->text.empty() || !ContentPane()) return;
+    Get("title")->SetText(prompt->text);
+    ContentPane()->GetTransition("start")->Play([this] { Dispose(); });
+}
+
+void ExplainTipWindow::OnInit() {
+    Build("UIRes/CommonTools", "ExplainTips");
+    OnTap("touch", &ExplainTipWindow::CloseSelf, "CloseSelf");
+}
+
+void ExplainTipWindow::SetData(EventArgs* args) {
+    if (auto* explain = As<ExplainTipWindowArg>(args)) Get("textExplain")->SetText(LocalizedDataTool::GetString(explain->desId));
+}
+
+void PicExplainWindow::OnInit() {
+    Build("UIRes/GuideWindow", "PicExplainWindow");
+    Ref<List> pictures = Get<List>("picList");
+    if (pictures->Scroll()) pictures->Scroll()->SetTouchEffect(false);
+    pictures->OnDraw([this](int index, Component& item) {
+        item.Get<Loader>("icon")->SetTexture(
+            UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Guide, entries[static_cast<size_t>(index)].picture));
+    });
+    OnTap("BtnDown", &PicExplainWindow::NextPicture, "NextPicture");
+    OnTap("BtnUp", &PicExplainWindow::PreviousPicture, "PreviousPicture");
+    OnTap("btnClose", &PicExplainWindow::OnTouch, "OnTouch");
+}
+
+void PicExplainWindow::SetData(EventArgs* args) {
+    auto* explain = As<PicExplainWindowArgs>(args);
+    if (!explain) return;
+    entries.clear();
+    for (const std::string& line : explain->contentString) {
+        Entry entry;
+        size_t comma = line.find(',');
+        std::from_chars(line.data(), line.data() + std::min(comma, line.size()), entry.title);
+        if (comma == std::string::npos) {
+            LogSystem::Error("no picture in the explanation {0}", line);
+        } else {
+            entry.picture = line.substr(comma + 1);
+        }
+        entries.push_back(std::move(entry));
+    }
+    Get<List>("picList")->SetItemCount(static_cast<int>(entries.size()));
+    SetCurPageNum(0);
+}
+
+void PicExplainWindow::SetCurPageNum(int page) {
+    int last = static_cast<int>(entries.size()) - 1;
+    curPageNum = std::max(std::min(page, last), 0);
+    if (entries.empty()) return;
+    Get<List>("picList")->ScrollToView(curPageNum, true);
+    Pages("state")->SetPage(curPageNum == 0 ? "first" : curPageNum == last ? "final" : "normal");
+    Get("pageNum")->SetText(std::to_string(curPageNum + 1) + "/" + std::to_string(entries.size()));
+    Get("title")->SetText(LocalizedDataTool::GetString(entries[static_cast<size_t>(curPageNum)].title));
+}
+
+void PicExplainWindow::OnTouch() {
+    CloseSelf();
+}
+
+void PicExplainWindow::OnHide() {
+    EnforceWindow::OnHide();
+    UITextureManager::Instance().UnloadPath(UITextureManager::Guide);
+}
+
+}  // namespace Orvane

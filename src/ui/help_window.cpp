@@ -1,0 +1,140 @@
+#include "ui/help_window.h"
+
+#include <algorithm>
+
+#include "data/data_manager.h"
+#include "data/localized_data_tool.h"
+
+namespace Orvane {
+
+HelpWindowArgs::HelpWindowArgs(const std::string& page) {
+    auto* loader = ConfigLoader::Instance();
+    auto* table = loader ? loader->GetData<HelpConfigDataSet>("HelpConfigData") : nullptr;
+    if (!table) return;
+    int previous = -1;
+    for (const auto& row : table->HelpConfigList) {
+        if (!tableData && row.path == page) tableData = &row;
+        if (row.maintitle == std::exchange(previous, row.maintitle)) continue;
+        HelpData topic{row.maintitle, {}};
+        for (const auto& other : table->HelpConfigList)
+            if (other.maintitle == row.maintitle) topic.data.push_back(&other);
+        helpData.push_back(std::move(topic));
+    }
+}
+
+void HelpItem::OnConstruct() {
+    btnTitle = Get<Button>("btnTitle");
+    btnTitle->SetClick(this, &HelpItem::TapTitle);
+    btnHeight = Height();
+    list = Get<List>("list");
+    list->OnClickItem(this, &HelpItem::TapEntry);
+}
+
+void HelpItem::Init(const HelpData& topic) {
+    help = topic;
+    CloseList();
+    btnTitle->SetTitle(LocalizedDataTool::GetString(topic.id));
+}
+
+void HelpItem::CloseList() {
+    list->RemoveChildrenToPool();
+    list->SetHeight(0);
+    SetHeight(btnHeight);
+    isOpen = false;
+    btnTitle->SetSelected(false);
+}
+
+void HelpItem::RenderItem() {
+    float height = 0;
+    for (const HelpConfigTableData* row : help.data) {
+        if (!row->subtitle) continue;
+        Ref<Component> entry = list->AddItemFromPool();
+        if (!entry) return;
+        entry->SetText(LocalizedDataTool::GetString(row->subtitle));
+        entry->data = row;
+        height += entry->Height() + list->LineGap();
+    }
+    list->SetHeight(height);
+}
+
+void HelpItem::TapTitle() {
+    if (isOpen) {
+        list->RemoveChildrenToPool();
+        list->SetHeight(0);
+        SetHeight(btnHeight);
+    } else if (!help.data.empty()) {
+        RenderItem();
+        SetHeight(btnHeight + list->Height());
+        auto opened = std::make_shared<HelpItemArgs>();
+        opened->item = this;
+        EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshHelp, opened);
+    }
+    if (!help.data.empty() && !help.data[0]->subtitle) Tell(help.data[0]);
+    isOpen = !isOpen;
+}
+
+void HelpItem::TapEntry(EventContext& context) {
+    if (auto* row = context.item ? std::any_cast<const HelpConfigTableData*>(&context.item->data) : nullptr) Tell(*row);
+}
+
+void HelpItem::Tell(const HelpConfigTableData* row) {
+    auto args = std::make_shared<HelpItemArgs>();
+    args->tableData = row;
+    EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshHelpItem, args);
+}
+
+void HelpItem::OnClickTitle(int subtitle) {
+    btnTitle->Click();
+    for (const auto& entry : std::vector(list->Children())) {
+        auto* row = std::any_cast<const HelpConfigTableData*>(&entry->data);
+        if (row && (*row)->subtitle == subtitle) entry->Click();
+    }
+}
+
+void HelpWindow::OnInit() {
+    Build("UIRes/HelpWindow", "HelpWindow");
+    titleList = Get<List>("titleList");
+    titleList->SetScrollItemToViewOnClick(false);
+    titleList->SetFoldInvisibleItems(true);
+    OnTap("btnClose", &HelpWindow::CloseSelf, "CloseSelf");
+}
+
+void HelpWindow::OnShown() {
+    events.On(MessageDefine::OnRefreshHelpItem, this, &HelpWindow::OnRefreshHelpItem);
+    events.On(MessageDefine::OnRefreshHelp, this, &HelpWindow::OnRefreshHelpMenu);
+    OpenAnim();
+}
+
+void HelpWindow::SetData(EventArgs* args) {
+    auto* help = As<HelpWindowArgs>(args);
+    if (!help) return;
+    curItem = nullptr;
+    if (!help->helpData.empty()) {
+        titleList->RemoveChildrenToPool();
+        for (const HelpData& topic : help->helpData)
+            if (auto* item = dynamic_cast<HelpItem*>(titleList->AddItemFromPool().Get())) item->Init(topic);
+    }
+    if (!help->tableData) return;
+    for (const auto& child : std::vector(titleList->Children())) {
+        auto* item = dynamic_cast<HelpItem*>(child.Get());
+        if (!item || item->Topic() != help->tableData->maintitle) continue;
+        item->OnClickTitle(help->tableData->subtitle);
+        if (titleList->Scroll()) titleList->Scroll()->ScrollToView(*item);
+    }
+}
+
+void HelpWindow::OnRefreshHelpItem(EventArgs* args) {
+    auto* chosen = As<HelpItemArgs>(args);
+    if (chosen && chosen->tableData) Get<Component>("cmptText")->GetController("Name")->SetIndexSilently(chosen->tableData->masterplatetype);
+}
+
+void HelpWindow::OnRefreshHelpMenu(EventArgs* args) {
+    auto* opened = As<HelpItemArgs>(args);
+    if (!opened || !opened->item || opened->item == curItem) return;
+    Ref<HelpItem> before = std::exchange(curItem, opened->item);
+    if (!before) return;
+    before->CloseList();
+    if (titleList->Scroll()) titleList->Scroll()->ScrollToView(*curItem);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,197 @@
+#include "ui/lua_windows.h"
+
+#include "engine/script/class.h"
+#include "engine/script/script_host.h"
+#include "platform/log.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+template <class T>
+ScriptRef ToScript(const T& value) {
+    ScriptHost* host = ScriptHost::Instance();
+    if (!host) return {};
+    PushValue(host->State(), value);
+    ScriptRef result(host->State(), -1);
+    lua_pop(host->State(), 1);
+    return result;
+}
+
+}  // namespace
+
+bool ScriptedPart::Load(const std::string& name, const ScriptRef& cself) {
+    ScriptHost* host = ScriptHost::Instance();
+    if (!host) return false;
+    ScriptRef loaded = host->Require(name);
+    lua_State* state = host->State();
+    loaded.Push(state);
+    if (lua_istable(state, -1)) module = ScriptTable(state, -1);
+    lua_pop(state, 1);
+    if (!module) return false;
+    lua_newtable(state);
+    cself.Push(state);
+    lua_setfield(state, -2, "cself");
+    data = ScriptTable(state, -1);
+    lua_pop(state, 1);
+    return true;
+}
+
+bool ScriptedPart::Ask(const char* function) const {
+    ScriptFunction call = Function(function);
+    return call && call.Call<bool>(data).value_or(false);
+}
+
+int ScriptedPart::Number(const char* function) const {
+    ScriptFunction call = Function(function);
+    return call ? call.Call<int>().value_or(0) : 0;
+}
+
+void ScriptedPart::Release() {
+    if (!module) return;
+    Call("Dispose");
+    if (auto* manager = UIManager::Instance()) manager->ReleaseCSTable(data);
+    if (lua_State* state = data.State()) {
+        // The data table knows its object and the object its table: this ends it.
+        data.Push(state);
+        lua_pushnil(state);
+        lua_setfield(state, -2, "cself");
+        lua_pop(state, 1);
+    }
+    data = {};
+    module = {};
+    registeredEvent.clear();
+}
+
+void ScriptedPart::RegisterEvent(int id, const ScriptFunction& handler) {
+    if (!registeredEvent.emplace(id, handler).second)
+        throw std::invalid_argument("the window has a handler for the event " + std::to_string(id) + " already");
+}
+
+void ScriptedPart::Listen(EventScope& events) const {
+    for (const auto& [id, handler] : registeredEvent)
+        events.On(id, EventSystem::EventHandler([data = data, handler = handler](EventArgs* args) { handler(data, args); }));
+}
+
+bool LuaWindow::InitLuaFile(const std::string& module) {
+    file = name = module;
+    return script.Load(module, ToScript(Ref<LuaWindow>(this)));
+}
+
+void LuaWindow::SetData(const std::vector<ScriptRef>& values) {
+    if (!script.Has("SetData")) return;
+    script.Call("SetData", values);
+    if (script.Ask("luaIsNeedOpenAnim")) OpenAnim();
+    if (script.Ask("luaIsNeedOpenAnimAsyn")) later.Start(OpenAnimLater());
+}
+
+Routine LuaWindow::OpenAnimLater() {
+    co_await NextFrame();
+    OpenAnim();
+}
+
+void LuaWindow::ShowAgain() {
+    Show();
+    script.Call("ShowAgain");
+}
+
+void LuaWindow::OnShown() {
+    script.Call("OnShown");
+    script.Listen(events);
+}
+
+void LuaWindow::OnHide() {
+    SmartResWindow::OnHide();
+    script.Call("OnHide");
+}
+
+void LuaWindow::Dispose() {
+    if (IsDisposed()) return;
+    Ref<LuaWindow> keep = this;
+    HideImmediately();
+    script.Release();
+    SmartResWindow::Dispose();
+}
+
+LuaPageWindow::LuaPageWindow(const std::string& windowName) {
+    name = windowName;
+    std::string module = "UI.PageWindow." + windowName;
+    usable = script.Load(module, ToScript(Ref<LuaPageWindow>(this))) && script.Has("OnInit") && script.Has("GetPageType");
+    if (!usable) LogSystem::Error("Creating LuaPageWindow {0} fail", module);
+}
+
+void LuaPageWindow::InitData(EventArgs* args) {
+    auto* values = As<LuaPageWindowArgs>(args);
+    script.Call("InitData", values ? values->param : std::vector<ScriptRef>());
+}
+
+void LuaPageWindow::OnShown() {
+    PageWindow::OnShown();
+    script.Call("OnShown");
+    script.Listen(events);
+}
+
+void LuaPageWindow::OnHide() {
+    PageWindow::OnHide();
+    script.Call("OnHide");
+}
+
+void LuaPageWindow::Dispose() {
+    if (IsDisposed()) return;
+    Ref<LuaPageWindow> keep = this;
+    HideImmediately();
+    script.Release();
+    PageWindow::Dispose();
+}
+
+LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
+    name = windowName;
+    std::string module = "UI.EnforceWindow." + windowName;
+    usable = script.Load(module, ToScript(Ref<LuaEnforceWindow>(this))) && script.Has("OnInit") && script.Has("GetEnforceType");
+    if (!usable) LogSystem::Error("Creating LuaEnforceWindow {0} fail", module);
+}
+
+void LuaEnforceWindow::SetData(EventArgs* args) {
+    auto* values = As<LuaEnforceWindowArgs>(args);
+    script.Call("SetData", values ? values->param : std::vector<ScriptRef>());
+}
+
+void LuaEnforceWindow::ShowAgain() {
+    Show();
+    script.Call("ShowAgain");
+}
+
+void LuaEnforceWindow::OnShown() {
+    if (script.Ask("luaIsNeedOpenAnim")) OpenAnim();
+    script.Call("OnShown");
+    script.Listen(events);
+}
+
+void LuaEnforceWindow::OnHide() {
+    EnforceWindow::OnHide();
+    script.Call("OnHide");
+}
+
+void LuaEnforceWindow::Dispose() {
+    if (IsDisposed()) return;
+    Ref<LuaEnforceWindow> keep = this;
+    HideImmediately();
+    script.Release();
+    EnforceWindow::Dispose();
+}
+
+template <class Base>
+void LuaPart<Base>::OnConstruct() {
+    Base::OnConstruct();
+    if (!script.Load(luaFile, ToScript(Ref<LuaPart>(this)))) return;
+    script.Call("ConstructFromXML");
+    if (script.Has("OnUpdate")) this->WantUpdate();
+}
+template class LuaPart<Component>;
+template class LuaPart<Button>;
+template class LuaPart<ComboBox>;
+template class LuaPart<Label>;
+template class LuaPart<ProgressBar>;
+template class LuaPart<Slider>;
+
+}  // namespace Orvane

@@ -1,0 +1,151 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/script/function.h"
+#include "toolkit/button.h"
+#include "toolkit/combo_box.h"
+#include "toolkit/progress_bar.h"
+#include "toolkit/slider.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+/// What a scripted window or component has of its script: the module's functions, and a table of its own for its state, in
+/// which `cself` is the client's object.
+class ScriptedPart {
+public:
+    /// False when the module gives no table.
+    bool Load(const std::string& module, const ScriptRef& cself);
+    bool Has(const char* function) const { return module && module.Field(function); }
+    template <class... Args>
+    void Call(const char* function, const Args&... args) const {
+        if (ScriptFunction call = Function(function)) call(data, args...);
+    }
+    bool Ask(const char* function) const;
+    int Number(const char* function) const;
+    /// Hands the data table back to the scripts.
+    void Release();
+
+    void RegisterEvent(int id, const ScriptFunction& handler);
+    void Listen(EventScope& events) const;
+
+private:
+    ScriptFunction Function(const char* name) const { return module ? ScriptFunction(module.Field(name)) : ScriptFunction(); }
+    ScriptTable module, data;
+    std::map<int, ScriptFunction> registeredEvent;
+};
+
+/// What scripts hand to a scripted page or pop-up, unchanged.
+struct LuaPageWindowArgs final : WinPageArgs {
+    std::vector<ScriptRef> param;
+    explicit LuaPageWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
+};
+struct LuaEnforceWindowArgs final : EventArgs {
+    std::vector<ScriptRef> param;
+    explicit LuaEnforceWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
+};
+
+/// A free window whose behaviour is a script module.
+class LuaWindow final : public SmartResWindow {
+public:
+    std::string file;
+
+    bool InitLuaFile(const std::string& module);
+    void SetData(const std::vector<ScriptRef>& values);
+    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
+    bool IsOpaqueFullScreen() override { return script.Ask("IsOpaqueFullScreen"); }
+    void ShowAgain() override;
+    void Dispose() override;
+
+protected:
+    void OnInit() override { script.Call("OnInit"); }
+    void OnShown() override;
+    void OnHide() override;
+    void Update() override { script.Call("Update"); }
+
+private:
+    Routine OpenAnimLater();
+    ScriptedPart script;
+    Routines later;
+};
+
+/// A page whose behaviour is the module "UI.PageWindow.<name>".
+class LuaPageWindow final : public PageWindow {
+public:
+    explicit LuaPageWindow(const std::string& name);
+    /// Without its module, or without what it must define, it can't open.
+    bool IsUsable() const { return usable; }
+    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
+    WindowPage SelfPage() const override { return static_cast<WindowPage>(script.Number("GetPageType")); }
+    void InitData(EventArgs* args) override;
+    void Refresh() override { script.Call("Refresh"); }
+    void RecoverBackup(FightEndParam param) override { script.Call("RecoverBackup", param); }
+    bool OnReconnectFinish() override { return script.Ask("OnReconnectFinish"); }
+    void Dispose() override;
+
+protected:
+    void OnInit() override { script.Call("OnInit"); }
+    void OnShown() override;
+    void OnHide() override;
+    void Update() override { script.Call("Update"); }
+
+private:
+    ScriptedPart script;
+    bool usable = false;
+};
+
+/// A pop-up whose behaviour is the module "UI.EnforceWindow.<name>".
+class LuaEnforceWindow final : public EnforceWindow {
+public:
+    explicit LuaEnforceWindow(const std::string& name);
+    bool IsUsable() const { return usable; }
+    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
+    EnforceWindowPage SelfPage() const override { return static_cast<EnforceWindowPage>(script.Number("GetEnforceType")); }
+    void SetData(EventArgs* args) override;
+    bool IsOpaqueFullScreen() override { return script.Ask("IsOpaqueFullScreen"); }
+    void ShowAgain() override;
+    void Dispose() override;
+
+protected:
+    void OnInit() override { script.Call("OnInit"); }
+    void OnShown() override;
+    void OnHide() override;
+    void Update() override { script.Call("Update"); }
+
+private:
+    ScriptedPart script;
+    bool usable = false;
+};
+
+/// A toolkit component whose behaviour is a script module.
+template <class Base>
+class LuaPart final : public Base {
+public:
+    explicit LuaPart(std::string luaFile) : luaFile(std::move(luaFile)) {}
+
+    void OnConstruct() override;
+    void OnUpdate() override {
+        Base::OnUpdate();
+        script.Call("OnUpdate");
+    }
+    void Dispose() override {
+        if (this->IsDisposed()) return;
+        script.Release();
+        Base::Dispose();
+    }
+
+private:
+    std::string luaFile;
+    ScriptedPart script;
+};
+using LuaComponent = LuaPart<Component>;
+using LuaButton = LuaPart<Button>;
+using LuaComboBox = LuaPart<ComboBox>;
+using LuaLabel = LuaPart<Label>;
+using LuaProgressBar = LuaPart<ProgressBar>;
+using LuaSlider = LuaPart<Slider>;
+
+}  // namespace Orvane

@@ -1,0 +1,229 @@
+#include "ui/toolkit_binding.h"
+
+#include "engine/game_engine.h"
+#include "engine/script/class.h"
+#include "engine/script/script_host.h"
+#include "toolkit/graph.h"
+#include "toolkit/list.h"
+#include "toolkit/loader.h"
+#include "toolkit/package.h"
+#include "toolkit/stage.h"
+#include "toolkit/text_input.h"
+#include "toolkit/transition.h"
+#include "ui/lua_windows.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "ui/warning_window.h"
+
+namespace Orvane {
+namespace {
+
+/// Scripts hear of an event with the object that it is about.
+template <UIEvent event>
+void Listen(Object& object, const ScriptFunction& handler) {
+    object.On(event).Add(EventCallback([handler](EventContext& context) {
+        handler(context.item ? context.item : context.sender);
+    }));
+}
+
+void BindObjects() {
+    ScriptClass<Object>("Object")
+        .Field("name", &Object::name)
+        .Property("x", &Object::X, &Object::SetX)
+        .Property("y", &Object::Y, &Object::SetY)
+        .Property("width", &Object::Width, &Object::SetWidth)
+        .Property("height", &Object::Height, &Object::SetHeight)
+        .Property("alpha", &Object::Alpha, &Object::SetAlpha)
+        .Property("rotation", &Object::Rotation, &Object::SetRotation)
+        .Property("visible", &Object::Visible, &Object::SetVisible)
+        .Property("touchable", &Object::Touchable, &Object::SetTouchable)
+        .Property("grayed", &Object::Grayed, &Object::SetGrayed)
+        .Property("enabled", &Object::Enabled, &Object::SetEnabled)
+        .Property("sortingOrder", &Object::SortingOrder, &Object::SetSortingOrder)
+        .Property("text", &Object::Text, &Object::SetText)
+        .Property("icon", &Object::Icon, &Object::SetIcon)
+        .Property("parent", &Object::Parent)
+        .Property("isDisposed", &Object::IsDisposed)
+        .Method("SetSize", &Object::SetSize)
+        .Method("SetScale", &Object::SetScale)
+        .Method("SetPivot", &Object::SetPivot)
+        .Method("SetXY", +[](Object& object, float x, float y) { object.SetPosition(x, y); })
+        .Method("SetColor", +[](Object& object, int r, int g, int b) {
+            object.SetColor({static_cast<uint8_t>(r), static_cast<uint8_t>(g), static_cast<uint8_t>(b)});
+        })
+        .Method("Center", &Object::Center)
+        .Method("MakeFullScreen", &Object::MakeFullScreen)
+        .Method("RemoveFromParent", &Object::RemoveFromParent)
+        .Method("Dispose", &Object::Dispose)
+        .Method("Click", &Object::Click)
+        .Method("OnClick", Listen<UIEvent::Click>)
+        .Method("OnClickItem", Listen<UIEvent::ClickItem>)
+        .Method("OnTouchBegin", Listen<UIEvent::TouchBegin>)
+        .Method("OnTouchEnd", Listen<UIEvent::TouchEnd>)
+        .Method("OnChanged", Listen<UIEvent::Changed>)
+        .Method("TweenMove", +[](Object& object, float x, float y, float seconds) { object.TweenMove({x, y}, seconds); })
+        .Method("TweenScale", +[](Object& object, float x, float y, float seconds) { object.TweenScale({x, y}, seconds); })
+        .Method("TweenFade", +[](Object& object, float to, float seconds) { object.TweenFade(to, seconds); })
+        .Method("TweenRotate", +[](Object& object, float to, float seconds) { object.TweenRotate(to, seconds); });
+
+    ScriptClass<Component>("Component")
+        .Base<Object>()
+        .Method("GetChild", +[](Component& component, const std::string& path) { return Ref<Object>(component.GetChild(path)); })
+        .Method("GetChildAt", +[](Component& component, int index) { return Ref<Object>(component.GetChildAt(index)); })
+        .Method("GetChildIndex", +[](Component& component, const Ref<Object>& child) { return component.ChildIndex(child.Get()); })
+        .Method("GetController", +[](Component& component, const std::string& name) { return component.GetController(name); })
+        .Method("GetTransition", +[](Component& component, const std::string& name) { return component.GetTransition(name); })
+        .Method("AddChild", &Component::AddChild)
+        .Method("AddChildAt", &Component::AddChildAt)
+        .Method("RemoveChild", +[](Component& component, const Ref<Object>& child, bool dispose) { component.RemoveChild(child.Get(), dispose); })
+        .Method("RemoveChildren", +[](Component& component) { component.RemoveChildren(); })
+        .Property("numChildren", &Component::ChildCount)
+        .Property("opaque", &Component::Opaque, &Component::SetOpaque);
+
+    ScriptClass<Controller>("Controller")
+        .Property("selectedIndex", &Controller::Index, &Controller::SetIndex)
+        .Property("selectedPage", &Controller::Page, +[](Controller& controller, const std::string& page) { controller.SetPage(page); })
+        .Property("pageCount", &Controller::PageCount)
+        .Method("OnChanged", +[](Controller& controller, const ScriptFunction& handler) { controller.OnChanged([handler] { handler(); }); });
+
+    ScriptClass<Transition>("Transition")
+        .Method("Play", +[](Transition& transition, const ScriptFunction& completed) {
+            transition.Play(completed ? std::function<void()>([completed] { completed(); }) : nullptr);
+        })
+        .Method("Stop", &Transition::Stop)
+        .Property("playing", &Transition::Playing)
+        .Property("timeScale", &Transition::TimeScale, &Transition::SetTimeScale);
+}
+
+void BindWidgets() {
+    ScriptClass<Label>("Label").Base<Component>().Property("title", &Label::Title, &Label::SetTitle);
+    ScriptClass<Button>("Button").Base<Label>().Property("selected", &Button::Selected, &Button::SetSelected);
+    ScriptClass<ComboBox>("ComboBox")
+        .Base<Label>()
+        .Property("selectedIndex", &ComboBox::SelectedIndex, &ComboBox::SetSelectedIndex)
+        .Property("value", &ComboBox::Value, &ComboBox::SetValue)
+        .Method("SetItems", &ComboBox::SetItems);
+    ScriptClass<ProgressBar>("ProgressBar")
+        .Base<Component>()
+        .Property("value", &ProgressBar::Value, &ProgressBar::SetValue)
+        .Property("max", &ProgressBar::Max, &ProgressBar::SetMax)
+        .Method("TweenValue", +[](ProgressBar& bar, double to, float seconds) { bar.TweenValue(to, seconds); });
+    ScriptClass<Slider>("Slider").Base<Component>().Property("value", &Slider::Value, &Slider::SetValue);
+    ScriptClass<TextField>("TextField").Base<Object>().Property("fontSize", &TextField::FontSize, &TextField::SetFontSize);
+    ScriptClass<TextInput>("TextInput").Base<TextField>().Property("prompt", &TextInput::Prompt, &TextInput::SetPrompt);
+    ScriptClass<Image>("Image").Base<Object>().Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
+    ScriptClass<Loader>("Loader").Base<Image>().Property("url", &Loader::Url, &Loader::SetUrl);
+    ScriptClass<Graph>("Graph").Base<Object>();
+    ScriptClass<List>("List")
+        .Base<Component>()
+        .Property("numItems", &List::ItemCount, &List::SetItemCount)
+        .Property("selectedIndex", &List::SelectedIndex, &List::SetSelectedIndex)
+        .Property("defaultItem", &List::DefaultItem, &List::SetDefaultItem)
+        .Method("SetVirtual", &List::SetVirtual)
+        .Method("RefreshVirtualList", &List::RefreshList)
+        .Method("SetRenderer", +[](List& list, const ScriptFunction& render) {
+            list.OnDraw([render](int index, Component& item) { render(index, Ref<Component>(&item)); });
+        })
+        .Method("ScrollToView", &List::ScrollToView);
+}
+
+template <class T>
+void BindWindow(const char* name) {
+    ScriptClass<T>(name).template Base<SmartResWindow>().Method("LuaRegisterEvent", &T::LuaRegisterEvent);
+}
+
+void BindWindows() {
+    ScriptClass<Window>("Window")
+        .Base<Component>()
+        .Property("contentPane", &Window::ContentPane, +[](Window& window, const Ref<Component>& pane) { window.SetContentPane(pane); })
+        .Field("isProtectWindow", &Window::isProtectWindow)
+        .Method("Hide", &Window::Hide);
+    ScriptClass<SmartResWindow>("SmartResWindow")
+        .Base<Window>()
+        .Property("curOpContentPane", +[](SmartResWindow& window) { return Ref<Component>(window.curOpContentPane); },
+                  +[](SmartResWindow& window, const Ref<Component>& pane) { window.curOpContentPane = pane.Get(); })
+        .Method("OpenAnim", &SmartResWindow::OpenAnim)
+        .Method("LuaAddPackage", &SmartResWindow::AddPackage)
+        .Method("LuaRegNotice", +[](SmartResWindow& window, const ScriptFunction& callback, int type, const std::vector<int>& params) {
+            window.RegNotice([callback](bool visible, NoticeNode&) { callback(visible); }, type, params);
+        })
+        .Method("LuaRegNoticeDot", +[](SmartResWindow& window, const Ref<Component>& component, int type, const std::vector<int>& params) {
+            window.RegNoticeDot(component.Get(), type, params);
+        })
+        .Method("LuaRegNoticeNew", +[](SmartResWindow& window, const Ref<Component>& component, int type, const std::vector<int>& params) {
+            window.RegNoticeNew(component.Get(), type, params);
+        })
+        .Method("LuaSetUpdateNotice", +[](SmartResWindow& window) { window.SetUpdateNotice(); });
+    BindWindow<LuaWindow>("LuaWindow");
+    BindWindow<LuaPageWindow>("LuaPageWindow");
+    BindWindow<LuaEnforceWindow>("LuaEnforceWindow");
+    ScriptClass<LuaComponent>("LuaComponent").Base<Component>().New<std::string>();
+    ScriptClass<LuaButton>("LuaButton").Base<Button>().New<std::string>();
+    ScriptClass<LuaComboBox>("LuaComboBox").Base<ComboBox>().New<std::string>();
+    ScriptClass<LuaLabel>("LuaLabel").Base<Label>().New<std::string>();
+    ScriptClass<LuaProgressBar>("LuaProgressBar").Base<ProgressBar>().New<std::string>();
+    ScriptClass<LuaSlider>("LuaSlider").Base<Slider>().New<std::string>();
+}
+
+UIManager& Manager() {
+    if (auto* manager = UIManager::Instance()) return *manager;
+    throw std::runtime_error("there is no window manager yet");
+}
+
+void BindManager() {
+    ScriptModule("UIPackage")
+        .Function("CreateObject", +[](const std::string& package, const std::string& component) { return Package::CreateObject(package, component); })
+        .Function("GetItemURL", +[](const std::string& package, const std::string& item) { return Package::ItemUrl(package, item); });
+    ScriptModule("UIManager")
+        .Function("OpenWindow", +[](WindowPage page, const std::vector<ScriptRef>& values) {
+            return Ref<PageWindow>(Manager().OpenWindow(page, std::make_shared<LuaPageWindowArgs>(values))) != nullptr;
+        })
+        .Function("GoToPage", +[](WindowPage page, const std::vector<ScriptRef>& values) {
+            return Manager().GoToPage(page, std::make_shared<LuaPageWindowArgs>(values)) != nullptr;
+        })
+        .Function("OpenBackWindowPage", +[] { return Manager().OpenBackWindowPage(); })
+        .Function("BackMainCity", +[] { Manager().BackMainCity(); })
+        .Function("OpenEnforceWindow", +[](EnforceWindowPage page, const std::vector<ScriptRef>& values) {
+            return Manager().OpenEnforceWindow(page, std::make_shared<LuaEnforceWindowArgs>(values)) != nullptr;
+        })
+        .Function("CloseEnforceWindow", +[](EnforceWindowPage page) { Manager().CloseEnforceWindow(page); })
+        .Function("OpenLuaWindow", +[](const std::string& file, const std::vector<ScriptRef>& values) { return Ref<LuaWindow>(Manager().OpenLuaWindow(file, values)); })
+        .Function("CloseLuaWindow", +[](const Ref<LuaWindow>& window) { Manager().CloseLuaWindow(window.Get()); })
+        .Function("ShowPopWarning", +[](const std::string& text) { Manager().ShowPopWarning(text); })
+        .Function("ShowWarningForLua", +[](const ScriptTable& table, const std::string& text, const ScriptFunction& confirm, const ScriptFunction& cancel) {
+            auto bound = [&table](const ScriptFunction& call) -> std::function<void()> {
+                if (!call) return nullptr;
+                return [table, call] { call(table); };
+            };
+            Manager().ShowWarning(text, bound(confirm), bound(cancel));
+        })
+        .Function("RegisterLuaComponent", +[](const std::string& url, const ScriptFunction& creator) { Manager().RegisterLuaComponent(url, creator); })
+        .Function("ReleaseCSTable", +[](const ScriptTable& table) { Manager().ReleaseCSTable(table); });
+    ScriptModule("UITool")
+        .Function("GetItemIcon", UITool::GetItemIcon)
+        .Function("GetHeroIcon", UITool::GetHeroIcon)
+        .Function("GetPublicRes", UITool::GetPublicRes);
+}
+
+void BindArguments() {
+    ScriptClass<EventArgs>("EventArgs");
+    ScriptClass<IntArg>("IntArg").Base<EventArgs>().New<int>().Field("intValue", &IntArg::intValue);
+    ScriptClass<BoolArg>("BoolArg").Base<EventArgs>().New<bool>().Field("boolValue", &BoolArg::boolValue);
+    ScriptClass<StringArg>("StringArg").Base<EventArgs>().New<std::string>().Field("stringValue", &StringArg::stringValue);
+    ScriptClass<ListArg>("ListArg").Base<EventArgs>().New<>().Field("listArg", &ListArg::listArg);
+    ScriptClass<LuaPageWindowArgs>("LuaPageWindowArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Field("param", &LuaPageWindowArgs::param);
+    ScriptClass<LuaEnforceWindowArgs>("LuaEnforceWindowArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Field("param", &LuaEnforceWindowArgs::param);
+}
+
+}  // namespace
+
+bool BindToolkit() {
+    BindObjects();
+    BindWidgets();
+    BindWindows();
+    BindManager();
+    BindArguments();
+    return true;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,45 @@
+#include "ui/turning_wait_window.h"
+
+#include "data/constant_table.h"
+#include "data/login_state.h"
+#include "platform/clock.h"
+
+namespace Orvane {
+
+void TurningWaitWindow::OnInit() {
+    Build("UIRes/ReconnectionWindow", "ReconnectionWindow");
+    SetSortingOrder(3200);
+    isProtectWindow = true;
+    ShowTurning(false);
+}
+
+void TurningWaitWindow::OnShown() {
+    tickCount = 0;
+}
+
+void TurningWaitWindow::SetData(EventArgs* args) {
+    tickCount = 0;
+    auto* wait = As<TurningWaitWindowArg>(args);
+    if (!wait) return;
+    curStyle = wait->style;
+    bool reconnecting = curStyle == TurningStyle::ReconnectTurning;
+    bool loggedIn = LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
+    overTurningTime = ConstantDataTool::GetFloatVal(reconnecting ? "reconnect_timeout" : loggedIn ? "send_timeout" : "login_timeout");
+    ShowTurning(reconnecting);
+}
+
+void TurningWaitWindow::ShowTurning(bool show) {
+    Get("spine")->SetVisible(show);
+    Get("Black")->SetVisible(show);
+}
+
+void TurningWaitWindow::Update() {
+    tickCount += Clock::UnscaledDelta();
+    if (curStyle == TurningStyle::SendTurning && tickCount >= 1 && !IsShowTurning()) ShowTurning(true);
+    if (tickCount < overTurningTime) return;
+    auto style = std::make_shared<TurningWaitWindowArg>(curStyle);
+    CloseSelf();
+    EventSystem::Instance()->PostEvent(MessageDefine::TurningWaitOverTime, style);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,582 @@
+#include "ui/ui_manager.h"
+
+#include <algorithm>
+
+#include "data/data_manager.h"
+#include "data/login_state.h"
+#include "engine/game_engine.h"
+#include "engine/script/script_host.h"
+#include "media/audio_manager.h"
+#include "media/ui_texture_manager.h"
+#include "platform/log.h"
+#include "toolkit/list.h"
+#include "toolkit/package.h"
+#include "toolkit/stage.h"
+#include "toolkit/transition.h"
+#include "ui/global_waiting.h"
+#include "ui/lua_windows.h"
+#include "ui/toolkit_binding.h"
+#include "ui/window_fit.h"
+
+namespace Orvane {
+namespace {
+
+constexpr const char* residentPackages[] = {"UIRes/Common", "UIRes/PublicUI", "UIRes/CommonTools", "UIRes/ModalWaiting"};
+
+const bool toolkitBound = BindToolkit();
+
+/// Puts a closed window away; the oldest beyond the limit goes for good.
+template <class T>
+void AddToPool(std::list<Ref<T>>& pool, const Ref<T>& window, size_t limit) {
+    pool.push_back(window);
+    if (pool.size() <= limit) return;
+    Ref<T> oldest = pool.front();
+    pool.pop_front();
+    oldest->Dispose();
+}
+
+template <class T, class Matches>
+Ref<T> TakeFrom(std::list<Ref<T>>& pool, Matches matches) {
+    auto found = std::ranges::find_if(pool, matches);
+    if (found == pool.end()) return nullptr;
+    Ref<T> window = *found;
+    pool.erase(found);
+    return window;
+}
+
+template <class T>
+void DisposeAll(std::list<Ref<T>>& windows) {
+    for (const auto& window : std::exchange(windows, {})) window->Dispose();
+}
+
+}  // namespace
+
+UIManager::UIManager() {
+    instance = this;
+}
+
+UIManager::~UIManager() {
+    ClearBackupPage();
+    ClearAllUI();
+    for (const auto& url : luaComList) Package::Bind(url, nullptr);
+    for (const char* package : residentPackages) UIPackages::Remove(package);
+    if (instance == this) instance = nullptr;
+}
+
+void UIManager::InitConfig() {
+    Window::modalWaitUrl = "ui://ModalWaiting/WindowModalWaiting";
+    maxPool = GameEngine::LowMemory() ? 1 : 3;
+}
+
+void UIManager::Init() {
+    for (const char* package : residentPackages) UIPackages::Add(package);
+    Package::Bind<GlobalWaiting>("ui://ModalWaiting/GlobalModalWaiting");
+    if (auto* loader = ConfigLoader::Instance()) music = loader->GetData<WindowMusicDataSet>("WindowMusicData");
+    for (const char* page : {"ActivityWindow", "PVPMainWindow", "PVPChooseHeroWindow", "PVPChooseWindow"}) {
+        RegisterPageWindow(PageNamed(page), [page]() -> Ref<PageWindow> {
+            Ref<LuaPageWindow> window = new LuaPageWindow(page);
+            return window->IsUsable() ? window : nullptr;
+        });
+    }
+    for (const char* popup : {"PVPSearchWindow", "PVPLevelPromoteWindow", "PVPRecordWindow", "PVPDuanWindow", "PVPFriendInviteWindow", "PVPInviteAgreeWindow"}) {
+        RegisterEnforceWindow(EnforcePageNamed(popup), [popup]() -> Ref<EnforceWindow> {
+            Ref<LuaEnforceWindow> window = new LuaEnforceWindow(popup);
+            return window->IsUsable() ? window : nullptr;
+        });
+    }
+    RunScripts();
+}
+
+void UIManager::RunScripts() {
+    ScriptHost* scripts = ScriptHost::Instance();
+    if (!scripts) return;
+    for (const char* module : {"UI/ComponentReg", "UI/UIFunctions"})
+        if (ScriptHost::HasModule(module)) scripts->Require(module);
+    releaseCSTable = scripts->Function("release_cs_table");
+}
+
+void UIManager::Update() {
+    NoticeCenter::Instance().Update();
+    Refit();
+}
+
+/// On a desktop the window may change its size while the game runs.
+void UIManager::Refit() {
+    Component* root = Stage::Root();
+    if (!root || root->Size() == fittedTo) return;
+    if (std::exchange(fittedTo, root->Size()) == Vec2()) return;
+    auto fit = [](const auto& window) {
+        if (window && window->IsShowing()) WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
+    };
+    fit(curPageWindow);
+    for (const auto& window : openedWindowQueue) fit(window);
+}
+
+std::vector<WindowPage> UIManager::RegisteredPages() const {
+    std::vector<WindowPage> pages;
+    for (const auto& [page, factory] : pageWindowFactory) pages.push_back(page);
+    return pages;
+}
+
+std::vector<EnforceWindowPage> UIManager::RegisteredEnforces() const {
+    std::vector<EnforceWindowPage> pages;
+    for (const auto& [page, factory] : enforceWindowFactory) pages.push_back(page);
+    return pages;
+}
+
+Ref<PageWindow> UIManager::NewPage(WindowPage page) {
+    auto factory = pageWindowFactory.find(page);
+    if (factory == pageWindowFactory.end()) {
+        LogSystem::Warn("there is no page {0}", NameOf(page));
+        return nullptr;
+    }
+    Ref<PageWindow> window = factory->second();
+    if (window) window->name = NameOf(page);
+    return window;
+}
+
+Ref<PageWindow> UIManager::TakePage(WindowPage page) {
+    if (auto pooled = TakeFrom(recyclePageList, [page](const auto& window) { return window->SelfPage() == page; })) return pooled;
+    return NewPage(page);
+}
+
+void UIManager::InitData(PageWindow& page, const EventArgsPtr& args) {
+    page.RunStep("InitData", args.get(), [&page](EventArgs* given) { page.InitData(given); });
+    WindowFit::SetWinContentScaler(page.ContentPane(), page.curOpContentPane);
+}
+
+PageWindow* UIManager::OpenWindow(WindowPage page, const EventArgsPtr& args) {
+    Ref<PageWindow> window = TakePage(page);
+    if (!window) return nullptr;
+    SetCurWindow(window);
+    InitData(*window, args);
+    return window.Get();
+}
+
+PageWindow* UIManager::GoToPage(WindowPage page, const EventArgsPtr& args, bool next) {
+    if (curPageWindow && curPageWindow->SelfPage() == page) {
+        curPageWindow->RunStep("InitData", args.get(), [this](EventArgs* given) { curPageWindow->InitData(given); });
+        return curPageWindow.Get();
+    }
+    Ref<PageWindow> window = TakePage(page);
+    if (!window) return nullptr;
+    // A new one builds its content by being shown.
+    if (!window->ContentPane()) window->Show();
+    InitData(*window, args);
+    SwitchTo(window, next);
+    return window.Get();
+}
+
+void UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
+    if (!next) {
+        ClearBackPageList();
+        return GotoPrePage(page, true);
+    }
+    if (curPageWindow) {
+        backPageList.push_back(curPageWindow);
+        curPageWindow->HideImmediately();
+    }
+    page->Show();
+    page->RunStep("RegisterEvent", [&] { page->RegisterEvent(); });
+    curPageWindow = page;
+    PlayMusic(page->SelfPage());
+    page->AfterInitEnd(nullptr);
+}
+
+void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
+    if (curPageWindow && curPageWindow != page) {
+        Ref<PageWindow> before = curPageWindow;
+        before->HideImmediately();
+        AddToPool(recyclePageList, before, maxPool);
+    }
+    curPageWindow = page;
+    page->Show();
+    page->RunStep("RegisterEvent", [&] { page->RegisterEvent(); });
+    PlayMusic(page->SelfPage());
+}
+
+void UIManager::GotoPrePage(const Ref<PageWindow>& page, bool newWindow) {
+    SetCurWindow(page);
+    if (!newWindow) page->RunStep("Refresh", [&] { page->Refresh(); });
+}
+
+bool UIManager::OpenBackWindowPage(PageWindow* leaving, bool isStoryBack) {
+    if (leaving) leaving->RunStep("UnRegisterEvent", [&] { leaving->UnRegisterEvent(); });
+    auto pop = [this]() -> Ref<PageWindow> {
+        if (backPageList.empty()) return nullptr;
+        Ref<PageWindow> last = backPageList.back();
+        backPageList.pop_back();
+        return last;
+    };
+    Ref<PageWindow> previous = pop();
+    if (isStoryBack) {
+        if (previous) previous->Dispose();
+        previous = pop();
+    }
+    if (!previous) {
+        BackMainCity();
+        return false;
+    }
+    GotoPrePage(previous, false);
+    return true;
+}
+
+void UIManager::BackMainCity() {
+    ClearBackPageList();
+    OpenWindow(WindowPage::MainCityWindow);
+}
+
+void UIManager::ClearBackPageList() {
+    for (const auto& page : std::exchange(backPageList, {})) AddToPool(recyclePageList, page, maxPool);
+}
+
+void UIManager::BackupPage() {
+    ClearBackupPage();
+    if (!curPageWindow) return LogSystem::Error("curPageWindow is null");
+    Ref<PageWindow> leaving = std::exchange(curPageWindow, nullptr);
+    if (leaving->StaysForBattle()) {
+        // It closes itself when the battle begins; what lies under it comes back afterwards.
+        if (!backPageList.empty()) {
+            backupPage = backPageList.back();
+            backPageList.pop_back();
+        }
+        OpenWindow(leaving);
+    } else {
+        backupPage = leaving;
+        leaving->HideImmediately();
+    }
+    leaving->RunStep("UnRegisterEvent", [&] { leaving->UnRegisterEvent(); });
+    leaving->DisposeData();
+}
+
+bool UIManager::RecoverBackupPage(FightEndParam param) {
+    Ref<PageWindow> page = std::exchange(backupPage, nullptr);
+    if (!page) return false;
+    SetCurWindow(page);
+    page->RunStep("RecoverBackup", [&] { page->RecoverBackup(param); });
+    if (auto popup = std::exchange(backuEenforceWindows, EnforceWindowPage::Null); popup != EnforceWindowPage::Null)
+        OpenEnforceWindow(popup);
+    return true;
+}
+
+void UIManager::ClearBackupPage() {
+    if (auto page = std::exchange(backupPage, nullptr)) page->Dispose();
+}
+
+Ref<EnforceWindow> UIManager::NewEnforceWindow(EnforceWindowPage page) {
+    auto factory = enforceWindowFactory.find(page);
+    if (factory == enforceWindowFactory.end()) {
+        LogSystem::Warn("there is no pop-up {0}", NameOf(page));
+        return nullptr;
+    }
+    Ref<EnforceWindow> window = factory->second();
+    if (window) window->name = NameOf(page);
+    return window;
+}
+
+EnforceWindow* UIManager::FindEnforce(EnforceWindowPage page) const {
+    auto found = std::ranges::find_if(enforceWindowList, [page](const auto& window) { return window->SelfPage() == page; });
+    return found == enforceWindowList.end() ? nullptr : found->Get();
+}
+
+EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventArgsPtr& args, bool isSingle) {
+    auto setData = [&](EnforceWindow& window) {
+        window.RunStep("SetData", args.get(), [&window](EventArgs* given) { window.SetData(given); });
+    };
+    if (EnforceWindow* open = isSingle ? FindEnforce(page) : nullptr) {
+        setData(*open);
+        return open;
+    }
+    Ref<EnforceWindow> window = TakeFrom(recycleEnforceList, [page](const auto& pooled) { return pooled->SelfPage() == page; });
+    if (!window) window = NewEnforceWindow(page);
+    if (!window) return nullptr;
+    enforceWindowList.push_back(window);
+    PushOpenedQueue(window.Get());
+    window->Show();
+    WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
+    setData(*window);
+    window->RunStep("RegisterEvent", [&] { window->RegisterEvent(); });
+    if (LoginManager::State() == LoginState::LoginAllSuccess)
+        EventSystem::Instance()->PostEvent(MessageDefine::GuideOpenEnforceWindow, std::make_shared<GuideOpenEnforceWindowArgs>(window->SelfPage()));
+    PlayMusic(page);
+    return window.Get();
+}
+
+/// Takes an open pop-up out of all lists, and off the screen.
+void UIManager::CloseInto(const Ref<EnforceWindow>& window, bool pool) {
+    enforceWindowList.remove(window);
+    window->Hide();
+    RemoveOpenedQueue(window.Get());
+    window->RunStep("UnRegisterEvent", [&] { window->UnRegisterEvent(); });
+    if (pool && window->IsAlive()) {
+        AddToPool(recycleEnforceList, window, maxPool);
+    } else {
+        window->Dispose();
+    }
+}
+
+void UIManager::CloseEnforceWindow() {
+    if (!enforceWindowList.empty()) CloseInto(Ref(enforceWindowList.back()), true);
+}
+
+void UIManager::CloseEnforceWindow(EnforceWindowPage page) {
+    for (const auto& window : std::list(enforceWindowList))
+        if (window->SelfPage() == page) CloseEnforceWindow(window.Get());
+}
+
+void UIManager::CloseEnforceWindow(EnforceWindow* window) {
+    if (std::ranges::find(enforceWindowList, window) != enforceWindowList.end()) CloseInto(window, true);
+}
+
+void UIManager::CloseAllEnforceWindow() {
+    for (const auto& window : std::list(enforceWindowList)) CloseEnforceWindow(window.Get());
+}
+
+void UIManager::PushOpenedQueue(SmartResWindow* window) {
+    if (window->IsOpaqueFullScreen()) {
+        auto below = openedWindowQueue.rbegin();
+        for (; below != openedWindowQueue.rend() && (*below)->IsShowing(); ++below) (*below)->HideImmediately();
+        if (below == openedWindowQueue.rend() && curPageWindow) curPageWindow->HideImmediately();
+    }
+    openedWindowQueue.push_back(window);
+}
+
+void UIManager::RemoveOpenedQueue(SmartResWindow* window) {
+    auto last = std::find(openedWindowQueue.rbegin(), openedWindowQueue.rend(), window);
+    if (last == openedWindowQueue.rend()) return;
+    std::vector<Ref<SmartResWindow>> below(std::next(last), openedWindowQueue.rend());
+    openedWindowQueue.erase(std::next(last).base());
+    if (!window->IsOpaqueFullScreen()) return;
+    for (const auto& covered : below) {
+        if (!covered->IsAlive()) continue;
+        covered->ShowAgain();
+        if (covered->IsOpaqueFullScreen()) return;
+    }
+    if (curPageWindow) curPageWindow->ShowAgain();
+}
+
+LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<ScriptRef>& values) {
+    Ref<LuaWindow> window = TakeFrom(recycleLuaWindowList, [&](const auto& pooled) { return pooled->file == file; });
+    if (!window) {
+        window = new LuaWindow();
+        if (!window->InitLuaFile(file)) {
+            window->Dispose();
+            return nullptr;
+        }
+    }
+    luaWindowList.push_back(window);
+    PushOpenedQueue(window.Get());
+    window->Show();
+    window->SetData(values);
+    WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
+    return window.Get();
+}
+
+void UIManager::CloseLuaWindow(LuaWindow* closing) {
+    Ref<LuaWindow> window = closing;
+    if (luaWindowList.remove(window) == 0) return;
+    window->Hide();
+    RemoveOpenedQueue(window.Get());
+    AddToPool(recycleLuaWindowList, window, maxPool);
+}
+
+void UIManager::CloseAllLuaWindow() {
+    for (const auto& window : std::list(luaWindowList)) CloseLuaWindow(window.Get());
+}
+
+void UIManager::OpenWindow(const Ref<Window>& window) {
+    pageList.push_back(window);
+    window->Show();
+}
+
+void UIManager::RemoveWindow(const Ref<Window>& window) {
+    std::erase(pageList, window);
+    window->Hide();
+    window->Dispose();
+}
+
+void UIManager::Forget(SmartResWindow* window) {
+    std::erase_if(enforceWindowList, [&](const auto& open) { return open.Get() == window; });
+    openedWindowQueue.remove_if([&](const auto& open) { return open.Get() == window; });
+    std::erase_if(pageList, [&](const auto& open) { return open.Get() == window; });
+}
+
+void UIManager::PlayMusic(WindowPage page) {
+    AudioManager* audio = AudioManager::Instance();
+    if (!audio || !music) return;
+    if (page == WindowPage::MainCityWindow && audio->IsMusicPlaying() && music->IsMainCityMusic(audio->GetCurMusicName())) return;
+    if (std::string track = music->GetWindowMusicData(page); !track.empty()) audio->PlayMusic(track);
+}
+
+void UIManager::PlayMusic(EnforceWindowPage page) {
+    AudioManager* audio = AudioManager::Instance();
+    if (!audio || !music) return;
+    if (std::string track = music->GetWindowMusicData(page); !track.empty()) audio->PlayMusic(track);
+}
+
+void UIManager::ClearAllUI() {
+    for (const auto& window : std::exchange(pageList, {})) window->Dispose();
+    if (auto* bus = EventSystem::Instance()) bus->PostEvent(MessageDefine::OnEnterBattle);
+    ClearBackPageList();
+    if (auto page = std::exchange(curPageWindow, nullptr)) page->Dispose();
+    DisposeAll(recyclePageList);
+    openedWindowQueue.clear();
+    for (const auto& window : std::exchange(enforceWindowList, {})) window->Dispose();
+    DisposeAll(luaWindowList);
+    DisposeAll(recycleEnforceList);
+    DisposeAll(recycleLuaWindowList);
+    UITextureManager::Instance().UnloadAll();
+}
+
+void UIManager::FreeRecycle() {
+    DisposeAll(recyclePageList);
+    DisposeAll(recycleEnforceList);
+    DisposeAll(recycleLuaWindowList);
+}
+
+bool UIManager::FreeMemory() {
+    UITextureManager::Instance().FreeMemory();
+    FreeRecycle();
+    return true;
+}
+
+void UIManager::OnClickMachineBack() {
+    Ref<Window> top = GetCurTopWindow();
+    if (!top || top->isProtectWindow) return;
+    Stage::HidePopup();
+    if (top->RunBackwardCallEvent()) return;
+    if (dynamic_cast<PageWindow*>(top.Get())) {
+        OpenBackWindowPage();
+    } else if (auto* popup = dynamic_cast<EnforceWindow*>(top.Get())) {
+        CloseEnforceWindow(popup);
+    } else if (auto* lua = dynamic_cast<LuaWindow*>(top.Get())) {
+        CloseLuaWindow(lua);
+    } else {
+        RemoveWindow(top);
+    }
+}
+
+Window* UIManager::GetCurTopWindow() const {
+    std::vector<Window*> candidates{curPageWindow.Get()};
+    for (const auto& window : pageList) candidates.push_back(window.Get());
+    for (const auto& window : openedWindowQueue) candidates.push_back(window.Get());
+    Window* best = nullptr;
+    for (Window* window : candidates) {
+        if (!window || !window->Visible() || !window->IsShowing()) continue;
+        if (!best || window->SortingOrder() >= best->SortingOrder()) best = window;
+    }
+    return best;
+}
+
+void UIManager::OnAndroidBack() {
+    if (IsEnforceWindowOpen(EnforceWindowPage::TurningWaitWindow) || IsEnforceWindowOpen(EnforceWindowPage::WarningWindow)) return;
+    if (!curPageWindow || curPageWindow->SelfPage() != WindowPage::MainCityWindow) BackMainCity();
+    CloseAllEnforceWindow();
+    CloseAllLuaWindow();
+}
+
+bool UIManager::EnableInput() {
+    return Stage::Root() && Stage::Root()->Touchable();
+}
+
+void UIManager::SetEnableInput(bool enable) {
+    if (Stage::Root()) Stage::Root()->SetTouchable(enable);
+}
+
+Ref<Window> UIManager::GetWindowByName(const std::string& name) const {
+    if (name.empty()) {
+        LogSystem::Error("GetWindowByName winName is null");
+        return nullptr;
+    }
+    if (auto page = PageNamed(name); page != WindowPage::Null && curPageWindow && curPageWindow->SelfPage() == page) return curPageWindow;
+    auto popup = EnforcePageNamed(name);
+    return popup == EnforceWindowPage::Null ? nullptr : FindEnforce(popup);
+}
+
+Object* UIManager::GetChildGObj(const std::string& windowName, const std::string& child) const {
+    Ref<Window> window = GetWindowByName(windowName);
+    Object* current = window ? window->ContentPane() : nullptr;
+    for (size_t begin = 0; current && begin <= child.size();) {
+        size_t end = std::min(child.find('/', begin), child.size());
+        std::string segment = child.substr(begin, end - begin);
+        begin = end + 1;
+        bool number = !segment.empty() && std::ranges::all_of(segment, [](char c) { return c >= '0' && c <= '9'; });
+        if (auto* list = dynamic_cast<List*>(current); list && number && segment.size() < 9) {
+            int index = std::stoi(segment);
+            if (index >= list->ItemCount()) continue;
+            list->ScrollToView(index);
+            if (Object* item = list->GetChildAt(list->ItemIndexToChildIndex(index))) current = item;
+        } else {
+            auto* component = dynamic_cast<Component*>(current);
+            current = component ? component->GetChild(segment) : nullptr;
+        }
+    }
+    return current;
+}
+
+Vec2 UIManager::GetChildPos(const std::string& window, const std::string& child) const {
+    Object* found = GetChildGObj(window, child);
+    if (!found) return {};
+    auto* component = dynamic_cast<Component*>(found);
+    Object* point = component ? component->GetChild("guidePoint") : nullptr;
+    return (point ? point : found)->LocalToRoot(Vec2{});
+}
+
+float UIManager::CheckTranPlayingWaitTime(const std::string& windowName, const std::vector<Ref<Object>>& hide) const {
+    Ref<Window> window = GetWindowByName(windowName);
+    auto* main = window && window->ContentPane() ? dynamic_cast<Component*>(window->ContentPane()->GetChild(windowName)) : nullptr;
+    float wait = 0;
+    if (main)
+        for (const auto& transition : main->Transitions())
+            if (transition->Playing()) wait = std::max(wait, transition->TimeScale());
+    if (wait > 0)
+        for (const auto& object : hide) object->SetVisible(false);
+    return wait;
+}
+
+bool UIManager::InScreen(Vec2 position) {
+    Component* root = Stage::Root();
+    return root && position.x >= 0 && position.x <= root->Width() && position.y >= 0 && position.y < root->Height();
+}
+
+float UIManager::GetParticleScale() {
+    Component* root = Stage::Root();
+    if (!root || root->Width() / root->Height() >= 16.f / 9) return 1;
+    return Stage::designHeight / root->Height();
+}
+
+void UIManager::EnableGaussianBlur(int size) {
+    blur = static_cast<float>(size);
+    if (Stage* stage = Stage::Instance()) stage->SetBlur(blur, 1);
+}
+
+void UIManager::DisableGaussianBlur() {
+    EnableGaussianBlur(0);
+}
+
+void UIManager::StartGaussianBlurEffect(int size, float duration) {
+    EnableGaussianBlur(size);
+    gaussianEffect = Tweens::To<float>(
+        [this] { return blur; },
+        [this](float value) {
+            blur = value;
+            if (Stage* stage = Stage::Instance()) stage->SetBlur(value, 1);
+        },
+        0, duration);
+    gaussianEffect->OnComplete([this] { DisableGaussianBlur(); });
+}
+
+void UIManager::StopGaussianBlurEffect() {
+    if (gaussianEffect && gaussianEffect->IsPlaying()) gaussianEffect->Complete();
+}
+
+void UIManager::RegisterLuaComponent(const std::string& url, ScriptFunction creator) {
+    luaComList.push_back(url);
+    Package::Bind(url, [creator = std::move(creator)]() -> Ref<Component> { return creator.Call<Ref<Component>>().value_or(nullptr); });
+}
+
+void UIManager::ReleaseCSTable(const ScriptTable& table) {
+    if (releaseCSTable && table) releaseCSTable(table);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,98 @@
+#include "ui/warning_window.h"
+
+#include <charconv>
+
+#include "data/localized_data_tool.h"
+#include "data/data_manager.h"
+#include "data/material_table.h"
+#include "toolkit/loader.h"
+#include "ui/ui_tool.h"
+
+namespace Orvane {
+
+std::function<void(const std::string&, bool)> WarningWindow::rememberTip;
+std::function<bool(int, int)> WarningContainIconWindow::checkMaterial;
+
+WarningWindowArg::WarningWindowArg() : warningTipText(LocalizedDataTool::GetString("GUILD_NO_PROMPT")) {}
+
+void WarningWindow::OnInit() {
+    Build("UIRes/WarningWindowA", "WarningWindowA");
+    SetSortingOrder(3000);
+    warningText = Get("Des");
+    selectButton = Get<Button>("selectButton");
+    warningTip = selectButton;
+    OnTap("OKButton1", &WarningWindow::OnConfirmButton, "OnConfirmButton");
+    OnTap("OKButton2", &WarningWindow::OnConfirmButton, "OnConfirmButton");
+    OnTap("CancelButton", &WarningWindow::OnCancelButton, "OnCancelButton");
+    OnTap("btnClose", &WarningWindow::Close, "Close");
+}
+
+void WarningWindow::SetData(EventArgs* args) {
+    auto* given = As<WarningWindowArg>(args);
+    if (!given) return;
+    warningArg = std::static_pointer_cast<WarningWindowArg>(given->shared_from_this());
+    warningText->SetText(warningArg->text);
+    warningTip->SetText(warningArg->warningTipText);
+    selectButton->SetSelected(false);
+    ChangeStyle();
+}
+
+void WarningWindow::ChangeStyle() {
+    Pages("Button")->SetPage(warningArg->style == WarningStyle::ConfirmCancel ? "two" : "one");
+    Pages("type")->SetPage(warningArg->haveTipFlag ? "tips" : "none");
+}
+
+void WarningWindow::OnConfirmButton() {
+    auto arg = warningArg;
+    if (arg->notSelectCall && !selectButton->Selected()) return arg->notSelectCall();
+    if (arg->save && arg->haveTipFlag && rememberTip) rememberTip(arg->text, selectButton->Selected());
+    CloseSelf();
+    EventSystem::Instance()->PostEvent(MessageDefine::WarningConfirm, arg);
+    if (arg->confirmCall) arg->confirmCall();
+}
+
+void WarningWindow::OnCancelButton() {
+    auto arg = warningArg;
+    // First closed, so that what the answer opens isn't closed in its place.
+    CloseSelf();
+    if (arg->cancelCall) arg->cancelCall();
+    if (auto* bus = EventSystem::Instance()) bus->PostEvent(MessageDefine::WarningCancel, arg);
+}
+
+void WarningContainIconWindow::OnInit() {
+    Build("UIRes/WarningWindowA", "PropsConfirmationWindow");
+    OnTap("OKButton2", &WarningContainIconWindow::OnConfirmButton, "OnConfirmButton");
+    OnTap("CancelButton", &WarningContainIconWindow::OnCancelButton, "OnCancelButton");
+}
+
+void WarningContainIconWindow::SetData(EventArgs* args) {
+    auto* arg = As<WarningContainIconWindowArg>(args);
+    if (!arg) return;
+    warningArg = std::static_pointer_cast<WarningWindowArg>(arg->shared_from_this());
+    Get("Des")->SetText(arg->text);
+    for (const char* amount : {"num", "numType2"}) {
+        Get(amount)->SetText(arg->num);
+        Get(amount)->SetColor(arg->isEough ? Color{255, 255, 255} : Color{255, 96, 84});
+    }
+    Get("OKButton2")->SetGrayed(!arg->isEough);
+    Pages("type")->SetPage(arg->isLong ? "long" : "short");
+    Get("goodsName")->SetText(arg->isLong ? arg->name : "");
+    auto* materials = DataManager::Instance() ? DataManager::Instance()->materialDataSet : nullptr;
+    const MaterialTableData* material = materials && arg->isLong ? materials->GetMaterialTableData(arg->id) : nullptr;
+    Get("materialName")->SetText(material ? LocalizedDataTool::GetString(material->GetName()) : "");
+    // Without a question there is nothing to cancel, but one button must lead out.
+    Get("CancelButton")->SetVisible(arg->prosStyle == WarningStyle::ConfirmCancel);
+    for (const char* icon : {"icon", "iconType2"}) Get<Loader>(icon)->SetUrl(UITool::GetResourceIcon(arg->icon));
+}
+
+void WarningContainIconWindow::OnConfirmButton() {
+    auto arg = std::static_pointer_cast<WarningContainIconWindowArg>(warningArg);
+    int count = 0;
+    std::from_chars(arg->num.data(), arg->num.data() + arg->num.size(), count);
+    bool enough = arg->isSell || arg->id < 0 || !checkMaterial || checkMaterial(arg->id, count);
+    CloseSelf();
+    EventSystem::Instance()->PostEvent(MessageDefine::WarningConfirm, arg);
+    if (enough && arg->confirmCall) arg->confirmCall();
+}
+
+}  // namespace Orvane

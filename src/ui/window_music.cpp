@@ -1,0 +1,41 @@
+#include "ui/window_music.h"
+
+#include <algorithm>
+#include <random>
+
+#include "platform/log.h"
+
+namespace Orvane {
+
+void WindowMusicDataSet::OnLoadFinished() {
+    for (WindowMusicData& row : windowMusicData) {
+        for (const auto& track : {row.music1, row.music2, row.music3})
+            if (!track.empty()) row.musicList.push_back(track);
+        if (auto page = PageNamed(row.windowName); page != WindowPage::Null) {
+            windowMusicDict[page] = &row;
+        } else if (auto popup = EnforcePageNamed(row.windowName); popup != EnforceWindowPage::Null) {
+            enforceWindowMusicDict[popup] = &row;
+        } else {
+            LogSystem::Error("the music table's row {0} names no window: {1}", row.id, row.windowName);
+        }
+    }
+}
+
+template <class Id>
+std::string WindowMusicDataSet::OneOf(const std::map<Id, const WindowMusicData*>& rows, Id window) {
+    auto row = rows.find(window);
+    if (row == rows.end() || row->second->musicList.empty()) return {};
+    static std::minstd_rand random{std::random_device{}()};
+    const auto& tracks = row->second->musicList;
+    return tracks[std::uniform_int_distribution<size_t>(0, tracks.size() - 1)(random)];
+}
+
+bool WindowMusicDataSet::IsMainCityMusic(const std::string& musicName) const {
+    auto row = windowMusicDict.find(WindowPage::MainCityWindow);
+    return row != windowMusicDict.end() && std::ranges::find(row->second->musicList, musicName) != row->second->musicList.end();
+}
+
+template std::string WindowMusicDataSet::OneOf(const std::map<WindowPage, const WindowMusicData*>&, WindowPage);
+template std::string WindowMusicDataSet::OneOf(const std::map<EnforceWindowPage, const WindowMusicData*>&, EnforceWindowPage);
+
+}  // namespace Orvane

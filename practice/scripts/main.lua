@@ -1,2 +1,29 @@
 -- The practice game's servers. on.MESSAGE = function(player, request) answers with player:send(MESSAGE, fields).
+-- `player` is the connection: it keeps whatever is stored in it.
 on = {}
+
+-- What tests and the practice run may change.
+settings = {
+    gameversion = '1.0.0',
+    bundleversion = 0,
+    resurl = {},
+    forceupdateurl = 'https://example.org/client',
+    announcement = 'The lanterns are lit!\n\nWelcome to the practice server. Any name and password make an account, and all that happens '
+        .. 'here is forgotten when the server stops.\n\nThe moon stands full over the lake tonight. The watch at the bridge has seen lights '
+        .. 'between the trees; whoever wants to know more should ask Mira at the gate.\n\nNew in this season:\n- the summoning circle in the east tower\n'
+        .. '- expeditions to the islands\n- a market on the bridge, every evening',
+    announcementUrl = 'https://example.org/news',
+    queue = 12, queueSeconds = 5,
+}
+
+accounts = {}   -- by name
+tickets = {}    -- by the proof that a login gives
+lastGuid = 10000
+
+local function newGuid()
+    lastGuid = lastGuid + 1
+    return lastGuid
+end
+
+require 'login'
+require 'game'

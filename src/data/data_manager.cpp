@@ -22,6 +22,10 @@ CallbackScriptableObject* ConfigLoader::GetData(const std::string& assetFileName
     auto text = assetFileName == "DomainData" ? ContentSource::Current().Read("Data/" + file)
                                               : LocalizationPath::ReadGameData(file);
     auto table = make();
+    if (table->Overlays() && LocalizationPath::GetLocationType() != LocationType::China_CN) {
+        std::string common = "GameData/" + LocalizationPath::GetLocalizationSubPathByType(LocationType::China_CN) + file;
+        if (auto rows = ContentSource::Current().Read(common)) ReadTable(*rows, common, table->Lists());
+    }
     if (!text || !ReadTable(*text, file, table->Lists())) {
         LogSystem::Error("can not load asset with dir:{0}", assetFileName);
         return nullptr;

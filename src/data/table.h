@@ -89,6 +89,8 @@ public:
     /// Called once, right after the rows have been read.
     virtual void OnLoadFinished() {}
     virtual void Release() {}
+    /// Another language's file only holds what differs from the default one.
+    virtual bool Overlays() const { return false; }
 };
 
 /// Reads a table's text (a JSON object of row lists). A damaged one names the file, the row and the field and gives

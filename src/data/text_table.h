@@ -30,6 +30,8 @@ public:
     /// The text, or the key itself.
     std::string GetClientDescription(const std::string& key) const;
 
+    bool Overlays() const override { return true; }
+
     std::vector<DescriptionTableData> DescriptionList;
     std::vector<ClientDescriptionData> clientDescriptionList;
 

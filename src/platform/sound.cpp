@@ -6,7 +6,9 @@
 #include <algorithm>
 #include <atomic>
 #include <condition_variable>
+#include <cstdlib>
 #include <deque>
+#include <filesystem>
 #include <functional>
 #include <mutex>
 #include <thread>
@@ -18,6 +20,12 @@ namespace Orvane {
 namespace {
 
 constexpr int rate = 44100, channels = 2;
+
+/// Asking the sound library on a machine without sound fills the terminal with its complaints.
+bool HasDevice() {
+    std::error_code ignored;
+    return std::getenv("SDL_AUDIODRIVER") || std::getenv("XDG_RUNTIME_DIR") || std::filesystem::exists("/dev/snd", ignored);
+}
 
 }  // namespace
 
@@ -61,10 +69,11 @@ public:
 
 private:
     Mixer() {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 1024) != 0) {
-            // No device: SDL's silent one keeps the time.
+        // On a machine without a sound device, SDL's silent one keeps the time.
+        if (!HasDevice()) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+        if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 1024) != 0) {
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
-            SDL_AudioInit("dummy");
+            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
             if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 1024) != 0) LogSystem::Warn("no sound: {0}", SDL_GetError());
         }
         Mix_HookMusic([](void* self, Uint8* stream, int length) { static_cast<Mixer*>(self)->Mix(stream, length); }, this);

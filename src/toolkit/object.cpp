@@ -276,7 +276,7 @@ void Object::SetProperty(std::string_view key, const nlohmann::json& value) {
     } else if (key == "color") {
         SetColor(layout::ReadColor(value));
     } else if (key == "text" || key == "title") {
-        SetText(value.get<std::string>());
+        SetText(Package::Words(value.get<std::string>()));
     } else if (key == "icon") {
         SetIcon(value.get<std::string>());
     }

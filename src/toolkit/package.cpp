@@ -18,6 +18,9 @@
 #include "toolkit/text_input.h"
 
 namespace Orvane {
+
+std::function<std::string(const std::string&)> Package::localize;
+
 namespace {
 
 std::map<std::string, std::unique_ptr<Package>, std::less<>>& Packages() {

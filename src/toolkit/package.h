@@ -61,6 +61,12 @@ public:
     }
     static void ClearBindings();
 
+    /// Texts in layouts that begin with "@" are keys; this gives the words.
+    static std::function<std::string(const std::string& key)> localize;
+    static std::string Words(const std::string& text) {
+        return localize && text.size() > 1 && text[0] == '@' ? localize(text.substr(1)) : text;
+    }
+
     /// Makes a kind of object known to layouts by its key ("image", "list" ...).
     using Kind = std::function<Ref<Object>(const nlohmann::json& value, Package& package)>;
     static void AddKind(std::string key, Kind kind);

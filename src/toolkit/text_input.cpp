@@ -5,6 +5,7 @@
 
 #include "platform/clock.h"
 #include "platform/text.h"
+#include "toolkit/package.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -24,7 +25,7 @@ void TextInput::Setup(const nlohmann::json& node, Package& package) {
 
 void TextInput::SetProperty(std::string_view key, const nlohmann::json& value) {
     if (key == "prompt") {
-        SetPrompt(value.get<std::string>());
+        SetPrompt(Package::Words(value.get<std::string>()));
     } else if (key == "password") {
         SetPassword(value.get<bool>());
     } else if (key == "max") {

@@ -4,6 +4,7 @@
 
 #include "data/data_manager.h"
 #include "data/login_state.h"
+#include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/script/script_host.h"
 #include "media/audio_manager.h"
@@ -13,9 +14,13 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "toolkit/transition.h"
+#include "ui/explain_windows.h"
 #include "ui/global_waiting.h"
+#include "ui/help_window.h"
 #include "ui/lua_windows.h"
 #include "ui/toolkit_binding.h"
+#include "ui/turning_wait_window.h"
+#include "ui/warning_window.h"
 #include "ui/window_fit.h"
 
 namespace Orvane {
@@ -84,7 +89,26 @@ void UIManager::Init() {
             return window->IsUsable() ? window : nullptr;
         });
     }
+    ServerDataManager::showText = [](const std::string& text) {
+        if (instance) instance->ShowPopWarning(text);
+    };
+    WarningWindow::rememberTip = [](const std::string& text, bool selected) {
+        if (auto* hub = ServerDataManager::Instance()) hub->userClientData.UpdateTipsFlag(text, selected);
+    };
+    RegisterCommonWindows();
     RunScripts();
+}
+
+void UIManager::RegisterCommonWindows() {
+    Register<WarningWindow>(EnforceWindowPage::WarningWindow);
+    Register<WarningContainIconWindow>(EnforceWindowPage::PropsConfirmationWindow);
+    Register<PopWarningWindow>(EnforceWindowPage::PopWarningWindow);
+    Register<PromptWindow>(EnforceWindowPage::PromptWindow);
+    Register<ExplainTipWindow>(EnforceWindowPage::ExplainTipWindow);
+    Register<PicExplainWindow>(EnforceWindowPage::PicExplainWindow);
+    Register<TurningWaitWindow>(EnforceWindowPage::TurningWaitWindow);
+    Register<HelpWindow>(EnforceWindowPage::HelpWindow);
+    Package::Bind<HelpItem>("ui://HelpWindow/HelpBtn");
 }
 
 void UIManager::RunScripts() {
@@ -387,6 +411,10 @@ void UIManager::CloseAllLuaWindow() {
 void UIManager::OpenWindow(const Ref<Window>& window) {
     pageList.push_back(window);
     window->Show();
+}
+
+void UIManager::Fit(SmartResWindow& window) {
+    WindowFit::SetWinContentScaler(window.ContentPane(), window.curOpContentPane);
 }
 
 void UIManager::RemoveWindow(const Ref<Window>& window) {

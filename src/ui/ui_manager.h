@@ -91,6 +91,8 @@ public:
     void CloseAllLuaWindow();
     void OpenWindow(const Ref<Window>& window);
     void RemoveWindow(const Ref<Window>& window);
+    /// Centres a free window's panel on the screen.
+    static void Fit(SmartResWindow& window);
 
     // Dialogs.
     using WarningClickHandler = std::function<void()>;
@@ -162,6 +164,7 @@ private:
     void RemoveOpenedQueue(SmartResWindow* window);
     void CloseInto(const Ref<EnforceWindow>& window, bool pool);
     void Refit();
+    void RegisterCommonWindows();
     void RunScripts();
 
     static inline UIManager* instance = nullptr;

@@ -1,0 +1,59 @@
+#include "account/line_window.h"
+
+#include <algorithm>
+#include <random>
+
+#include "data/localized_data_tool.h"
+#include "platform/clock.h"
+
+namespace Orvane {
+namespace {
+
+float Random(float from, float to) {
+    static std::minstd_rand random{std::random_device{}()};
+    return std::uniform_real_distribution<float>(from, to)(random);
+}
+
+}  // namespace
+
+void LineWindow::OnInit() {
+    Build("UIRes/LoginWindow", "LineWindow");
+    OnTap("btnOk", &LineWindow::OnClose, "OnClose");
+}
+
+void LineWindow::SetData(EventArgs* args) {
+    auto* line = As<LineWindowAgrs>(args);
+    mData = line ? std::static_pointer_cast<LineWindowAgrs>(line->shared_from_this()) : nullptr;
+    if (!mData) return;
+    mEndTime = TimeDataTool::GetCurrentTime() + std::chrono::seconds(mData->waitTime);
+    mCounter = mIntervalTime = 1;
+}
+
+void LineWindow::Update() {
+    if (!mData || (mCounter += Clock::UnscaledDelta()) < mIntervalTime) return;
+    mCounter = 0;
+    mIntervalTime = Random(1, 2.5f);
+    RefreshRank();
+    if (TimeDataTool::GetCurrentTime() < mEndTime) return Get("textTime")->SetText(TimeDataTool::RemainTimeShow(mEndTime));
+    auto enter = mData->callback;
+    OnClose();
+    if (enter) enter();
+}
+
+/// The place falls with the time, and wavers a little as a real queue does.
+void LineWindow::RefreshRank() {
+    float wait = static_cast<float>(std::max(mData->waitTime, 1));
+    auto left = std::chrono::duration_cast<std::chrono::seconds>(mEndTime - TimeDataTool::GetCurrentTime());
+    float share = static_cast<float>(left.count()) / wait + Random(-1 / wait, 1 / wait);
+    int place = static_cast<int>(std::clamp(share, 0.f, wait) * static_cast<float>(mData->playerNum));
+    Get("textLineNum")->SetText(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", place));
+}
+
+void LineWindow::OnClose() {
+    mData = nullptr;
+    // Who gives up waiting can choose another server.
+    EventSystem::Instance()->PostEvent(MessageDefine::OnGameServerLoginFail);
+    CloseSelf();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,187 @@
+#include "account/reconnect_manager.h"
+
+#include "account/sdk_util.h"
+#include "data/localized_data_tool.h"
+#include "data/login_state.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "platform/log.h"
+#include "protocol/account.pb.h"
+#include "ui/turning_wait_window.h"
+#include "ui/ui_manager.h"
+#include "ui/warning_window.h"
+
+namespace Orvane {
+namespace {
+
+constexpr double heartBeatInterval = 5000, checkOverDelayInterval = 30000;
+
+bool InGame() {
+    return LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
+}
+
+void OpenWait(TurningStyle style) {
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TurningWaitWindow, std::make_shared<TurningWaitWindowArg>(style), true);
+}
+
+/// Only one such question is open; the next takes its place.
+void AskOnce(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr) {
+    auto question = std::make_shared<WarningWindowArg>(text);
+    if (cancel) question->style = WarningStyle::ConfirmCancel;
+    question->confirmCall = std::move(confirm);
+    question->cancelCall = std::move(cancel);
+    UIManager::Instance()->ShowWarning(question, true);
+}
+
+}  // namespace
+
+ReconnectManager::ReconnectManager() {
+    instance = this;
+    events.On(MessageDefine::OnSendFail, this, &ReconnectManager::OnLost, "ReconnectManager.OnSendFail");
+    events.On(MessageDefine::OnDisConnect, this, &ReconnectManager::OnLost, "ReconnectManager.OnDisConnect");
+    events.On(MessageDefine::OnConnectError, this, &ReconnectManager::OnConnectError, "ReconnectManager.OnConnectError");
+    events.On(MessageDefine::TurningWaitOverTime, this, &ReconnectManager::OnTurningWaitOverTime, "ReconnectManager.OnTurningWaitOverTime");
+    events.On(MessageDefine::RoomHeartBeatOverTime, this, &ReconnectManager::OnRoomOverTime, "ReconnectManager.OnRoomOverTime");
+    events.On(MessageDefine::OnConnect, this, &ReconnectManager::OnConnect, "ReconnectManager.OnConnect");
+    events.On(MessageDefine::StartTurningWait, this, &ReconnectManager::OnStartSendTurningWait, "ReconnectManager.OnStartSendTurningWait");
+    events.On(MessageDefine::StopTurningWait, this, &ReconnectManager::OnStopTurningWait, "ReconnectManager.OnStopTurningWait");
+    events.On(MessageDefine::OnSdkLoginFail, this, &ReconnectManager::OnStopTurningWait, "ReconnectManager.OnSdkLoginFail");
+}
+
+ReconnectManager::~ReconnectManager() {
+    if (instance == this) instance = nullptr;
+}
+
+void ReconnectManager::Register(MessageDispatcher& dispatcher) {
+    dispatcher.Register(
+        MessageIdOf(*GameMessage::GameMessage_GCReConnectRET::descriptor()),
+        [](const ReceivedMessage& received, const Attachment&) {
+            auto* reply = dynamic_cast<const GameMessage::GameMessage_GCReConnectRET*>(received.message.get());
+            if (instance && reply) instance->OnGCReconnectRet(*reply);
+        },
+        "GameMessageDispatcher.OnGCReConnectRET");
+    dispatcher.Register(
+        MessageIdOf(*GameMessage::GameMessage_RCHeartBeatRET::descriptor()),
+        [](const ReceivedMessage&, const Attachment&) { EventSystem::Instance()->PostEvent(MessageDefine::OnRoomHeartBeat); },
+        "GameMessageDispatcher.RCHeartBeatRET");
+}
+
+void ReconnectManager::OnLost() {
+    if (InGame() && !isPopReconnecWarning) EnquireReconnect(false);
+}
+
+void ReconnectManager::OnConnectError(EventArgs* args) {
+    if (!InGame()) return;
+    auto* failure = As<ConnectErrorArgs>(args);
+    // A connection that the client itself has given up is no failure.
+    if (failure && failure->error == std::errc::operation_canceled) return;
+    if (failure) LogSystem::Debug("OnConnectFailure{0}", failure->error.value());
+    EnquireReconnect(false);
+}
+
+void ReconnectManager::OnTurningWaitOverTime() {
+    InGame() ? EnquireReconnect(true) : EnquireRestart();
+}
+
+void ReconnectManager::OnRoomOverTime() {
+    if (InGame()) EnquireReconnect(true);
+}
+
+void ReconnectManager::EnquireReconnect(bool overTime) {
+    isPopReconnecWarning = true;
+    OnStopTurningWait();
+    AskOnce(LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); }, [this] { Restart(); });
+}
+
+void ReconnectManager::EnquireRestart() {
+    OnStopTurningWait();
+    AskOnce(LocalizedDataTool::GetString("LOGINERROR_RESTART"), [this] { Restart(); });
+}
+
+void ReconnectManager::Restart() {
+    isPopReconnecWarning = false;
+    NetworkSystem::Instance()->Policy()->ClearAttachObj();
+    GameEngine::Instance()->RestartLater();
+}
+
+void ReconnectManager::StartReconnect() {
+    NetworkSystem::Instance()->Policy()->ClearAttachObj();
+    const GameEngine& engine = *GameEngine::Instance();
+    NetworkSystem::Instance()->ReconnectAsync(engine.gateIp, engine.gatePort);
+    if (!InGame()) return;
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::WarningWindow);
+    OpenWait(TurningStyle::ReconnectTurning);
+}
+
+void ReconnectManager::OnConnect() {
+    isPopReconnecWarning = false;
+    if (!InGame()) return;
+    OnStopTurningWait();
+    const LoginInfo& login = SDKUtil::Instance()->loginInfo;
+    GameMessage::GameMessage_CGReConnect request;
+    request.set_verifycode(login.verifyCode);
+    request.set_accountguid(login.accountGuid);
+    request.set_dataversion(0);
+    request.set_gameversion(GameEngine::Config().gameVersion);
+    request.set_bundleversion(GameEngine::Instance()->bundleVersion);
+    request.set_device_info(SDKUtil::Instance()->GetDeviceInfo());
+    request.set_accounttype(login.accessLevel);
+    GameEngine::Send(request);
+}
+
+void ReconnectManager::OnGCReconnectRet(const GameMessage::GameMessage_GCReConnectRET& reply) {
+    OnStopTurningWait();
+    UIManager& ui = *UIManager::Instance();
+    if (int result = reply.result()) {
+        std::string text = result == 1   ? LocalizedDataTool::GetString("RECONNECT_FAIL")
+                           : result == 2 ? LocalizedDataTool::GetString("RECONNECT_VERSIONERR")
+                                         : ServerDataManager::ErrorText(result);
+        return AskOnce(text, [this] { Restart(); });
+    }
+    if (reply.has_summonerdata()) ServerDataManager::Instance()->playerData.InitDataFromServer(reply.summonerdata());
+    if (reply.has_worldid()) SDKUtil::Instance()->loginInfo.serverID = reply.worldid();
+    ui.ShowPopWarningByIndex("RECONNECT_SUCESS");
+}
+
+void ReconnectManager::OnStartSendTurningWait() {
+    // The loading screen covers the questions that follow the entry.
+    if (LoginManager::State() != LoginState::EnterGameServerSuccess) OpenWait(TurningStyle::SendTurning);
+}
+
+void ReconnectManager::OnStopTurningWait() {
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TurningWaitWindow);
+}
+
+void HeartBeatCheckTimer::StartHeartBeat() {
+    lastSendHeartBeatTime = 0;
+    lastReceiveHeartBeatTime = EventSystem::GetUTCNow();
+    bStart = true;
+}
+
+void HeartBeatCheckTimer::SendHeartBeat(int roomServerId) {
+    GameMessage::GameMessage_CRHeartBeat beat;
+    beat.set_dummy(1);
+    GameEngine::SendRoom(beat, roomServerId, Reply::None);
+}
+
+void HeartBeatCheckTimer::ReceiveHeartBeat() {
+    if (bStart) lastReceiveHeartBeatTime = EventSystem::GetUTCNow();
+}
+
+bool HeartBeatCheckTimer::CheckHeartBeat() {
+    double now = EventSystem::GetUTCNow();
+    if (!bStart) return false;
+    if (lastSendHeartBeatTime == 0) lastSendHeartBeatTime = now;
+    if (now - lastSendHeartBeatTime <= heartBeatInterval) return false;
+    lastSendHeartBeatTime = now;
+    return true;
+}
+
+bool HeartBeatCheckTimer::CheckOverDelay() {
+    double now = EventSystem::GetUTCNow();
+    if (!bStart) return false;
+    if (lastReceiveHeartBeatTime == 0) lastReceiveHeartBeatTime = now;
+    return now - lastReceiveHeartBeatTime > checkOverDelayInterval;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/network/network_system.h"
+
+namespace Orvane::GameMessage {
+class GameMessage_GCReConnectRET;
+}
+
+namespace Orvane {
+
+/// Turns a lost or silent connection into the player's choice: once more, or from the start. Also opens and closes the
+/// waiting window.
+class ReconnectManager {
+public:
+    ReconnectManager();
+    ~ReconnectManager();
+    ReconnectManager(const ReconnectManager&) = delete;
+    ReconnectManager& operator=(const ReconnectManager&) = delete;
+
+    static void Register(MessageDispatcher& dispatcher);
+
+private:
+    void OnLost();
+    void OnConnectError(EventArgs* args);
+    void OnTurningWaitOverTime();
+    void OnRoomOverTime();
+    void OnConnect();
+    void OnStartSendTurningWait();
+    void OnStopTurningWait();
+    void OnGCReconnectRet(const GameMessage::GameMessage_GCReConnectRET& reply);
+
+    void EnquireReconnect(bool overTime);
+    void EnquireRestart();
+    void StartReconnect();
+    void Restart();
+
+    static inline ReconnectManager* instance = nullptr;
+    bool isPopReconnecWarning = false;
+    EventScope events;
+};
+
+/// Keeps a battle's room server awake, and notices when it has gone silent.
+class HeartBeatCheckTimer {
+public:
+    void StartHeartBeat();
+    void Stop() { bStart = false; }
+    static void SendHeartBeat(int roomServerId);
+    void ReceiveHeartBeat();
+    /// True when the next one is due.
+    bool CheckHeartBeat();
+    /// True when nothing has come for too long.
+    bool CheckOverDelay();
+
+private:
+    double lastSendHeartBeatTime = 0, lastReceiveHeartBeatTime = 0;
+    bool bStart = false;
+};
+
+}  // namespace Orvane

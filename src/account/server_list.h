@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "account/login_info.h"
+#include "data/table.h"
+#include "toolkit/button.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+/// The game servers that an account may see: the ones it played on, the recommended ones, and all.
+struct ServerListDataAgs final : EventArgs {
+    std::vector<ServerInfo> recents, recommends, servers;
+
+    ServerListDataAgs(std::vector<ServerInfo> all, const LoginInfo& login);
+    /// None when there is no server at all.
+    const ServerInfo* Default() const;
+};
+
+struct ChannelAddressTableData {
+    std::string id, name, address;
+    int channelgroup = 0;
+};
+TABLE_FIELDS(ChannelAddressTableData, id, name, address, channelgroup)
+
+class ChannelAddressDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("ChannelAddressList", ChannelAddressList)}; }
+    void OnLoadFinished() override { pageDict.Build(ChannelAddressList, &ChannelAddressTableData::id); }
+    const ChannelAddressTableData* GetChannelAddressData(const std::string& channelid) const { return pageDict.Find(channelid); }
+
+    std::vector<ChannelAddressTableData> ChannelAddressList;
+
+private:
+    TableIndex<ChannelAddressTableData, std::string> pageDict;
+};
+
+/// One server in the list.
+class BtnServerName final : public Button {
+public:
+    void Init(const ServerInfo& server);
+};
+
+class ServerChooseWindow final : public EnforceWindow {
+public:
+    using Chosen = std::function<void(const ServerInfo&)>;
+
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::ServerChooseWindow; }
+    void InitData(std::shared_ptr<ServerListDataAgs> data, Chosen callback);
+
+protected:
+    void OnInit() override;
+    void OnShown() override { OpenAnim(); }
+
+private:
+    void Show(const std::vector<ServerInfo>& list);
+    void ShowRecent() { Show(mData->recents); }
+    void ShowRecommend() { Show(mData->recommends); }
+    void ShowAll() { Show(mData->servers); }
+    void OnClickServer(EventContext& context);
+
+    std::shared_ptr<ServerListDataAgs> mData;
+    const std::vector<ServerInfo>* mCurrent = nullptr;
+    Chosen mCallback;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/content.h"
+
+namespace Orvane {
+
+/// The game's files as players get them: each folder of the content is one bundle ("UIRes/Common" is "uires/common.ab"),
+/// downloaded or shipped. What the bundles lack comes from `builtIn`.
+class BundleContent final : public ContentSource {
+public:
+    explicit BundleContent(ContentSource& builtIn);
+    ~BundleContent() override;
+
+    /// Reads the list of all bundles. False when there is none or it is broken; then only the built-in files exist.
+    bool InitManifest();
+    bool Ready() const { return !bundles.empty(); }
+    ContentSource& BuiltIn() { return builtIn; }
+
+    std::optional<std::string> Read(std::string_view path) override;
+    bool Has(std::string_view path) override;
+
+    /// Closes the bundle of a folder, unless others need it too.
+    void Release(std::string_view folder);
+    void ReleaseAll();
+    size_t OpenCount() const { return open.size(); }
+
+private:
+    struct Archive;
+    struct Known {
+        std::vector<std::string> dependencies;
+    };
+    /// With all that it needs; none when it can't be opened.
+    Archive* Open(const std::string& name);
+    Archive* For(std::string_view path);
+
+    ContentSource& builtIn;
+    std::unordered_map<std::string, Known> bundles;
+    std::set<std::string> neededByOthers;
+    std::unordered_map<std::string, std::unique_ptr<Archive>> open;
+};
+
+}  // namespace Orvane

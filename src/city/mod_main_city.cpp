@@ -1,0 +1,87 @@
+#include "city/mod_main_city.h"
+
+#include <random>
+
+#include "assets/resource_loader.h"
+#include "data/constant_table.h"
+#include "data/login_state.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "media/audio_manager.h"
+#include "toolkit/stage.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+
+void ModMainCity::Init(EventArgs* args) {
+    initial_novice_end = ConstantDataTool::GetIntVal("initial_novice_end");
+    events.On(MessageDefine::OnReconnectFinish, this, &ModMainCity::OnReconnect, "ModMainCity.OnReconnect");
+    LoadUI(args);
+    GameEngine::Instance()->Begin();
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitModEnd);
+}
+
+void ModMainCity::Release() {
+    events.Clear();
+    ResourceLoader::ClearAll();
+}
+
+bool ModMainCity::NoviceOver() const {
+    auto* hub = ServerDataManager::Instance();
+    return hub && hub->playerData.AchieveCheckpoint(initial_novice_end);
+}
+
+void ModMainCity::LoadUI(EventArgs* args) {
+    UIManager& ui = *UIManager::Instance();
+    if (!LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) {
+        ui.OpenWindow(WindowPage::LoginWindow);
+        return;
+    }
+    if (auto* back = As<FightEndToSystemArgs>(args)) {
+        if (back->end != FightEndParam::AGAIN) return;
+        auto level = std::make_shared<IntArg>(back->levelId);
+        if (back->enforceWindowPage != EnforceWindowPage::Null) {
+            ui.OpenEnforceWindow(back->enforceWindowPage, level);
+        } else if (PageWindow* page = ui.GoToPage(back->windowPage)) {
+            page->SetData(level.get());
+        }
+        return;
+    }
+    auto* story = As<StoryFightEndArgs>(args);
+    if (story && story->end == FightEndParam::ENTER_OTHERSYS) {
+        ui.OpenWindow(story->windowPage);
+        EventSystem::Instance()->PostEvent(MessageDefine::GuideFirstOpenWindow);
+        return;
+    }
+    if (ui.RecoverBackupPage(story ? story->end : FightEndParam::LOSE)) return;
+    // The opening story comes before the city, once there is one.
+    if (!NoviceOver() && ui.IsRegistered(WindowPage::StoryDialogWindow)) {
+        ui.OpenWindow(WindowPage::StoryDialogWindow);
+    } else {
+        ui.OpenWindow(WindowPage::MainCityWindow);
+    }
+}
+
+void ModMainCity::Tick() {
+    if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) && NoviceOver())
+        UIManager::Instance()->OnClickMachineBack();
+}
+
+void ModMainCity::OnReconnect() {
+    UIManager& ui = *UIManager::Instance();
+    Ref<PageWindow> page = ui.GetCurPageWindow();
+    if (page && page->OnReconnectFinish()) return;
+    ui.CloseAllEnforceWindow();
+    ui.BackMainCity();
+    if (page && page->IsAlive()) page->OnReconnect(nullptr);
+}
+
+void ModMainCity::PlayMainCityMusic() {
+    AudioManager* audio = AudioManager::Instance();
+    if (!audio) return;
+    static std::minstd_rand random{std::random_device{}()};
+    bool inGame = LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
+    audio->PlayMusic(inGame ? "BGM_maincity" + std::to_string(1 + random() % 2) : "BGM_login");
+}
+
+}  // namespace Orvane

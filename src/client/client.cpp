@@ -1,0 +1,155 @@
+#include "client/client.h"
+
+#include "account/account.h"
+#include "account/mod_login.h"
+#include "account/reconnect_manager.h"
+#include "account/sdk_util.h"
+#include "assets/bundles.h"
+#include "assets/resource_loader.h"
+#include "city/main_city_window.h"
+#include "city/mod_main_city.h"
+#include "client/modules.h"
+#include "data/constant_table.h"
+#include "data/data_manager.h"
+#include "data/localized_data_tool.h"
+#include "data/login_state.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "loading/loading_window.h"
+#include "loading/res_update_window.h"
+#include "media/audio_manager.h"
+#include "platform/font.h"
+#include "platform/frame_loop.h"
+#include "platform/log.h"
+#include "toolkit/package.h"
+#include "toolkit/stage.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+
+/// What exists from the end of the resource update to the engine's stop, made in this order.
+struct Client::Managers {
+    ConfigLoader configLoader;
+    DataManager data;
+    std::unique_ptr<ServerDataManager> serverData;
+    std::unique_ptr<UIManager> ui;
+    std::unique_ptr<LoadingManager> loading;
+    std::unique_ptr<ReconnectManager> reconnect;
+
+    Managers() {
+        configLoader.Init();
+        data.Init();
+        data.LoadAsset();
+        serverData = std::make_unique<ServerDataManager>();
+        ui = std::make_unique<UIManager>();
+        ui->Init();
+        RegisterAccount(*ui);
+        ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        loading = std::make_unique<LoadingManager>();
+        reconnect = std::make_unique<ReconnectManager>();
+        serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {
+            const ServerPlayerData& player = serverData->playerData;
+            SDKUtil::Instance()->ReportRole(player.Guid(), player.Name(), oldLevel, player.CreateTime());
+            SDKUtil::Instance()->RoleLevelUp(newLevel, std::to_string(TimeDataTool::GetCurrentTimeAsLongInt64()));
+        };
+        GameEngine::Instance()->SetFrameRates(ConstantDataTool::GetIntVal("ui_fps"), ConstantDataTool::GetIntVal("battle_fps"),
+                                              ConstantDataTool::GetIntVal("maincity_fps"));
+    }
+};
+
+struct Client::Impl {
+    Screen& screen;
+    Stage stage;
+    AudioManager audio;
+    EditorSDK sdk;
+    std::unique_ptr<BundleContent> bundles;
+    std::unique_ptr<Managers> managers;
+    GameEngine engine;
+
+    explicit Impl(Screen& screen) : screen(screen), stage(screen), engine(Parts()) {
+        UseFonts();
+        stage.JoinFrameLoop();
+        engine.JoinFrameLoop();
+        Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
+    }
+
+    ~Impl() {
+        engine.Stop();
+        UIPackages::Clear();
+        ResourceLoader::ClearAll();
+        if (bundles) ContentSource::SetCurrent(&bundles->BuiltIn());
+    }
+
+    static void UseFonts() {
+        Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
+        Font::Register("FZCuHuoYi-M25", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+    }
+
+    /// The game's files come from the bundles from now on.
+    bool UseBundles() {
+        if (!GameEngine::Config().fromBundle) return true;
+        if (!bundles) {
+            bundles = std::make_unique<BundleContent>(ContentSource::Current());
+            ContentSource::SetCurrent(bundles.get());
+        }
+        return bundles->InitManifest();
+    }
+
+    GameParts Parts() {
+        GameParts parts;
+        parts.createModule = [](ModType type) -> std::unique_ptr<IMod> {
+            switch (type) {
+                case ModType::ResourceUpdate: return std::make_unique<ModResourceUpdate>();
+                case ModType::Login: return std::make_unique<ModLogin>();
+                case ModType::FetchData: return std::make_unique<ModFetchData>();
+                case ModType::MainCity: return std::make_unique<ModMainCity>();
+                default: return nullptr;
+            }
+        };
+        parts.createDispatcher = [] {
+            auto dispatcher = std::make_unique<MessageDispatcher>();
+            ResUpdateWindow::Register(*dispatcher);
+            RegisterAccount(*dispatcher);
+            ServerDataManager::Register(*dispatcher);
+            return dispatcher;
+        };
+        parts.prepare = [this] {
+            LoginManager::SetState(LoginState::PreLogin);
+            UIManager::InitConfig();
+            audio.Init(engine.clientData);
+            ResUpdateWindow::initManifest = [this] { return UseBundles(); };
+        };
+        parts.createManagers = [this] { managers = std::make_unique<Managers>(); };
+        parts.update = [this] {
+            managers->serverData->Update();
+            managers->ui->Update();
+        };
+        parts.releaseManagers = [this] {
+            managers = nullptr;
+            sdk.Release();
+            LoginManager::SetState(LoginState::PreLogin);
+        };
+        return parts;
+    }
+};
+
+Client::Client(Screen& screen) : impl(std::make_unique<Impl>(screen)) {}
+Client::~Client() = default;
+
+void Client::Start() {
+    impl->engine.Start();
+}
+
+void Client::Stop() {
+    impl->engine.Stop();
+}
+
+void Client::Frame(float seconds) {
+    FrameLoop::Run(seconds);
+}
+
+int Client::FrameRate() const {
+    return impl->engine.TargetFrameRate();
+}
+
+}  // namespace Orvane

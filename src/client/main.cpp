@@ -1,0 +1,102 @@
+#include <fmt/format.h>
+
+#include <cstring>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <thread>
+
+#include "client/client.h"
+#include "client/logo_scene.h"
+#include "engine/engine.h"
+#include "platform/clock.h"
+#include "platform/device.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "practice/practice_server.h"
+
+namespace {
+
+using namespace Orvane;
+
+struct Switches {
+    std::string server;  ///< "address:port" of a login server; none for the practice server
+    std::string picture;
+    double seconds = 0;
+    bool verbose = false, help = false;
+};
+
+constexpr const char* help = R"(Plays the sample game against a practice server that starts with it.
+
+  --server ADDRESS:PORT  log in there instead
+  --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 4)
+  --for SECONDS          end after so long
+  --verbose              show the whole log
+  --help                 this text
+)";
+
+bool Read(int count, char** words, Switches& switches) {
+    for (int i = 1; i < count; ++i) {
+        std::string word = words[i];
+        auto value = [&] { return i + 1 < count ? std::string(words[++i]) : std::string(); };
+        if (word == "--server") switches.server = value();
+        else if (word == "--picture") switches.picture = value();
+        else if (word == "--for") switches.seconds = std::atof(value().c_str());
+        else if (word == "--verbose") switches.verbose = true;
+        else if (word == "--help") switches.help = true;
+        else return false;
+    }
+    return true;
+}
+
+/// Where the client finds its login server.
+void SetLoginServer(const std::string& address, int port) {
+    nlohmann::json overrides = {{"LoginIp", address}, {"LoginPort", port}};
+    WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides.dump());
+}
+
+void Play(Client& client, Screen& screen, double seconds) {
+    double begin = Clock::RealTime(), last = begin;
+    while (!Device::Quitting() && !screen.CloseWanted() && (seconds <= 0 || last - begin < seconds)) {
+        double next = last + 1.0 / client.FrameRate();
+        if (double wait = next - Clock::RealTime(); wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
+        double now = Clock::RealTime();
+        client.Frame(static_cast<float>(std::min(now - last, 0.25)));
+        last = now;
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Switches switches;
+    if (!Read(count, words, switches) || switches.help) {
+        fmt::print("{}", help);
+        return switches.help ? 0 : 2;
+    }
+    LogSystem::SetOutput([&](LogType type, const std::string& line) {
+        if (switches.verbose || type > LogType::Info) fmt::print(stderr, "{}\n", line);
+    });
+    DeviceFolders::Current().persistent = BuildFolder() / "play";
+
+    std::unique_ptr<PracticeServer> server;
+    if (switches.server.empty()) {
+        server = std::make_unique<PracticeServer>();
+        SetLoginServer("127.0.0.1", server->LoginPort());
+        fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", server->LoginPort());
+    } else {
+        size_t colon = switches.server.rfind(':');
+        SetLoginServer(switches.server.substr(0, colon), colon == std::string::npos ? 7300 : std::atoi(switches.server.c_str() + colon + 1));
+    }
+
+    Screen screen({});
+    if (!screen.HasWindow() && switches.picture.empty()) switches.picture = (BuildFolder().parent_path() / "screens" / "run.png").string();
+    Client client(screen);
+    LogoScene logo(client);
+    logo.Play();
+    Play(client, screen, switches.picture.empty() ? switches.seconds : switches.seconds > 0 ? switches.seconds : 4);
+    if (!switches.picture.empty()) {
+        bool saved = screen.SavePicture(switches.picture);
+        fmt::print("{}{}\n", screen.HasWindow() ? "" : "There is no display here. ", saved ? "The screen: " + switches.picture : "No picture could be saved.");
+    }
+    client.Stop();
+}

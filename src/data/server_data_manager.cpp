@@ -1,0 +1,168 @@
+#include "data/server_data_manager.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "data/constant_table.h"
+#include "data/data_manager.h"
+#include "data/login_state.h"
+#include "data/text_table.h"
+#include "engine/game_engine.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "protocol/account.pb.h"
+#include "protocol/commerce.pb.h"
+#include "protocol/develop.pb.h"
+#include "protocol/mission.pb.h"
+#include "protocol/pve.pb.h"
+#include "protocol/secret_area.pb.h"
+
+namespace Orvane {
+
+using namespace GameMessage;
+
+std::function<void(const std::string&)> ServerDataManager::showText;
+
+/// A question of the chain, and what its answer is.
+struct ServerDataManager::Step {
+    ServerDataType type;
+    MessagePtr (*question)(int64_t playerGuid);
+    const google::protobuf::Descriptor* (*answer)();
+};
+
+namespace {
+
+template <class Question>
+MessagePtr Make(int64_t playerGuid) {
+    auto question = std::make_shared<Question>();
+    if constexpr (requires { question->set_playerguid(playerGuid); }) question->set_playerguid(playerGuid);
+    if constexpr (requires { question->set_version(0); }) question->set_version(0);
+    if constexpr (requires { question->set_herotype(0); }) {
+        question->set_heroid(0);
+        question->set_herotype(0);
+    }
+    return question;
+}
+
+int ResultOf(const google::protobuf::Message& reply) {
+    const auto* field = reply.GetDescriptor()->FindFieldByName("result");
+    return field ? reply.GetReflection()->GetInt32(reply, field) : 0;
+}
+
+}  // namespace
+
+#define ASK(type, question, answer) \
+    { ServerDataType::type, Make<question>, answer::descriptor }
+const ServerDataManager::Step ServerDataManager::steps[] = {
+    ASK(HeroData, GameMessage_CGFetchHeroInventory, GameMessage_GCFetchHeroInventoryRet),
+    ASK(SceneData, GameMessage_FetchScene, GameMessage_GCFetchSceneRET),
+    ASK(ChapterData, GameMessage_CGFetchChapter, GameMessage_GCFetchChapterRET),
+    ASK(TeamData, GameMessage_CGFetchTeam, GameMessage_GCFetchTeamRet),
+    ASK(BagData, GameMessage_CGFetchBag, GameMessage_GCFetchBagRET),
+    ASK(SecretAreaData, GameMessage_CGSecretAreaInfo, GameMessage_GCSecretAreaInfoRET),
+    ASK(MissionData, GameMessage_CGMissionData, GameMessage_GCMissionDataRET),
+    ASK(AnnouncementData, GameMessage_CGReqAnnouncement, GameMessage_GCReqAnnouncementRET),
+    ASK(ActivityData, GameMessage_CGActivityInfo, GameMessage_GCActivityInfoRET),
+    ASK(HeroCollection, GameMessage_CGFectchHeroCollection, GameMessage_GCFectchHeroCollectionRET),
+    ASK(HeroSkinData, GameMessage_CGGetFashionList, GameMessage_GCGetFashionListRET),
+    ASK(MounthCardData, GameMessage_CGGetMonthCardInfo, GameMessage_GCGetMonthCardInfoRET),
+    ASK(AccumulateRechargeData, GameMessage_CGGetAccumulateRechargeInfo, GameMessage_GCGetAccumulateRechargeInfoRET),
+    // Asked for last, and not waited for: the game can begin without it.
+    ASK(BuffData, GameMessage_CGGetBuffList, GameMessage_CGGetBuffListRET),
+};
+#undef ASK
+
+ServerDataManager::ServerDataManager() {
+    if (!instance) instance = this;
+    if (EventSystem::Instance()) events.On(MessageDefine::OnDisConnect, this, &ServerDataManager::OnDisConnect, "ServerDataManager.OnDisConnect");
+}
+
+ServerDataManager::~ServerDataManager() {
+    if (instance == this) instance = nullptr;
+}
+
+void ServerDataManager::Register(MessageDispatcher& dispatcher) {
+    for (const Step& step : steps) {
+        dispatcher.Register(
+            MessageIdOf(*step.answer()),
+            [&step](const ReceivedMessage& received, const Attachment&) {
+                if (instance && received.message) instance->OnFetchData(step, received.message);
+            },
+            "GameMessageDispatcher.OnFetchData");
+    }
+    dispatcher.Register(MessageIdOf(*GameMessage_GCAttrRefresh::descriptor()), [](const ReceivedMessage& received, const Attachment&) {
+        auto* refresh = dynamic_cast<const GameMessage_GCAttrRefresh*>(received.message.get());
+        if (!refresh || !instance) return;
+        instance->playerData.OnDataRefresh(*refresh);
+        EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
+        EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
+    }, "GameMessageDispatcher.OnAttrRefresh");
+}
+
+void ServerDataManager::StartLoadData() {
+    LogSystem::Debug("StartLoadData");
+    bLoadFinish = false;
+    Ask(steps);
+    EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataStart));
+}
+
+void ServerDataManager::Ask(const Step* step) {
+    awaited = step;
+    askedAt = Clock::RealTime();
+    GameEngine::Send(*step->question(playerData.Guid()));
+}
+
+void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
+    EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(step.type));
+    if (int result = ResultOf(*reply)) {
+        LogSystem::Error("{0} failed with {1}", reply->GetDescriptor()->name(), result);
+        ShowError(result);
+    } else {
+        fetched[MessageId(*reply)] = reply;
+        if (auto* buffs = dynamic_cast<const GameMessage_CGGetBuffListRET*>(reply.get())) serverBuffData.InitBuffFromServer(*buffs);
+        if (step.type == ServerDataType::SecretAreaData) EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaInfoRET);
+    }
+    // An answer that somebody else asked for, or that comes twice, doesn't lead the chain on.
+    if (awaited != &step) return;
+    const Step* next = &step + 1;
+    Ask(next);
+    if (next == std::end(steps) - 1) OnFetchDataFinish();
+}
+
+void ServerDataManager::OnFetchDataFinish() {
+    awaited = nullptr;
+    bLoadFinish = true;
+    userClientData.Load(playerData.Guid());
+    if (playerData.staminaChanged) playerData.staminaChanged();
+    EventSystem& bus = *EventSystem::Instance();
+    bus.InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataMax));
+    bus.PostEvent(MessageDefine::OnFetchDataEnd);
+    if (LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) bus.PostEvent(MessageDefine::OnReconnectFinish);
+}
+
+void ServerDataManager::Update() {
+    if (bLoadFinish) return playerData.Update();
+    if (awaited && Clock::RealTime() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) GiveUp();
+}
+
+void ServerDataManager::GiveUp() {
+    LogSystem::Error("no {0}", awaited->answer()->name());
+    awaited = nullptr;
+    EventSystem::Instance()->PostEvent(MessageDefine::TurningWaitOverTime);
+}
+
+void ServerDataManager::OnDisConnect() {
+    // Once the player is in the game, the lost connection itself raises the question.
+    if (awaited && !LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) GiveUp();
+}
+
+std::string ServerDataManager::ErrorText(int result) {
+    auto* data = DataManager::Instance();
+    return data && data->serverErrorDataSet ? data->serverErrorDataSet->GetServerErrorMsg(result) : std::to_string(result);
+}
+
+void ServerDataManager::ShowError(int result) {
+    if (showText) showText(ErrorText(result));
+}
+
+}  // namespace Orvane

@@ -1,0 +1,183 @@
+#include "loading/loading_window.h"
+
+#include <cmath>
+#include <random>
+
+#include "data/constant_table.h"
+#include "data/data_manager.h"
+#include "data/level_table.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data_manager.h"
+#include "media/ui_texture_manager.h"
+#include "toolkit/loader.h"
+#include "toolkit/progress_bar.h"
+#include "toolkit/transition.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+constexpr float loadingStartTime = 0.8f, progressTime = 0.3f;
+constexpr int fetchSteps = 16, battleSteps = 5;
+
+int Roll(int from, int below) {
+    static std::minstd_rand random{std::random_device{}()};
+    return below > from ? std::uniform_int_distribution<int>(from, below - 1)(random) : from;
+}
+
+template <class Row, class Des>
+Des OneOf(const std::unordered_map<int, std::vector<const Row*>>& groups, const std::vector<int>& wanted, Des Row::*des) {
+    if (wanted.empty()) return {};
+    auto group = groups.find(wanted[static_cast<size_t>(Roll(0, static_cast<int>(wanted.size())))]);
+    if (group == groups.end()) return {};
+    return group->second[static_cast<size_t>(Roll(0, static_cast<int>(group->second.size())))]->*des;
+}
+
+}  // namespace
+
+std::function<int(EventArgs*)> LoadingWindow::levelOf;
+
+void LoadingDataSet::OnLoadFinished() {
+    for (const auto& row : LoadingPicList) LoadingPicGroupDict[row.group].push_back(&row);
+    for (const auto& row : LoadingTipsList) LoadingTipsGroupDict[row.group].push_back(&row);
+}
+
+std::string LoadingDataSet::RandLoadingPicStr(const std::vector<int>& groups) const {
+    return OneOf(LoadingPicGroupDict, groups, &LoadingPicTableData::des);
+}
+
+int LoadingDataSet::RandLoadingTipsDes(const std::vector<int>& groups) const {
+    return OneOf(LoadingTipsGroupDict, groups, &LoadingTipsTableData::des);
+}
+
+LoadingWindow::LoadingWindow(EventModTransmitArgs& args)
+    : transmitArgs(std::static_pointer_cast<EventModTransmitArgs>(args.shared_from_this())) {
+    name = "LoadingWindow";
+    isProtectWindow = true;
+    SetSortingOrder(500);
+}
+
+void LoadingWindow::OnInit() {
+    Build("UIRes/LoadingWindow", "LoadingWindow");
+    Get<ProgressBar>("progress")->SetMax(100);
+    Get<ProgressBar>("progress")->SetValue(0);
+    Get("teamLoading")->SetVisible(false);
+}
+
+void LoadingWindow::OnShown() {
+    events.On(MessageDefine::ChangeLoadingState, this, &LoadingWindow::ChangeLoadingState, "LoadingWindow.ChangeLoadingState");
+    Init();
+}
+
+void LoadingWindow::OnHide() {
+    SmartResWindow::OnHide();
+    UITextureManager::Instance().UnloadPath(UITextureManager::Loading);
+}
+
+void LoadingWindow::Init() {
+    auto* table = ConfigLoader::Instance() ? ConfigLoader::Instance()->GetData<LoadingDataSet>("LoadingData") : nullptr;
+    const ModType target = transmitArgs->type;
+    std::string picture;
+    int tip = 0;
+    auto choose = [&](const std::vector<int>& pictures, const std::vector<int>& tips) {
+        if (!table) return;
+        if (picture.empty()) picture = table->RandLoadingPicStr(pictures);
+        if (tip == 0) tip = table->RandLoadingTipsDes(tips);
+    };
+    Pages("type")->SetPage("normal");
+    SetShowProgress(target == ModType::FetchData || IsBattle(target));
+    if (IsBattle(target)) {
+        int level = levelOf ? levelOf(transmitArgs->args.get()) : 0;
+        auto* levels = DataManager::Instance()->levelDataSet;
+        if (const LevelInfoData* row = level > 0 && levels ? levels->GetLevelInfo(level) : nullptr) choose(row->loadingpic, row->loadingtips);
+    } else if (target == ModType::FetchData) {
+        choose(ConstantDataTool::GetListInt("login_loadingpic"), ConstantDataTool::GetListInt("login_loadingtips"));
+    }
+    auto* hub = ServerDataManager::Instance();
+    if (hub && hub->playerData.IsReviewSwitch()) SetShowProgress(false);
+    choose(ConstantDataTool::GetListInt("common_loadingpic"), ConstantDataTool::GetListInt("common_loadingtips"));
+    Get<Loader>("LoadingBack_FullScreen")->SetTexture(UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Loading, picture));
+    Get("groupTips")->SetVisible(tip >= 1);
+    if (tip >= 1) Get("textTips")->SetText(LocalizedDataTool::GetString(tip));
+}
+
+void LoadingWindow::SetShowProgress(bool show) {
+    Ref<ProgressBar> bar = Get<ProgressBar>("progress");
+    bar->SetVisible(show);
+    if (!show) return;
+    Pages("type")->SetPage("battle");
+    bar->SetValue(0);
+    Get("state")->SetText("");
+}
+
+void LoadingWindow::ChangeLoadingState(EventArgs* args) {
+    auto* state = As<LoadingWindowArgs>(args);
+    if (!state) return;
+    bool login = state->processType == LoadingWindowArgs::LoadinProcessType::ProcessType_Login;
+    int step = login ? static_cast<int>(state->fetchServerDataState) : static_cast<int>(state->loadingState);
+    int steps = login ? fetchSteps : battleSteps, jitter = login ? 3 : 100 / battleSteps / 2;
+    if (step > steps) return;
+    Get("state")->SetVisible(false);
+    int target = static_cast<int>(std::ceil(100.0 * step / steps));
+    if (target >= 1 && target < 99) target += Roll(-jitter, jitter);
+    Get<ProgressBar>("progress")->TweenValue(target, progressTime);
+}
+
+void IntroTransmitWindow::OnInit() {
+    Build("UIRes/TransformWindow", "TransformWindow");
+}
+
+void IntroTransmitWindow::StartPlayTransmit(std::function<void()> played) {
+    if (!ContentPane()) return played();
+    ContentPane()->MakeFullScreen();
+    ContentPane()->GetTransition("start")->Play(std::move(played));
+}
+
+LoadingManager::LoadingManager() {
+    events.On(MessageDefine::TransmitMod, this, &LoadingManager::OnTransmitMod, "LoadingManager.OnTransmitMod");
+    events.On(MessageDefine::TransmitModEnd, this, &LoadingManager::OnTransmitModEnd, "LoadingManager.OnTransmitModEnd");
+}
+
+LoadingManager::~LoadingManager() {
+    if (win) win->Dispose();
+}
+
+void LoadingManager::OnTransmitMod(EventArgs* args) {
+    auto* wanted = As<EventModTransmitArgs>(args);
+    if (!wanted) return;
+    transmitArgs = std::static_pointer_cast<EventModTransmitArgs>(wanted->shared_from_this());
+    // The screen of the switch before is still there, and stays until the city stands.
+    if (wanted->transmitType != TransmitModType::Intro && wanted->fromType == ModType::FetchData && wanted->type == ModType::MainCity)
+        return StartTransmitMod();
+    UIManager& ui = *UIManager::Instance();
+    ui.ClearAllUI();
+    opened = true;
+    if (wanted->transmitType == TransmitModType::Intro) {
+        Ref<IntroTransmitWindow> intro = new IntroTransmitWindow();
+        win = intro;
+        ui.OpenWindow(win);
+        intro->StartPlayTransmit([this] { StartTransmitMod(); });
+        EventSystem::Instance()->PostEvent(MessageDefine::OnEndBattleDialog);
+        return;
+    }
+    Ref<LoadingWindow> loading = new LoadingWindow(*wanted);
+    win = loading;
+    ui.OpenWindow(win);
+    ui.Fit(*loading);
+    win->SetAlpha(0.5f);
+    win->TweenFade(1, loadingStartTime)->OnComplete([this] { StartTransmitMod(); });
+}
+
+void LoadingManager::StartTransmitMod() {
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, transmitArgs);
+}
+
+void LoadingManager::OnTransmitModEnd() {
+    if (auto shown = std::exchange(win, nullptr)) {
+        UIManager::Instance()->RemoveWindow(shown);
+    } else if (!opened) {
+        UIManager::Instance()->ClearAllUI();
+    }
+}
+
+}  // namespace Orvane

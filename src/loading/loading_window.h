@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "data/loading_window_args.h"
+#include "data/table.h"
+#include "engine/game_engine.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+struct LoadingPicTableData {
+    int id = 0, group = 0;
+    std::string des;  ///< the picture's name
+};
+TABLE_FIELDS(LoadingPicTableData, id, group, des)
+
+struct LoadingTipsTableData {
+    int id = 0, group = 0;
+    int des = 0;  ///< text id
+};
+TABLE_FIELDS(LoadingTipsTableData, id, group, des)
+
+/// Pictures and tips for loading screens, in groups.
+class LoadingDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override {
+        return {ListOf("LoadingPicList", LoadingPicList), ListOf("LoadingTipsList", LoadingTipsList)};
+    }
+    void OnLoadFinished() override;
+    /// One of the groups, and one of it; empty or 0 when there is none.
+    std::string RandLoadingPicStr(const std::vector<int>& groups) const;
+    int RandLoadingTipsDes(const std::vector<int>& groups) const;
+
+    std::vector<LoadingPicTableData> LoadingPicList;
+    std::vector<LoadingTipsTableData> LoadingTipsList;
+
+private:
+    std::unordered_map<int, std::vector<const LoadingPicTableData*>> LoadingPicGroupDict;
+    std::unordered_map<int, std::vector<const LoadingTipsTableData*>> LoadingTipsGroupDict;
+};
+
+/// The screen that covers the way from one part of the game to another.
+class LoadingWindow final : public SmartResWindow {
+public:
+    explicit LoadingWindow(EventModTransmitArgs& args);
+    /// The level that a battle is loaded for; 0 for none. Set by who knows battles.
+    static std::function<int(EventArgs*)> levelOf;
+
+protected:
+    void OnInit() override;
+    void OnShown() override;
+    void OnHide() override;
+
+private:
+    void Init();
+    void SetShowProgress(bool show);
+    void ChangeLoadingState(EventArgs* args);
+
+    std::shared_ptr<EventModTransmitArgs> transmitArgs;
+};
+
+/// The opening's own way into the next part of the game.
+class IntroTransmitWindow final : public SmartResWindow {
+public:
+    void StartPlayTransmit(std::function<void()> played);
+
+protected:
+    void OnInit() override;
+};
+
+/// Covers the switch from one module to another.
+class LoadingManager {
+public:
+    LoadingManager();
+    ~LoadingManager();
+
+private:
+    void OnTransmitMod(EventArgs* args);
+    void OnTransmitModEnd();
+    void StartTransmitMod();
+
+    std::shared_ptr<EventModTransmitArgs> transmitArgs;
+    Ref<Window> win;
+    bool opened = false;
+    EventScope events;
+};
+
+}  // namespace Orvane

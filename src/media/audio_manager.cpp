@@ -31,7 +31,7 @@ AudioManager::AudioManager() {
         *player = MakeRef<AudioPlayer>();
     weatherPlayer->SetLoop(true);
     if (!instance) instance = this;
-    Stage::soundPlayer = [this](const std::string& name) { PlayUIEffectVoic(name); };
+    Stage::soundPlayer = [this](const std::string& name) { PlayUIEffectVoic(name.empty() ? "click" : name); };
 }
 
 AudioManager::~AudioManager() {

@@ -8,7 +8,7 @@
 namespace Orvane {
 namespace {
 
-nlohmann::json Standard(const Object& object, const std::string& property) {
+nlohmann::json Standard(const Object& object, const std::string& property, const nlohmann::json& node) {
     if (property == "at") return {object.X(), object.Y()};
     if (property == "size") return {object.Width(), object.Height()};
     if (property == "scale") return {1, 1};
@@ -16,7 +16,7 @@ nlohmann::json Standard(const Object& object, const std::string& property) {
     if (property == "rotation") return 0;
     if (property == "gray") return false;
     if (property == "touchable") return true;
-    if (property == "color") return "#ffffff";
+    if (property == "color") return node.value("graph", "#ffffff");
     return "";
 }
 
@@ -25,7 +25,7 @@ nlohmann::json Standard(const Object& object, const std::string& property) {
 Object::Gear::Gear(const Object& object, std::string controller, std::string property, const nlohmann::json& pages,
                    const nlohmann::json& node)
     : controller(std::move(controller)), property(std::move(property)), pages(pages) {
-    otherwise = node.contains(this->property) ? node[this->property] : Standard(object, this->property);
+    otherwise = node.contains(this->property) ? node[this->property] : Standard(object, this->property, node);
     if (pages.is_object()) seconds = pages.value("seconds", 0.f);
 }
 

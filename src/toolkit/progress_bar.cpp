@@ -55,6 +55,7 @@ void ProgressBar::SetProperty(std::string_view key, const nlohmann::json& given)
                 : given == "max"     ? Title::Max
                 : given == "none"    ? Title::None
                                      : Title::Percent;
+        Show();
     } else {
         Component::SetProperty(key, given);
     }

@@ -96,7 +96,10 @@ void WindowFit::SetWinContentScaler(Component* contentPane, Component* panel) {
 void WindowFit::CheckScreenWidth(Component& panel) {
     Component* root = Stage::Root();
     if (!root) return;
-    Fitter fitter{panel, root->Size(), panel.RootToLocal({0, 0})};
+    // Where the panel will stand, also while it still grows into its place.
+    Vec2 corner;
+    for (const Object* part = &panel; part && part != root; part = part->Parent()) corner = corner - part->TopLeft();
+    Fitter fitter{panel, root->Size(), corner};
     for (const auto& child : std::vector(panel.Children())) {
         auto parts = Parts(child->name);
         if (parts.size() < 2) continue;

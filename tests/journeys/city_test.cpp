@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "support/world.h"
+
+namespace Orvane {
+namespace {
+
+TEST(Journey, City) {
+    World world;
+    Player& player = world.player;
+    ASSERT_TRUE(world.WaitForObject("AnnouncementWindow"));
+    player.Wait(0.5f);
+    player.Picture("city-1-notice");
+    world.Tap("AnnouncementWindow/btnClose");
+    player.Wait(0.3f);
+    player.Picture("city-2-login");
+    ASSERT_TRUE(world.LogIn());
+    player.Wait(0.3f);
+    player.Picture("city-3-servers");
+
+    world.Tap("btnAgreement");
+    player.Wait(0.4f);
+    player.Picture("city-4-terms");
+    world.Tap("btnAgree");
+    world.Tap("btnDistrict");
+    player.Wait(0.4f);
+    player.Picture("city-5-realms");
+    world.Tap("BtnAll");
+    player.Wait(0.2f);
+    player.Picture("city-6-all-realms");
+    player.TapAt({560, 190});
+    player.Wait(0.2f);
+    EXPECT_EQ(world.TextOf("btnDistrict/district"), "Lantern Bridge");
+
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.WaitForObject("CreateWindow"));
+    player.Wait(0.4f);
+    world.Tap("btnRandom");
+    player.Wait(0.1f);
+    std::string name = world.TextOf("textEnter");
+    EXPECT_GE(name.size(), 4u);
+    player.Picture("city-7-name");
+    world.Tap("CreateWindow/btnOk");
+    ASSERT_TRUE(world.WaitForObject("LoadingWindow"));
+    player.Wait(0.6f);
+    player.Picture("city-8-loading");
+    ASSERT_TRUE(world.InCity());
+    player.Wait(1);
+    player.Picture("city-9-city");
+    EXPECT_EQ(world.TextOf("playerID"), name);
+    world.Tap("HeroButton");
+    player.Wait(0.3f);
+    EXPECT_EQ(world.TextOf("WarningText"), "This place is not open yet.");
+    player.Picture("city-10-not-open");
+
+    // Leave, start again, and be recognised.
+    player.Wait(2);
+    world.Tap("TalkButton");
+    ASSERT_TRUE(world.LogIn());
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.InCity());
+    EXPECT_EQ(world.TextOf("playerID"), name);
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <string>
+#include <thread>
+
+#include "client/client.h"
+#include "engine/game_engine.h"
+#include "platform/clock.h"
+#include "platform/device.h"
+#include "practice/practice_server.h"
+#include "support/log_capture.h"
+#include "support/player.h"
+#include "support/temporary_folder.h"
+
+namespace Orvane {
+
+/// The whole game with its server, played by a test. The device's folders are new.
+struct World {
+    TemporaryFolder folder;
+    LogCapture log;
+    PracticeServer server;
+    Screen screen;
+    Client client{screen};
+    Player player{screen};
+
+    explicit World(const std::string& settings = "", int width = 1280, int height = 720)
+        : screen({.width = width, .height = height, .hidden = true}) {
+        Device::ClearQuit();
+        nlohmann::json overrides = {{"LoginIp", "127.0.0.1"}, {"LoginPort", server.LoginPort()}};
+        WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides.dump());
+        if (!settings.empty()) server.Run(settings);
+        client.Start();
+    }
+
+    /// Goes on until something is there to tap. Answers come over a real connection, so this takes real time too.
+    template <class Condition>
+    bool WaitFor(Condition condition, double seconds = 10) {
+        double end = Clock::RealTime() + seconds;
+        while (Clock::RealTime() < end) {
+            if (condition()) return true;
+            FrameLoop::Run(Player::frame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    }
+    bool WaitForObject(const std::string& path, double seconds = 10) {
+        return WaitFor([&] { return Player::Find(path) != nullptr; }, seconds);
+    }
+    bool Tap(const std::string& path) { return WaitForObject(path) && player.Tap(path); }
+    std::string TextOf(const std::string& path) {
+        Object* object = Player::Find(path);
+        return object ? object->Text() : "";
+    }
+
+    /// Past the notice, to the list of servers.
+    bool LogIn(const std::string& name = "mira", const std::string& password = "lantern") {
+        if (!WaitForObject("AnnouncementWindow") && !WaitForObject("LoginWindow")) return false;
+        if (Player::Find("AnnouncementWindow")) Tap("AnnouncementWindow/btnClose");
+        player.Wait(0.3f);
+        player.TapAt({640, 580});
+        if (!WaitForObject("neginButton")) return false;
+        Player::Find("NameInput")->SetText("");
+        player.Type("NameInput", name);
+        player.Type("PassWordInput", password);
+        player.Tap("neginButton");
+        return WaitForObject("beginButton");
+    }
+    bool InCity() { return WaitForObject("MainCityWindow/PlayerInformation", 20); }
+};
+
+}  // namespace Orvane

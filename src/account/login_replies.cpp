@@ -148,8 +148,10 @@ void On(MessageDispatcher& dispatcher, void (*handler)(const Message&), std::str
     dispatcher.Register(
         MessageIdOf(*Message::descriptor()),
         [handler](const ReceivedMessage& received, const Attachment&) {
+            if (!UIManager::Instance() || !SDKUtil::Instance()) return;
+            // An answer that nobody can read is none: the player is asked, as after a long silence.
             auto* message = dynamic_cast<const Message*>(received.message.get());
-            if (message && UIManager::Instance() && SDKUtil::Instance()) handler(*message);
+            message ? handler(*message) : Post(MessageDefine::TurningWaitOverTime);
         },
         name);
 }

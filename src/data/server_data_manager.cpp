@@ -108,7 +108,7 @@ void ServerDataManager::StartLoadData() {
 
 void ServerDataManager::Ask(const Step* step) {
     awaited = step;
-    askedAt = Clock::RealTime();
+    askedAt = Clock::UnscaledNow();
     GameEngine::Send(*step->question(playerData.Guid()));
 }
 
@@ -142,7 +142,7 @@ void ServerDataManager::OnFetchDataFinish() {
 
 void ServerDataManager::Update() {
     if (bLoadFinish) return playerData.Update();
-    if (awaited && Clock::RealTime() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) GiveUp();
+    if (awaited && Clock::UnscaledNow() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) GiveUp();
 }
 
 void ServerDataManager::GiveUp() {

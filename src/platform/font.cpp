@@ -53,7 +53,11 @@ struct Known {
     int face;
     Ref<Font> font;
 };
-std::map<std::string, Known, std::less<>> fonts;
+std::map<std::string, Known, std::less<>>& Fonts() {
+    library();  // made first, so that it outlives them
+    static std::map<std::string, Known, std::less<>> fonts;
+    return fonts;
+}
 std::string defaultName;
 
 }  // namespace
@@ -78,7 +82,7 @@ Font::Font() : face(std::make_unique<Face>()) {}
 Font::~Font() = default;
 
 void Font::Register(std::string_view name, std::string_view file, int index) {
-    fonts.insert_or_assign(std::string(name), Known{std::string(file), index, nullptr});
+    Fonts().insert_or_assign(std::string(name), Known{std::string(file), index, nullptr});
     if (defaultName.empty()) defaultName = name;
 }
 
@@ -87,16 +91,16 @@ void Font::SetDefault(std::string_view name) {
 }
 
 Ref<Font> Font::Named(std::string_view name) {
-    auto found = fonts.find(name);
-    if (found == fonts.end()) found = fonts.find(defaultName);
-    if (found == fonts.end()) {
+    auto found = Fonts().find(name);
+    if (found == Fonts().end()) found = Fonts().find(defaultName);
+    if (found == Fonts().end()) {
         static Ref<Font> none = new Font();
         return none;
     }
     Known& known = found->second;
     if (!known.font) {
         // Two names for one file share its characters.
-        for (auto& [other, font] : fonts)
+        for (auto& [other, font] : Fonts())
             if (font.font && font.file == known.file && font.face == known.face) return known.font = font.font;
         known.font = new Font();
         if (FT_New_Face(library(), known.file.c_str(), known.face, &known.font->face->handle) != 0)
@@ -106,7 +110,7 @@ Ref<Font> Font::Named(std::string_view name) {
 }
 
 void Font::Clear() {
-    fonts.clear();
+    Fonts().clear();
     defaultName.clear();
     pages.Clear();
 }

@@ -73,13 +73,13 @@ void ProgressBar::Show() {
     grow("bar", true);
     grow("bar_v", false);
     Object* text = GetChild("title");
-    if (!text || title == Title::None) return;
+    if (!text) return;
     switch (title) {
         case Title::Percent: text->SetText(fmt::format("{}%", static_cast<int>(part * 100))); break;
         case Title::ValueAndMax: text->SetText(fmt::format("{}/{}", static_cast<int64_t>(value), static_cast<int64_t>(max))); break;
         case Title::Value: text->SetText(fmt::format("{}", static_cast<int64_t>(value))); break;
         case Title::Max: text->SetText(fmt::format("{}", static_cast<int64_t>(max))); break;
-        case Title::None: break;
+        case Title::None: text->SetText(""); break;
     }
 }
 

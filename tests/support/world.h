@@ -55,6 +55,9 @@ struct World {
 
     /// Past the notice, to the list of servers.
     bool LogIn(const std::string& name = "mira", const std::string& password = "lantern") {
+        return SendLogin(name, password) && WaitForObject("beginButton");
+    }
+    bool SendLogin(const std::string& name, const std::string& password) {
         if (!WaitForObject("AnnouncementWindow") && !WaitForObject("LoginWindow")) return false;
         if (Player::Find("AnnouncementWindow")) Tap("AnnouncementWindow/btnClose");
         player.Wait(0.3f);
@@ -63,8 +66,7 @@ struct World {
         Player::Find("NameInput")->SetText("");
         player.Type("NameInput", name);
         player.Type("PassWordInput", password);
-        player.Tap("neginButton");
-        return WaitForObject("beginButton");
+        return player.Tap("neginButton");
     }
     bool InCity() { return WaitForObject("MainCityWindow/PlayerInformation", 20); }
 };

@@ -9,11 +9,11 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).parent))
-import common, people, places  # noqa: E402
+import icons, people, places, widgets  # noqa: E402
 
 
 def all_pictures():
-    for source in (common, people):
+    for source in (widgets, icons, people):
         for name, drawing in source.pictures():
             yield f"UIRes/Common/{name}", drawing
     yield from places.pictures()
@@ -22,7 +22,7 @@ def all_pictures():
 def main(folder):
     changed = []
     for name, drawing in all_pictures():
-        svg, png = folder / "drawings" / f"{name}.svg", folder / f"{name}.png"
+        svg, png = folder.parent / "drawings" / f"{name}.svg", folder / f"{name}.png"
         text = drawing.svg()
         if png.exists() and svg.exists() and svg.read_text() == text:
             continue

@@ -9,14 +9,24 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).parent))
-import icons, people, places, widgets  # noqa: E402
+import common, people, places  # noqa: E402
 
 
 def all_pictures():
-    for source in (widgets, icons, people):
+    for source in (common, people):
         for name, drawing in source.pictures():
             yield f"UIRes/Common/{name}", drawing
     yield from places.pictures()
+    # The update's window brings its own: the common package may still have to be downloaded.
+    own = dict(common.pictures())
+    for name, source in dict(panel="dialog", button="button_gold", track="bar", fill="fill_gold").items():
+        yield f"NoUpdate/ResUpdate/{name}", own[source]
+    yield "NoUpdate/ResUpdate/ground", places.login()
+    yield "NoUpdate/ResUpdate/name", places.logo()
+    # The tables name currencies and materials by these.
+    for name, drawing in own.items():
+        if name.startswith("icon_"):
+            yield f"UIRes/PublicUI/{name.removeprefix('icon_')}", drawing
 
 
 def main(folder):

@@ -144,17 +144,17 @@ def splash(second):
 
 
 def pictures():
-    yield "LargeImage/login", login()
-    yield "LargeImage/logo", logo()
-    yield "LargeImage/splash_1", splash(False)
-    yield "LargeImage/splash_2", splash(True)
-    yield "LargeImage/city_back", city_back()
-    yield "LargeImage/city_middle", city_middle()
-    yield "LargeImage/city_front", city_front()
-    yield "LargeImage/cloud", cloud()
+    yield "UIRes/LoginWindow/login", login()
+    yield "UIRes/LoginWindow/logo", logo()
+    yield "Splash/splash_1", splash(False)
+    yield "Splash/splash_2", splash(True)
+    yield "UIRes/MainCityWindow/city_back", city_back()
+    yield "UIRes/MainCityWindow/city_middle", city_middle()
+    yield "UIRes/MainCityWindow/city_front", city_front()
+    yield "UIRes/MainCityWindow/cloud", cloud()
     d = Drawing(60, 80)
     lantern(d)
-    yield "LargeImage/lantern", d
-    yield "LargeImage/loading_1", loading("mira", ("#16205c", "#4a5fc0", "#b8c8f5"), 3)
-    yield "LargeImage/loading_2", loading("runa", ("#2a1040", "#7a2f6a", "#f0a06a"), 8)
-    yield "LargeImage/loading_3", loading("sylva", ("#0c2a3a", "#2f7d7a", "#d6e8a0"), 13)
+    yield "UIRes/MainCityWindow/lantern", d
+    yield "LargeImage/Loading/loading_1", loading("mira", ("#16205c", "#4a5fc0", "#b8c8f5"), 3)
+    yield "LargeImage/Loading/loading_2", loading("runa", ("#2a1040", "#7a2f6a", "#f0a06a"), 8)
+    yield "LargeImage/Loading/loading_3", loading("sylva", ("#0c2a3a", "#2f7d7a", "#d6e8a0"), 13)

@@ -1,4 +1,5 @@
-"""Panels, buttons, bars and frames of the common package."""
+"""Panels, buttons, bars and frames of the common package, and its icons."""
+import icons
 from style import *
 
 # Edge, from its lit to its shaded side.
@@ -307,5 +308,5 @@ def lights():
 
 
 def pictures():
-    for part in (panels, buttons, bars, marks, lights):
+    for part in (panels, buttons, bars, marks, lights, icons.pictures):
         yield from part()

@@ -176,7 +176,7 @@ def splash(second):
     marks = [group(path(star_points(640, 157, 9, 2.4, 4) if i % 3 else star_points(640, 157, 17, 4.5, 4), fill="#fff0bd"), transform=f"rotate({i * 15} 640 320)") for i in range(24)]
     d.add(*ring, *marks)
     if second:
-        d.add(circle(640, 320, 150, fill=d.round((0, "#fffbe8", 0.3), (1, "#ffdf9c", 0))), path("M664 228 A96 96 0 1 0 728 356 A84 84 0 0 1 664 228Z", fill=d.round((0, WHITE, 1), (1, "#ffdf9c", 1), cx=0.2, cy=0.3, r=0.9)), *[path(star_points(x, y, r, r * 0.26, 4), fill=WHITE) for x, y, r in ((690, 262, 18), (722, 330, 11), (664, 348, 8))])
+        d.add(circle(640, 320, 150, fill=d.round((0, "#fffbe8", 0.3), (1, "#ffdf9c", 0))), path("M664 228 A96 96 0 1 0 728 356 A84 84 0 0 1 664 228Z", fill=d.round((0, WHITE, 1), (1, "#ffdf9c", 1), cx=0.2, cy=0.3, r=0.9)), *[path(star_points(x, y, r, r * 0.26, 4), fill=WHITE) for x, y, r in ((690, 262, 18), (722, 326, 11), (752, 286, 8))])
     else:
         for turn, colors in ((0, ("#e3fffb", TEAL, "#14566c")), (90, ("#c7e0ff", "#4f7de6", "#1c2f80")), (180, ("#ead6ff", "#9b6cf0", "#43207f")), (270, ("#fff0bd", GOLD, "#a9681f"))):
             d.add(group(path("M640 312 Q596 264 640 190 Q684 264 640 312Z", fill=d.down(*colors), stroke="#fff6d8", stroke_width=2.4), path("M640 300 Q622 262 640 206Z", fill=WHITE, opacity=0.4), transform=f"rotate({turn} 640 320)"))

@@ -38,7 +38,7 @@ endfunction()
 # THREADED ones also run under the thread sanitizer.
 function(orvane_tests name)
   cmake_parse_arguments(ARG "THREADED" "" "USES" ${ARGN})
-  if(ORVANE_SANITIZE STREQUAL "thread" AND NOT ARG_THREADED)
+  if(NOT ORVANE_TESTS OR (ORVANE_SANITIZE STREQUAL "thread" AND NOT ARG_THREADED))
     return()
   endif()
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)

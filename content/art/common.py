@@ -1,240 +1,312 @@
-"""Panels, buttons, bars and icons of the common package."""
+"""Panels, buttons, bars and frames of the common package, and its icons."""
+import icons
 from style import *
 
+# Edge, from its lit to its shaded side.
+GILT = ("#fff0bd", "#eebd5a", "#a9681f")
+SILVER = ("#b9c8ff", "#6c80cf", "#35458f")
 
-def framed(w, h, fill, edge, r, line=2, glow=True):
+
+def soft_shadow(d, x, y, w, h, r, blur=2.5, strength=0.55):
+    return rect(x, y, w, h, r, fill=INK, opacity=strength, filter=d.blur(blur))
+
+
+def plate(size, margin, r, colors, edge, line, opacity=1, slice=None, light=0.22):
+    """A panel that stretches: shadow, body, edge and a line of light below its upper edge."""
+    w, h = size
+    a, b = (slice, h - slice) if slice else (0, h)
     d = Drawing(w, h)
-    inner = line / 2 + 1
-    d.add(rect(inner, inner, w - 2 * inner, h - 2 * inner, r, fill=fill(d), stroke=edge(d), stroke_width=line))
-    if glow:
-        d.add(rect(inner + 2, inner + 2, w - 2 * inner - 4, (h - 2 * inner) * 0.42, max(r - 2, 0),
-                   fill=d.down((0, WHITE, 0.16), (1, WHITE, 0))))
+    x, y, iw, ih = margin, margin - 1, w - 2 * margin, h - 2 * margin
+    if margin > 1:
+        d.add(soft_shadow(d, x, y + 2, iw, ih, r, margin * 0.6))
+    d.add(rect(x, y, iw, ih, r, fill=d.slope((0, a), (0, b), *colors), fill_opacity=opacity))
+    if light:
+        d.add(path(f"M{x + r * .7} {y + line + 1} H{x + iw - r * .7}", stroke=WHITE, stroke_opacity=light, stroke_width=1.4, stroke_linecap="round"))
+    if line:
+        d.add(rect(x + line / 2, y + line / 2, iw - line, ih - line, r - line / 2, fill="none", stroke=d.slope((0, a), (0, b), *edge), stroke_width=line))
     return d
 
 
-def button(top, bottom, edge, pressed=False):
-    d = Drawing(96, 60)
-    lift = 0 if pressed else 3
-    d.add(rect(3, 6, 90, 51, 14, fill=INK, opacity=0.45),
-          rect(3, 3 + (3 - lift), 90, 51, 14, fill=edge),
-          rect(5, 5 + (3 - lift), 86, 45, 12, fill=d.down(top, bottom) if not pressed else d.down(bottom, bottom)),
-          rect(9, 7 + (3 - lift), 78, 16, 8, fill=d.down((0, WHITE, 0.5 if not pressed else 0.15), (1, WHITE, 0.04))),
-          rect(5.5, 5.5 + (3 - lift), 85, 44, 12, fill="none", stroke=WHITE, stroke_opacity=0.25))
-    return d
+def corners(w, h, inset, *shapes):
+    """The same ornament in all four corners, drawn for the upper left one."""
+    return [group(*shapes, transform=f"translate({x},{y}) scale({sx},{sy})") for x, y, sx, sy in
+            ((inset, inset, 1, 1), (w - inset, inset, -1, 1), (inset, h - inset, 1, -1), (w - inset, h - inset, -1, -1))]
 
 
 def dialog():
     d = Drawing(120, 120)
-    d.add(rect(2, 2, 116, 116, 22, fill=INK, opacity=0.55),
-          rect(4, 3, 112, 112, 20, fill=d.down("#2b3a86", "#1a2358", "#131a44"), stroke=d.down(GOLD, AMBER, "#8a5a22"), stroke_width=3),
-          rect(10, 9, 100, 100, 15, fill="none", stroke="#7f93e0", stroke_opacity=0.45, stroke_width=1.2))
-    for x, y, sx, sy in ((12, 11, 1, 1), (108, 11, -1, 1), (12, 107, 1, -1), (108, 107, -1, -1)):
-        d.add(group(path("M0 14 Q0 0 14 0 M5 14 Q6 6 14 5", fill="none", stroke=GOLD, stroke_width=1.6, stroke_linecap="round"),
-                    transform=f"translate({x},{y}) scale({sx},{sy})"))
+    gilt = d.slope((0, 38), (0, 82), *GILT)
+    d.add(soft_shadow(d, 5, 7, 110, 110, 18, 2.4, 0.7),
+          rect(5, 4, 110, 110, 17, fill=d.slope((0, 38), (0, 82), "#31449c", "#1d2866", "#131a47")),
+          rect(6.5, 5.5, 107, 107, 15.5, fill="none", stroke="#40250c", stroke_width=4.5),
+          rect(6.5, 5.5, 107, 107, 15.5, fill="none", stroke=gilt, stroke_width=3),
+          rect(12, 11, 96, 96, 10, fill="none", stroke="#0a0f30", stroke_opacity=0.5, stroke_width=3),
+          rect(12, 11, 96, 96, 10, fill="none", stroke="#93a8f2", stroke_opacity=0.42, stroke_width=1))
+    # The ornament reaches along both edges and thins out before the part that stretches.
+    leaf = path("M0 0 H9 Q22 0 33 3.4 Q18 3.6 12 7.5 Q8.5 9.2 7.5 12 Q3.6 18 3.4 33 Q0 22 0 9Z", fill=d.down("#fff3c8", GOLD, "#c98231"), stroke="#40250c", stroke_width=1)
+    curl = path("M11 22 Q12 12 22 11", fill="none", stroke=GOLD, stroke_width=1.4, stroke_linecap="round")
+    gem = path("M4.5 0 L9 4.5 L4.5 9 L0 4.5Z", fill=d.down("#e3fffb", TEAL, "#186a80"), stroke="#40250c", stroke_width=0.9)
+    d.add(*corners(120, 118, 4, leaf, curl, gem))
     return d
 
 
-def gem(d, x, y, r, a, b, c):
-    return group(path(f"M{x} {y-r} L{x+r*.92} {y-r*.2} L{x} {y+r} L{x-r*.92} {y-r*.2}Z", fill=d.down(a, b), stroke=c, stroke_width=2, stroke_linejoin="round"),
-                 path(f"M{x} {y-r} L{x+r*.4} {y-r*.2} L{x} {y+r} L{x-r*.4} {y-r*.2}Z", fill=WHITE, opacity=0.35),
-                 path(f"M{x-r*.92} {y-r*.2} H{x+r*.92}", stroke=WHITE, stroke_opacity=0.5, stroke_width=1.2))
+BUTTONS = dict(gold=("#fff0b4", "#f8c556", "#dd8f2c", "#6d3c10"), blue=("#9cc0ff", "#4b78e0", "#2f4db0", "#131f5c"),
+               red=("#ffb09c", "#e2544d", "#a82b37", "#571018"), gray=("#bcc6e2", "#7b87b0", "#59648c", "#2a3358"))
 
 
-def icon(draw, size=48):
+def button(top, middle, bottom, dark, pressed=False):
+    d = Drawing(96, 60)
+    y = 5 if pressed else 3
+    d.add(soft_shadow(d, 4, 8, 88, 48, 13, 1.8, 0.6),
+          rect(3, y, 90, 56 - y, 14, fill=dark),
+          rect(4.5, y + 1.5, 87, 47, 12.5, fill=d.down(middle, bottom, bottom) if pressed else d.down(top, middle, bottom)))
+    if not pressed:
+        d.add(rect(6, y + 2.8, 84, 18, 11, fill=d.down((0, WHITE, 0.55), (1, WHITE, 0.02))))
+    d.add(rect(8.5, y + 5.5, 79, 39, 8.5, fill="none", stroke=dark, stroke_opacity=0.35, stroke_width=1.2),
+          rect(8.5, y + 6.5, 79, 39, 8.5, fill="none", stroke=WHITE, stroke_opacity=0.1 if pressed else 0.28, stroke_width=1))
+    for x in (8.5, 87.5):
+        d.add(path(f"M{x} {y + 19} L{x + 4} {y + 25} L{x} {y + 31} L{x - 4} {y + 25}Z", fill=top, stroke=dark, stroke_width=1))
+    return d
+
+
+def round_base(size, colors, dark, pressed=False):
+    """A round button without a mark."""
     d = Drawing(size, size)
-    d.add(ellipse(size / 2, size * 0.88, size * 0.3, size * 0.06, fill=INK, opacity=0.35))
-    draw(d)
+    c, r = size / 2, size / 2 - 3
+    d.add(circle(c, c + 2.5, r - 0.5, fill=INK, opacity=0.6, filter=d.blur(1.6)),
+          circle(c, c - 1, r, fill="#40250c"), circle(c, c - 1, r - 1.8, fill="none", stroke=d.down(*GILT), stroke_width=2.6),
+          circle(c, c - 1, r - 3.2, fill=d.down(*(colors[1:] if pressed else colors)), stroke=dark, stroke_width=1))
+    if not pressed:
+        d.add(path(f"M{c - r * .62} {c - r * .38} Q{c} {c - r * 1.02} {c + r * .62} {c - r * .38} Q{c} {c - r * .62} {c - r * .62} {c - r * .38}Z", fill=WHITE, opacity=0.5))
     return d
 
 
-def gold(d):
-    for x, y in ((17, 29), (30, 31), (24, 20)):
-        d.add(circle(x, y, 12, fill=d.down("#ffe9a6", GOLD, AMBER), stroke="#8a5518", stroke_width=1.6),
-              circle(x, y, 8, fill="none", stroke="#b5741f", stroke_width=1.4),
-              path(star_points(x, y, 5, 2.2), fill="#fff6d8"))
+def marked(size, kind, mark, width=5, filled=False):
+    top, middle, bottom, dark = BUTTONS[kind]
+    d = round_base(size, (top, middle, bottom), dark)
+    more = dict(fill=WHITE) if filled else dict(fill="none", stroke=WHITE, stroke_width=width, stroke_linecap="round", stroke_linejoin="round")
+    under = dict(fill=dark) if filled else {**more, "stroke": dark}
+    d.add(group(path(mark, opacity=0.55, **under), transform="translate(0,1.6)"), path(mark, **more))
+    return d
 
 
-def diamond(d):
-    d.add(gem(d, 24, 25, 18, "#c7f6ff", "#3a9df0", "#17468f"))
+def bar_fill(light, middle, dark):
+    d = Drawing(32, 16)
+    d.add(rect(0, 0, 32, 16, 8, fill=dark), rect(0.8, 0.8, 30.4, 13.4, 6.8, fill=d.down(light, middle, dark)), rect(5, 2.6, 22, 3.4, 1.7, fill=WHITE, opacity=0.5))
+    return d
 
 
-def ruby(d):
-    d.add(gem(d, 24, 25, 18, "#ffc7dd", "#e2407f", "#7d1646"))
+def side_light(d, x, y, w, h, color, strength=0.6):
+    return ellipse(x, y, w, h, fill=d.round((0, color, strength), (1, color, 0)))
 
 
-def stamina(d):
-    d.add(path("M27 4 L10 27 H22 L18 44 L38 19 H25Z", fill=d.down("#d6ffb5", LEAF, "#2c9a5a"), stroke="#14542f", stroke_width=2, stroke_linejoin="round"),
-          path("M26 8 L15 24 H22", fill="none", stroke=WHITE, stroke_opacity=0.7, stroke_width=2))
+QUALITIES = [("#c3cde8", "#7280a8", "#3c4669"), ("#aef0a8", "#4fae62", "#1f5a3c"), ("#a5d5ff", "#4690ea", "#1e4a9c"), ("#dfb8ff", "#9d5fe6", "#4d2391"),
+             ("#ffe9a8", "#f0a93c", "#93501a"), ("#ffc2b0", "#ee5560", "#8c1d3f")]
 
 
-def medal(d):
-    d.add(path("M15 4 L22 22 L28 22 L34 4Z", fill=d.down(RED, "#8d2029")), circle(24, 30, 13, fill=d.down("#e9efff", STEEL, "#6677b8"), stroke="#2c3a70", stroke_width=2),
-          path(star_points(24, 30, 8, 3.6), fill=GOLD, stroke=AMBER))
+def quality(level):
+    light, middle, dark = QUALITIES[level - 1]
+    d = Drawing(96, 96)
+    d.add(rect(3, 5, 90, 90, 13, fill=INK, opacity=0.5, filter=d.blur(1.4)),
+          rect(2, 2, 92, 92, 13, fill="#0b102c"),
+          rect(6, 6, 84, 84, 9, fill=d.down(dark, "#161c44")),
+          rect(6, 6, 84, 84, 9, fill=d.round((0, middle, 0.75), (1, middle, 0), cy=0.34, r=0.72)),
+          rect(4.5, 4.5, 87, 87, 11, fill="none", stroke=d.down(light, middle, dark, x2=1), stroke_width=4),
+          rect(7.2, 7.2, 81.6, 81.6, 8.5, fill="none", stroke="#0b102c", stroke_opacity=0.55, stroke_width=1.2))
+    # The better the quality, the richer the corners.
+    brace = path("M0 0 H16 L11 4.5 H6.5 Q4.5 4.5 4.5 6.5 V11 L0 16Z", fill=d.down(light, middle, x2=1), stroke="#0b102c", stroke_width=0.9)
+    gem = path("M4.5 -0.5 L9.5 4.5 L4.5 9.5 L-0.5 4.5Z", fill=light, stroke="#0b102c", stroke_width=0.9)
+    d.add(*corners(96, 96, 2.5, *([brace] if level > 1 else []), *([gem] if level > 3 else [])))
+    if level > 4:
+        d.add(path("M36 4.5 L48 -0.5 L60 4.5 L48 9.5Z", fill=d.down("#fff7dd", light, middle), stroke="#0b102c", stroke_width=1), path("M42 4.5 L48 2 L54 4.5 L48 7Z", fill=WHITE if level == 5 else "#fff0a0"))
+    return d
 
 
-def light(d):
-    d.add(circle(24, 24, 18, fill=d.round((0, "#fffbe0", 1), (0.5, GOLD, 0.85), (1, GOLD, 0))), path(star_points(24, 24, 17, 5, 4), fill="#fffdf0"))
+def hero_card(level):
+    """The frame of a standing hero card; what it shows lies below, so its middle is open."""
+    light, middle, dark = QUALITIES[level - 1]
+    d = Drawing(150, 210)
+    d.add(rect(0, 140, 150, 66, 12, fill=d.down((0, INK, 0), (1, dark, 0.95))),
+          rect(3, 3, 144, 204, 12, fill="none", stroke="#0b102c", stroke_width=6), rect(3, 3, 144, 204, 12, fill="none", stroke=d.down(light, middle, dark, x2=0.6), stroke_width=3.6),
+          rect(7.5, 7.5, 135, 195, 8, fill="none", stroke=light, stroke_opacity=0.4, stroke_width=1))
+    brace = path("M0 0 H24 Q14 2 11 6 Q7 7 6 11 Q2 14 0 24Z", fill=d.down(light, middle, x2=1), stroke="#0b102c", stroke_width=1)
+    d.add(*corners(150, 210, 1, brace))
+    return d
 
 
-def mail(d):
-    d.add(rect(5, 12, 38, 26, 5, fill=d.down(CREAM, "#e6c98a"), stroke="#7c5320", stroke_width=2),
-          path("M6 15 L24 29 L42 15", fill="none", stroke="#a8722c", stroke_width=2.4, stroke_linejoin="round"), circle(24, 30, 5, fill=RED))
+def star(lit, size=28):
+    d = Drawing(28, 28, size / 28)
+    outer, inner = star_points(14, 14.8, 13, 6.2), star_points(14, 14.8, 9.5, 4.3)
+    if lit:
+        d.add(path(outer, fill=d.down("#fff6c9", GOLD, "#dd8427"), stroke="#64350f", stroke_width=1.6, stroke_linejoin="round"),
+              path("M14 4 L17 11.4 L14 15 L11 11.4Z M4 11.7 L11 11.4 L14 15Z", fill=WHITE, opacity=0.55), path("M14 15 L24 11.7 L18 17.5Z M14 15 L20 23 L14 19.6Z", fill="#b5621a", opacity=0.35))
+    else:
+        d.add(path(outer, fill="#1a2250", stroke="#0a0f2b", stroke_width=1.6, stroke_linejoin="round"), path(inner, fill="#2b3772"))
+    return d
 
 
-def gear(d):
-    d.add(path(star_points(24, 24, 21, 15.5, 8), fill=d.down("#dfe7ff", STEEL, "#6a7bbd"), stroke="#27346c", stroke_width=2, stroke_linejoin="round"),
-          circle(24, 24, 7, fill="#1a2358", stroke="#27346c", stroke_width=2))
+def arrow(mark, size=24, width=4):
+    d = Drawing(size, size)
+    line = dict(fill="none", stroke_linecap="round", stroke_linejoin="round")
+    d.add(path(mark, stroke="#3a1d10", stroke_opacity=0.7, stroke_width=width + 3, **line), path(mark, stroke=d.slope((0, 2), (0, size - 2), *GILT[:2]), stroke_width=width, **line))
+    return d
 
 
-def friends(d):
-    for x, y, s, color in ((32, 22, .85, TEAL), (18, 23, 1, GOLD)):
-        d.add(circle(x, y - 6 * s, 7 * s, fill="#ffd9b5", stroke="#5d3716", stroke_width=1.6),
-              path(f"M{x-12*s} {y+17*s} Q{x-11*s} {y+2*s} {x} {y+2*s} Q{x+11*s} {y+2*s} {x+12*s} {y+17*s}Z", fill=color, stroke=INK, stroke_width=1.8))
+def ornament():
+    """Stands below titles."""
+    d = Drawing(300, 24)
+    for side in (-1, 1):
+        d.add(group(path("M14 12 Q60 8.6 138 11.6 Q60 15.4 14 12Z", fill=d.slope((14, 0), (138, 0), (0, GOLD, 1), (1, GOLD, 0))),
+                    path("M14 12 Q20 3 36 1.5 Q27 5 26 8 Q36 5.5 46 8 Q30 9 14 12Z M14 12 Q20 21 36 22.5 Q27 19 26 16 Q36 18.5 46 16 Q30 15 14 12Z", fill=d.down("#fff3c8", GOLD, "#c98231")),
+                    circle(52, 12, 2, fill=CREAM), transform=f"translate(150,0) scale({side},1)"))
+    d.add(path("M150 1 L159 12 L150 23 L141 12Z", fill=d.down(*GILT), stroke="#40250c"), path("M150 5 L155.5 12 L150 19 L144.5 12Z", fill=d.down("#e3fffb", TEAL, "#186a80")))
+    return d
 
 
-def guild(d):
-    d.add(path("M9 6 H39 V27 Q39 38 24 44 Q9 38 9 27Z", fill=d.down("#5f8cf5", INDIGO), stroke=GOLD, stroke_width=2.6), path(star_points(24, 23, 11, 5), fill=GOLD))
+def banner():
+    """Carries a title; its middle stretches."""
+    d = Drawing(240, 60)
+    d.add(path("M2 20 L34 14 V54 L2 58 L16 39Z M238 20 L206 14 V54 L238 58 L224 39Z", fill=d.down("#b33a4e", "#6d1733"), stroke="#3b0b1c", stroke_width=1.5, stroke_linejoin="round"),
+          path("M26 4 H214 V48 H26Z", fill=d.down("#e7616a", "#bd3550", "#8d1f3f"), stroke="#3b0b1c", stroke_width=1.6), path("M27 9 H213 M27 43 H213", stroke=GOLD, stroke_width=1.8), path("M27 5.6 H213", stroke=WHITE, stroke_opacity=0.4),
+          path("M26 48 L34 54 V48Z M214 48 L206 54 V48Z", fill="#3b0b1c"))
+    return d
 
 
-def shop(d):
-    d.add(rect(8, 20, 32, 22, 3, fill=d.down(CREAM, "#d9b071"), stroke="#6d4417", stroke_width=2), path("M5 20 L10 7 H38 L43 20Z", fill=d.down(RED, "#99272c"), stroke="#5d1519", stroke_width=2),
-          path("M14 8 L11 20 M24 8 V20 M34 8 L37 20", stroke=CREAM, stroke_width=4), rect(20, 28, 9, 14, 1, fill="#7c4d1b"))
+def burst():
+    """Rays behind a reward; turns slowly."""
+    from math import cos, radians, sin
+    d = Drawing(320, 320)
+    light = d.glow(160, 160, 158, (0, "#fff4cf", 0.95), (0.35, GOLD, 0.5), (1, GOLD, 0))
+    for i in range(14):
+        half, reach = (5.5, 158) if i % 2 else (9, 130)
+        a, b = radians(i * 360 / 14 - half), radians(i * 360 / 14 + half)
+        d.add(path(f"M160 160 L{160 + reach * cos(a):.1f} {160 + reach * sin(a):.1f} L{160 + reach * cos(b):.1f} {160 + reach * sin(b):.1f}Z", fill=light))
+    d.add(circle(160, 160, 90, fill=d.round((0, "#fffbe8", 0.9), (0.4, GOLD, 0.4), (1, GOLD, 0))))
+    return d
 
 
-def bag(d):
-    d.add(path("M17 14 Q17 5 24 5 Q31 5 31 14", fill="none", stroke="#6d4417", stroke_width=3), path("M9 14 H39 L42 37 Q42 43 36 43 H12 Q6 43 6 37Z", fill=d.down("#c98a4b", "#7c4a20"), stroke="#472607", stroke_width=2),
-          rect(17, 22, 14, 11, 2, fill=GOLD, stroke="#7c5320"), path("M8 20 Q24 30 40 20", fill="none", stroke="#472607", stroke_width=2))
-
-
-def quest(d):
-    d.add(rect(10, 5, 28, 38, 3, fill=d.down(CREAM, "#e2c48c"), stroke="#7c5320", stroke_width=2), path("M15 14 H33 M15 21 H33 M15 28 H27", stroke="#a8722c", stroke_width=2.4, stroke_linecap="round"),
-          path("M25 34 L30 39 L41 26", fill="none", stroke="#2c9a5a", stroke_width=4, stroke_linecap="round", stroke_linejoin="round"))
-
-
-def team(d):
-    d.add(group(rect(22, 3, 4, 30, 1, fill=d.down(WHITE, STEEL)), rect(15, 31, 18, 4, 2, fill=GOLD), rect(22, 35, 4, 9, 2, fill="#7c4a20"), transform="rotate(40 24 24)"),
-          group(rect(22, 3, 4, 30, 1, fill=d.down(WHITE, STEEL)), rect(15, 31, 18, 4, 2, fill=GOLD), rect(22, 35, 4, 9, 2, fill="#7c4a20"), transform="rotate(-40 24 24)"))
-
-
-def summon(d):
-    d.add(circle(24, 24, 19, fill="none", stroke=VIOLET, stroke_width=2.5), path(star_points(24, 24, 19, 9, 6), fill=d.round((0, "#f4e9ff", 1), (1, VIOLET, 0.6))), circle(24, 24, 5, fill=WHITE))
-
-
-def chat(d):
-    d.add(path("M6 8 H42 V32 H24 L13 42 V32 H6Z", fill=d.down("#e6f6ff", "#8fc3ee"), stroke="#27508c", stroke_width=2, stroke_linejoin="round"),
-          *[circle(x, 20, 2.6, fill="#27508c") for x in (15, 24, 33)])
-
-
-def speaker(d):
-    d.add(path("M6 19 H14 L28 8 V40 L14 29 H6Z", fill=d.down(GOLD, AMBER), stroke="#6d4417", stroke_width=2, stroke_linejoin="round"),
-          path("M33 16 Q38 24 33 32 M38 11 Q46 24 38 37", fill="none", stroke=CREAM, stroke_width=3, stroke_linecap="round"))
-
-
-def lock(d):
-    d.add(path("M15 22 V15 Q15 6 24 6 Q33 6 33 15 V22", fill="none", stroke=STEEL, stroke_width=5), rect(10, 21, 28, 21, 5, fill=d.down(GOLD, AMBER), stroke="#6d4417", stroke_width=2), circle(24, 30, 4, fill="#5d3716"), rect(22.5, 31, 3, 6, 1, fill="#5d3716"))
-
-
-def book(d):
-    d.add(path("M6 10 Q16 5 24 11 Q32 5 42 10 V38 Q32 33 24 39 Q16 33 6 38Z", fill=d.down("#f6e3bb", "#d6ad6b"), stroke="#6d4417", stroke_width=2), path("M24 11 V39", stroke="#a8722c", stroke_width=2), path(star_points(33, 22, 6, 2.6), fill=VIOLET))
-
-
-def potion(d):
-    d.add(path("M19 5 H29 V16 L39 34 Q42 43 33 43 H15 Q6 43 9 34 L19 16Z", fill="#dff1ff", opacity=0.6, stroke="#3a5a9c", stroke_width=2), path("M14 27 H34 L38 35 Q40 41 33 41 H15 Q8 41 10 35Z", fill=d.down(ROSE, RED)), rect(17, 3, 14, 5, 2, fill="#8a5a22"))
-
-
-def scroll(d):
-    d.add(rect(12, 8, 24, 32, 1, fill=d.down(CREAM, "#dcbb7d"), stroke="#7c5320"), rect(8, 5, 32, 7, 3.5, fill=AMBER, stroke="#6d4417"), rect(8, 36, 32, 7, 3.5, fill=AMBER, stroke="#6d4417"), circle(24, 24, 6, fill="none", stroke=VIOLET, stroke_width=2.4))
-
-
-def feather(d):
-    d.add(path("M8 42 Q14 20 40 5 Q38 30 18 36Z", fill=d.down("#d8fbff", TEAL, "#1d6f8a"), stroke="#0f3c52", stroke_width=1.8), path("M8 43 Q18 25 34 12", fill="none", stroke=WHITE, stroke_width=1.6))
-
-
-def crystal(d):
-    for x, h, w, t in ((15, 20, 6, -12), (33, 22, 6, 14), (24, 33, 8, 0)):
-        d.add(group(path(f"M{x-w} 42 V{42-h} L{x} {36-h} L{x+w} {42-h} V42Z", fill=d.down("#efe0ff", VIOLET, "#4b2a9c"), stroke="#2b1664", stroke_width=1.6),
-                    path(f"M{x} {36-h} V42", stroke=WHITE, stroke_opacity=0.5), transform=f"rotate({t} {x} 42)"))
-
-
-def egg(d):
-    d.add(path("M24 5 Q39 17 39 30 Q39 43 24 43 Q9 43 9 30 Q9 17 24 5Z", fill=d.down("#fff4d6", "#f0b98a", "#b8673f"), stroke="#5d2d14", stroke_width=2),
-          circle(19, 22, 4, fill=TEAL), circle(30, 31, 5, fill=TEAL), circle(18, 35, 3, fill=TEAL))
-
-
-ICONS = dict(gold=gold, diamond=diamond, ruby=ruby, stamina=stamina, medal=medal, light=light, mail=mail, gear=gear, friends=friends, guild=guild,
-             shop=shop, bag=bag, quest=quest, team=team, summon=summon, chat=chat, speaker=speaker, lock=lock, book=book, potion=potion,
-             scroll=scroll, feather=feather, crystal=crystal, egg=egg)
-
-QUALITIES = [("#9aa6c8", "#4c587f"), ("#7fd58b", "#2b7f45"), ("#6fb5ff", "#2556ab"), ("#c58cff", "#6a2fb5"), ("#ffc25c", "#b5651a"), ("#ff7d86", "#a61f3a")]
-
-
-def pictures():
+def panels():
     yield "dialog", dialog()
-    yield "card", framed(64, 64, lambda d: d.down("#2a3780", "#1c2660"), lambda d: "#5468bd", 12)
-    yield "row", framed(64, 64, lambda d: d.down((0, "#32418f", 0.9), (1, "#222e6d", 0.9)), lambda d: "#6a7fd6", 10, 1.5)
-    yield "row_on", framed(64, 64, lambda d: d.down("#5a6fd8", "#33449f"), lambda d: GOLD, 10, 2.5)
-    yield "tip", framed(64, 64, lambda d: d.down((0, "#0d1436", 0.94), (1, "#0a0f2a", 0.94)), lambda d: GOLD, 12, 1.5, False)
-    yield "dark", framed(48, 48, lambda d: d.down((0, INK, 0.62), (1, INK, 0.62)), lambda d: "#0000", 22, 0, False)
-    yield "field", framed(48, 48, lambda d: d.down((0, "#070b20", 0.85), (1, "#101845", 0.85)), lambda d: "#4a5db2", 9, 1.5, False)
-    for name, colors in dict(gold=("#ffe08a", "#e39a2d", "#8f5a17"), blue=("#7fa9ff", "#3d5fc6", "#1d3277"), red=("#ff9a8f", "#c93f3f", "#731d22"),
-                             gray=("#b5bfdc", "#707ca6", "#3c4566")).items():
+    yield "card", plate((64, 64), 3, 11, ("#30429a", "#1b2560"), SILVER, 1.6, slice=20)
+    yield "row", plate((64, 64), 3, 10, ("#3a4da6", "#26337a"), SILVER, 1.4, opacity=0.92, slice=18)
+    yield "row_on", plate((64, 64), 3, 10, ("#6b8af0", "#3a50b8"), GILT, 2.4, slice=18, light=0.5)
+    yield "tip", plate((64, 64), 3, 11, ("#141c4c", "#0b1030"), GILT, 1.5, opacity=0.95, slice=20, light=0)
+    yield "field", plate((48, 48), 1, 9, ("#060a20", "#121a4a"), ("#2a3674", "#5367b8"), 1.4, opacity=0.88, slice=15, light=0)
+    d = Drawing(48, 48)
+    d.add(rect(1, 1, 46, 46, 22, fill=INK, opacity=0.62), rect(1.5, 1.5, 45, 45, 21.5, fill="none", stroke="#8fa4f0", stroke_opacity=0.25))
+    yield "dark", d
+    yield "paper", plate((64, 64), 3, 9, ("#fff3d6", "#ecd2a0"), ("#b98a4c", "#8a5d2a"), 1.8, slice=20, light=0.8)
+    d = Drawing(72, 64)
+    d.add(soft_shadow(d, 4, 6, 64, 46, 14, 1.6, 0.45), path("M18 3 H54 Q69 3 69 17 V37 Q69 51 54 51 H30 L19 62 V51 H18 Q3 51 3 37 V17 Q3 3 18 3Z", fill=d.slope((0, 20), (0, 34), "#fffdf6", "#f4e6cb"), stroke="#8a6a4a", stroke_width=1.6, stroke_linejoin="round"))
+    yield "bubble", d
+    yield "banner", banner()
+    d = Drawing(64, 72)
+    d.add(rect(0, 0, 64, 68, fill=d.down((0, "#0b1030", 0.95), (1, "#18215a", 0.82))), rect(0, 66, 64, 2, fill=GOLD), rect(0, 68, 64, 4, fill=d.down((0, INK, 0.5), (1, INK, 0))))
+    yield "header", d
+    d = Drawing(48, 48)
+    d.add(rect(12, 12, 24, 24, 8, fill=INK, opacity=0.9, filter=d.blur(5)))
+    yield "shadow", d
+    d = Drawing(64, 64)
+    d.add(rect(9, 9, 46, 46, 10, fill="none", stroke=GOLD, stroke_width=5, filter=d.blur(3)), rect(9, 9, 46, 46, 10, fill="none", stroke="#fff3c8", stroke_width=2.4))
+    yield "chosen", d
+
+
+def buttons():
+    for name, colors in BUTTONS.items():
         yield f"button_{name}", button(*colors)
         yield f"button_{name}_down", button(*colors, pressed=True)
-    yield "tab", framed(64, 48, lambda d: d.down((0, "#1c2660", 0.9), (1, "#141c46", 0.9)), lambda d: "#4a5db2", 10, 1.5)
-    yield "tab_on", framed(64, 48, lambda d: d.down("#f7cf72", "#d58f31"), lambda d: CREAM, 10, 1.5)
-    for name, on in (("check", False), ("check_on", True)):
-        d = framed(34, 34, lambda d: d.down("#0b1030", "#18225a"), lambda d: GOLD, 8, 2, False)
-        if on:
-            d.add(path("M8 17 L15 24 L27 10", fill="none", stroke="#8df59a", stroke_width=5, stroke_linecap="round", stroke_linejoin="round"))
+    yield "tab", plate((64, 48), 2, 10, ("#27337c", "#161e50"), SILVER, 1.3, opacity=0.94, slice=16)
+    yield "tab_on", plate((64, 48), 2, 10, ("#ffe39a", "#e8a03a"), ("#fffbe6", "#fff0bd", "#a9681f"), 1.6, slice=16, light=0.8)
+    yield "close", marked(48, "red", "M17.5 16.5 L30.5 29.5 M30.5 16.5 L17.5 29.5")
+    yield "back", marked(48, "blue", "M23 14.5 L14.5 23 L23 31.5 M15.5 23 H33.5")
+    yield "home", marked(48, "blue", "M24 11 L37 23 H33 V33 H27 V26 H21 V33 H15 V23 H11Z", filled=True)
+    yield "plus", marked(32, "gold", "M16 9.5 V20.5 M10.5 15 H21.5", 4)
+    yield "minus", marked(32, "gold", "M10.5 15 H21.5", 4)
+    yield "help", marked(36, "blue", "M13.5 13 Q14 9 18 9 Q22.5 9 22.5 13 Q22.5 15.5 18 18 V19.5 M18 25 V25.2", 3.6)
+    for name, pressed in (("round", False), ("round_down", True)):
+        yield name, round_base(64, ("#5d78dc", "#33479f", "#1c2868"), "#0d1440", pressed)
+    for name, mark in (("check", None), ("check_on", "M8.5 17 L14.5 23 L26 10")):
+        d = plate((34, 34), 2, 8, ("#0a0f2e", "#1a2460"), GILT, 2, slice=10, light=0)
+        if mark:
+            line = dict(fill="none", stroke_linecap="round", stroke_linejoin="round")
+            d.add(path(mark, stroke="#12401f", stroke_width=8, **line), path(mark, stroke=d.slope((0, 9), (0, 25), "#d4ffb8", "#5fd86c"), stroke_width=5, **line))
         yield name, d
     for name, on in (("radio", False), ("radio_on", True)):
         d = Drawing(34, 34)
-        d.add(circle(17, 17, 14, fill="#101845", stroke=GOLD, stroke_width=2))
+        d.add(circle(17, 18, 14, fill=INK, opacity=0.5), circle(17, 16.5, 13, fill=d.down("#0a0f2e", "#1a2460"), stroke=d.down(*GILT), stroke_width=2.2))
         if on:
-            d.add(circle(17, 17, 8, fill=d.round((0, CREAM, 1), (1, GOLD, 1), cy=0.35)))
+            d.add(circle(17, 16.5, 7.5, fill=d.round((0, WHITE, 1), (0.5, GOLD, 1), (1, "#dd8f2c", 1), cx=0.4, cy=0.35, r=0.65), stroke="#64350f"))
         yield name, d
-    yield "bar", framed(40, 22, lambda d: d.down("#060a1e", "#1a2357"), lambda d: "#3d4e9d", 10, 1.5, False)
-    for name, colors in dict(gold=("#fff0b0", GOLD, AMBER), green=("#d9ffd0", LEAF, "#2c9a5a"), blue=("#c7ecff", "#4f9df0", "#2456ad"), red=("#ffc9bd", "#ec5a50", "#99272c")).items():
-        d = Drawing(32, 16)
-        d.add(rect(0.5, 0.5, 31, 15, 7.5, fill=d.down(*colors)), rect(4, 2, 24, 4, 2, fill=WHITE, opacity=0.5))
-        yield f"fill_{name}", d
+    for name, on in (("switch", False), ("switch_on", True)):
+        d = Drawing(68, 34)
+        d.add(rect(2, 3, 64, 28, 14, fill=d.down(*(("#1d6f4a", "#57c878") if on else ("#0a0f2e", "#2a3674"))), stroke=d.down(*GILT), stroke_width=2),
+              circle(51 if on else 17, 18.5, 12, fill=INK, opacity=0.4), circle(51 if on else 17, 17, 12, fill=d.down(*(("#fffbe8", GOLD, "#d98a2b") if on else ("#e6ecff", "#a3b1dd", "#6675ab"))), stroke="#40250c" if on else "#1c2550", stroke_width=1.2))
+        yield name, d
+
+
+def bars():
+    yield "bar", plate((40, 22), 0.5, 10.5, ("#05081a", "#18215a"), ("#2a3674", "#7d90dc"), 1.4, light=0)
+    for name, colors in dict(gold=("#fff0b0", "#f6bd4a", "#c9772a"), green=("#dcffc4", "#67cf70", "#2a8a52"), blue=("#c7ecff", "#4f9df0", "#2456ad"), red=("#ffc9bd", "#ec5a50", "#99272c"),
+                             violet=("#ecd6ff", "#a36df0", "#5a2da6"), teal=("#d3fff6", "#3fc7c4", "#1a7288")).items():
+        yield f"fill_{name}", bar_fill(*colors)
     d = Drawing(34, 34)
-    d.add(circle(17, 18, 15, fill=INK, opacity=0.4), circle(17, 16, 14, fill=d.down(CREAM, GOLD, AMBER), stroke="#7c5320", stroke_width=1.5), circle(17, 16, 6, fill="none", stroke="#a8722c", stroke_width=2))
+    d.add(circle(17, 19, 14, fill=INK, opacity=0.55, filter=d.blur(1.2)), circle(17, 16.5, 14, fill="#40250c"), circle(17, 16.5, 12.8, fill=d.down("#fffbe6", GOLD, "#c9772a")),
+          path("M17 9.5 L23 16.5 L17 23.5 L11 16.5Z", fill=d.down("#e3fffb", TEAL, "#186a80"), stroke="#64350f", stroke_width=1.2))
     yield "grip", d
-    for name, mark in (("close", "M17 17 L31 31 M31 17 L17 31"), ("back", "M27 14 L17 24 L27 34 M18 24 H33")):
-        d = Drawing(48, 48)
-        d.add(circle(24, 26, 21, fill=INK, opacity=0.45), circle(24, 23, 20, fill=d.down("#ff9a8f" if name == "close" else "#7fa9ff", "#b53238" if name == "close" else "#2c479f"), stroke=GOLD, stroke_width=2.4),
-              group(path(mark, fill="none", stroke=WHITE, stroke_width=5, stroke_linecap="round", stroke_linejoin="round"), transform="translate(0,-1)"))
-        yield name, d
+    d = Drawing(12, 40)
+    d.add(rect(3, 0, 6, 40, 3, fill=INK, opacity=0.55))
+    yield "scroll", d
+    d = Drawing(12, 40)
+    d.add(rect(1.5, 0.5, 9, 39, 4.5, fill=d.slope((0, 0), (12, 0), *GILT), stroke="#40250c"))
+    yield "scroll_grip", d
+
+
+def marks():
+    for level in range(1, 7):
+        yield f"quality_{level}", quality(level)
+        yield f"hero_card_{level}", hero_card(level)
+    yield "star", star(True)
+    yield "star_off", star(False)
     d = Drawing(22, 22)
-    d.add(circle(11, 11, 9.5, fill=d.round((0, "#ff9a8f", 1), (1, "#d3202c", 1), cy=0.3), stroke=WHITE, stroke_width=2))
+    d.add(circle(11, 12, 9.5, fill=INK, opacity=0.5), circle(11, 10.5, 9.3, fill=d.round((0, "#ff9a8f", 1), (1, "#d3202c", 1), cx=0.4, cy=0.3, r=0.7), stroke=WHITE, stroke_width=1.8))
     yield "badge", d
-    for i, (bright, dark) in enumerate(QUALITIES, 1):
-        d = Drawing(96, 96)
-        d.add(rect(2, 2, 92, 92, 14, fill=d.down(dark, "#141a3c"), stroke=d.down(bright, dark, x2=1), stroke_width=4),
-              rect(7, 7, 82, 82, 10, fill=d.round((0, bright, 0.45), (1, bright, 0), cy=0.4, r=0.7)))
-        for x, y in ((10, 10), (86, 10), (10, 86), (86, 86)):
-            d.add(path(star_points(x, y, 6, 2.4, 4), fill=bright))
-        yield f"quality_{i}", d
-    for name, fill in (("star", (CREAM, GOLD, AMBER)), ("star_off", ("#414d80", "#2a3360", "#1f274c"))):
-        d = Drawing(28, 28)
-        d.add(path(star_points(14, 15, 13, 6), fill=d.down(*fill), stroke="#5d3716" if name == "star" else "#171d3d", stroke_width=1.4, stroke_linejoin="round"))
-        yield name, d
-    d = Drawing(24, 24)
-    d.add(path("M8 4 L17 12 L8 20", fill="none", stroke=GOLD, stroke_width=4, stroke_linecap="round", stroke_linejoin="round"))
-    yield "arrow", d
-    d = Drawing(24, 24)
-    d.add(path("M4 8 L12 17 L20 8", fill="none", stroke=GOLD, stroke_width=4, stroke_linecap="round", stroke_linejoin="round"))
-    yield "arrow_down", d
-    d = Drawing(300, 24)
-    d.add(rect(0, 11, 126, 2, fill=d.down((0, GOLD, 0), (1, GOLD, 1), x2=1, y2=0)), rect(174, 11, 126, 2, fill=d.down((0, GOLD, 1), (1, GOLD, 0), x2=1, y2=0)), path(star_points(150, 12, 11, 4, 4), fill=GOLD), circle(134, 12, 2.5, fill=GOLD), circle(166, 12, 2.5, fill=GOLD))
-    yield "ornament", d
+    d = Drawing(30, 26)
+    d.add(rect(1, 2, 28, 23, 11.5, fill=INK, opacity=0.5), rect(1.5, 1.5, 27, 21.5, 10.7, fill=d.down("#ff8a80", "#d3202c"), stroke=WHITE, stroke_width=1.6))
+    yield "badge_number", d
+    d = Drawing(72, 72)
+    d.add(path("M0 0 H44 L0 44Z", fill=d.down("#ff8a7c", "#d3303c", x2=1)), path("M44 0 L0 44", stroke="#fff0bd", stroke_width=2))
+    yield "corner", d
+    yield "arrow", arrow("M8 4 L16 12 L8 20")
+    yield "arrow_down", arrow("M4 8 L12 16 L20 8")
+    yield "arrow_up", arrow("M4 16 L12 8 L20 16")
+    yield "arrow_page", arrow("M16 8 L32 28 L16 48", 56, 7)
+    yield "ornament", ornament()
+    d = Drawing(256, 4)
+    d.add(rect(0, 0, 256, 2, fill=d.slope((0, 0), (256, 0), (0, "#8fa4f0", 0), (0.5, "#b9c8ff", 0.8), (1, "#8fa4f0", 0))), rect(0, 2, 256, 1.4, fill=d.slope((0, 0), (256, 0), (0, INK, 0), (0.5, INK, 0.7), (1, INK, 0))))
+    yield "line", d
+
+
+def lights():
     d = Drawing(96, 96)
     for i in range(10):
-        d.add(group(path(star_points(48, 14, 9, 3.4, 4), fill=GOLD, opacity=0.1 + i * 0.1), transform=f"rotate({i*36} 48 48)"))
+        d.add(group(path(star_points(48, 13, 10.5, 3.2, 4), fill="#fff3c8" if i > 7 else GOLD, opacity=round(0.08 + i * 0.1, 2)), transform=f"rotate({i * 36} 48 48)"))
+    d.add(path("M48 34 L58 48 L48 62 L38 48Z", fill=d.down("#e3fffb", TEAL, "#186a80"), stroke=GOLD, stroke_width=2))
     yield "spinner", d
     d = Drawing(64, 64)
     d.add(rect(0, 0, 64, 64, fill=d.down((0, INK, 0), (1, INK, 0.9))))
     yield "fade", d
-    for name, draw in ICONS.items():
-        yield f"icon_{name}", icon(draw)
+    d = Drawing(64, 64)
+    d.add(rect(0, 0, 64, 64, fill=d.down((0, INK, 0.9), (1, INK, 0), x2=1, y2=0)))
+    yield "fade_side", d
+    d = Drawing(128, 128)
+    d.add(circle(64, 64, 64, fill=d.round((0, "#fffbe8", 0.95), (0.25, "#ffe6a0", 0.6), (1, GOLD, 0))))
+    yield "glow", d
+    yield "burst", burst()
+    d = Drawing(320, 180)
+    d.add(rect(0, 0, 320, 180, fill=d.round((0.45, INK, 0), (1, INK, 0.85), r=0.72)))
+    yield "vignette", d
+
+
+def pictures():
+    for part in (panels, buttons, bars, marks, lights, icons.pictures):
+        yield from part()

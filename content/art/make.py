@@ -32,7 +32,7 @@ def all_pictures():
 def main(folder):
     changed = []
     for name, drawing in all_pictures():
-        svg, png = folder / "drawings" / f"{name}.svg", folder / f"{name}.png"
+        svg, png = folder.parent / "drawings" / f"{name}.svg", folder / f"{name}.png"
         text = drawing.svg()
         if png.exists() and svg.exists() and svg.read_text() == text:
             continue

@@ -1,78 +1,232 @@
-"""Heroes: heads for icons, whole cards, and the parts of the figures that move."""
+"""Heroes from the shoulders up, turned a little to the right; the faces of icons, cards, figures and loading pictures.
+
+A head is drawn around (0, 0): the chin at 76, the crown at -86, the shoulders reach down to 170.
+"""
+from dataclasses import dataclass, field
+
 from style import *
 
-# name: skin, hair, hair style, eyes, cloth, trim, prop
+LINE = "#2b1630"
+
+
+@dataclass
+class Hero:
+    skin: tuple         # lit, shaded
+    hair: tuple         # lit, middle, shaded
+    eyes: tuple         # lit, dark
+    cloth: tuple        # lit, middle, shaded
+    trim: str
+    front: str          # what falls over the face
+    back: str = ""      # what hangs behind the neck
+    shine: str = ""     # a strip of light on the hair
+    strands: str = ""
+    over: object = None  # things worn on the head
+    under: object = None  # things behind the face: ears, horns, a hat's brim
+    wear: str = "robe"
+    grown: bool = False  # narrower eyes, broader jaw
+    brow: str = "calm"
+    ground: tuple = ("#8fa4f0", "#31449c")
+    extra: dict = field(default_factory=dict)
+
+
+FACE = "M52 -22 C56 -4 55 12 50 24 C47 42 32 62 17 73 C10 78 1 78 -6 73 C-27 63 -44 46 -50 22 C-56 0 -58 -32 -50 -52 C-30 -86 32 -86 50 -52Z"
+GROWN = "M52 -22 C56 -4 56 12 52 28 C50 48 38 64 22 76 C14 81 0 81 -8 77 C-30 68 -46 52 -51 26 C-56 0 -58 -32 -50 -52 C-30 -86 32 -86 50 -52Z"
+
+
+def line(d, shape, width=2.4, color=LINE, **more):
+    return path(shape, fill="none", stroke=color, stroke_width=width, stroke_linecap="round", stroke_linejoin="round", **more)
+
+
+def eye(d, x, y, w, h, colors, side):
+    """The far eye is narrower. `side` is 1 for the eye at the right."""
+    lit, dark = colors
+    a = w / 2
+    shape = f"M{-a} {h * .06} Q{-a * .7} {-h * .5} {a * .1} {-h * .5} Q{a * .95} {-h * .46} {a} {h * .02} Q{a * .72} {h * .5} {a * .02} {h * .5} Q{-a * .72} {h * .5} {-a} {h * .06}Z"
+    clip = d.clip(path(shape))
+    lid = f"M{-a - 3} {h * .12} Q{-a * .8} {-h * .66} {a * .1} {-h * .66} Q{a * 1.1} {-h * .6} {a + 3} {h * .12} Q{a * .9} {-h * .38} {a * .05} {-h * .42} Q{-a * .7} {-h * .4} {-a - 3} {h * .12}Z"
+    wing = f"M{-a * side * -1} {h * -.02} l{5.5 * side} {-5} l{-1.5 * side} 7Z"
+    return group(
+        group(path(shape, fill=WHITE), ellipse(0, -h * .45, w, h * .3, fill="#9a93c8", opacity=0.55),
+              ellipse(1.5, h * .02, w * .34, h * .47, fill=d.down((0, dark, 1), (0.45, dark, 1), (1, lit, 1))), ellipse(1.5, h * .02, w * .34, h * .47, fill="none", stroke=LINE, stroke_width=1.6),
+              ellipse(1.5, -h * .02, w * .15, h * .22, fill="#170b22"), ellipse(1.5, h * .3, w * .2, h * .12, fill=lit, opacity=0.8), clip_path=clip),
+        ellipse(-w * .1, -h * .2, w * .12, h * .15, fill=WHITE), circle(w * .2, h * .22, w * .055, fill=WHITE, opacity=0.9),
+        path(lid, fill=LINE), path(wing, fill=LINE), line(d, f"M{-a * .5} {h * .53} Q0 {h * .6} {a * .55} {h * .5}", 1.3, opacity=0.6), transform=f"translate({x},{y})")
+
+
+BROWS = dict(calm=("M-34 -14 Q-20 -23 -4 -17 Q-20 -19 -34 -14Z", "M20 -17 Q32 -22 43 -14 Q32 -18 20 -17Z"),
+             firm=("M-35 -18 Q-20 -21 -2 -9 L-3 -5 Q-20 -15 -35 -13Z", "M20 -9 Q32 -20 45 -16 L44 -11 Q32 -14 21 -5Z"),
+             soft=("M-35 -11 Q-22 -23 -6 -20 Q-21 -19 -35 -11Z", "M22 -20 Q34 -22 44 -11 Q34 -18 22 -20Z"))
+
+
+def face(d, hero):
+    shape = GROWN if hero.grown else FACE
+    lit, shade = hero.skin
+    clip = d.clip(path(shape))
+    h = 23 if hero.grown else 31
+    near, far = BROWS[hero.brow]
+    parts = [path(shape, fill=d.slope((-40, -60), (40, 70), lit, lit, shade), stroke=LINE, stroke_width=2.4),
+             group(group(path(hero.front, fill=shade, stroke=shade, stroke_width=5), transform="translate(3,9)", opacity=0.85), ellipse(-52, 40, 20, 48, fill=shade, opacity=0.55),
+                   ellipse(-26, 36, 13, 7, fill="#f2707a", opacity=0.28), ellipse(40, 36, 9, 7, fill="#f2707a", opacity=0.28), clip_path=clip),
+             eye(d, -17, 13, 33, h, hero.eyes, -1), eye(d, 31, 13, 25, h, hero.eyes, 1),
+             path(near, fill=hero.hair[2], stroke=LINE, stroke_width=1, transform="translate(0,2)" if hero.grown else "translate(0,-4)"), path(far, fill=hero.hair[2], stroke=LINE, stroke_width=1, transform="translate(0,2)" if hero.grown else "translate(0,-4)"),
+             path("M14 32 L20 38 L13 40Z", fill=shade), line(d, "M19 37.5 Q17 40 14 39.5", 1.5, opacity=0.7),
+             line(d, hero.extra.get("mouth", "M4 54 Q13 60 23 53"), 2.3, "#8a2f3c"), path("M9 61 Q14 63 19 60.5", fill="none", stroke=shade, stroke_width=2)]
+    return parts
+
+
+def hair(d, shape, colors, width=2.4):
+    return path(shape, fill=d.slope((-50, -96), (50, 60), *colors), stroke=LINE, stroke_width=width, stroke_linejoin="round")
+
+
+def shoulders(d, hero):
+    lit, middle, dark = hero.cloth
+    cloth = d.slope((-80, 80), (70, 180), lit, middle, dark)
+    skin, shade = hero.skin
+    out = [path("M-27 44 L-28 92 Q-4 124 25 92 L24 56Z", fill=skin, stroke=LINE, stroke_width=2.2), path("M-27 56 Q-8 84 24 74 L24 62 L-27 44Z", fill=shade)]
+    trim = dict(fill=d.slope((-60, 80), (60, 150), "#fff6d8", hero.trim, "#a9681f" if hero.trim == GOLD else hero.trim), stroke=LINE, stroke_width=2, stroke_linejoin="round")
+    if hero.wear == "plate":
+        out += [path("M-30 84 L-66 96 L-76 190 H76 L64 94 L27 82 Q0 116 -30 84Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M-34 82 Q-4 122 31 80 L36 92 Q0 138 -41 95Z", **trim),
+                path("M0 128 L12 146 L0 166 L-12 146Z", fill=d.down("#e3fffb", TEAL, "#186a80"), stroke=LINE, stroke_width=2),
+                path("M-44 90 C-80 82 -112 104 -112 150 C-96 138 -70 136 -54 146 C-46 126 -42 108 -44 90Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M-112 150 C-96 138 -70 136 -54 146 L-52 158 C-72 148 -96 150 -110 164Z", **trim),
+                path("M42 88 C74 80 98 102 100 146 C86 136 66 134 52 144 C44 126 41 106 42 88Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M100 146 C86 136 66 134 52 144 L52 156 C68 146 86 148 100 160Z", **trim),
+                line(d, "M-96 112 Q-78 96 -56 98", 3.5, WHITE, opacity=0.55)]
+    elif hero.wear == "leather":
+        out += [path("M-34 82 L-84 98 Q-104 120 -108 190 H104 Q98 118 78 96 L30 80 L6 128Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M-38 78 L6 130 L32 76 L46 84 L8 154 L-52 88Z", **trim),
+                line(d, "M-70 104 Q-84 130 -86 186 M70 104 Q82 130 84 186", 2, opacity=0.5)]
+    elif hero.wear == "cloak":
+        out += [path("M-40 70 C-70 84 -108 104 -116 190 H112 C104 104 70 82 38 68 C34 100 -24 108 -40 70Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M-42 68 C-30 108 32 106 40 66 L48 78 C38 126 -38 128 -52 80Z", **trim),
+                circle(0, 118, 10, fill=d.round((0, "#e3fffb", 1), (1, "#1d8a94", 1), cx=.35, cy=.3, r=.8), stroke=LINE, stroke_width=2), line(d, "M-36 130 Q-44 160 -42 190 M36 126 Q46 160 44 190 M-78 114 Q-88 150 -88 190", 2, opacity=0.45)]
+    else:
+        out += [path("M-30 86 L-62 94 C-90 104 -102 140 -104 190 H100 C98 140 86 102 58 92 L27 84 L2 132Z", fill=cloth, stroke=LINE, stroke_width=2.4), path("M-36 80 L0 146 L33 78 L44 90 L2 176 L-48 92Z", **trim),
+                line(d, "M-60 112 Q-72 140 -72 186 M58 112 Q70 140 70 186", 2, opacity=0.45)]
+    return out
+
+
+def ear(d, hero, pointed=False):
+    shape = "M-48 2 C-62 -14 -86 -26 -100 -24 C-92 2 -72 28 -48 30Z" if pointed else "M-49 0 C-66 -8 -70 24 -52 32 Q-48 26 -47 18Z"
+    far = path("M52 2 C62 -12 78 -22 88 -22 C82 2 68 20 51 26Z", fill=hero.skin[1], stroke=LINE, stroke_width=2.2) if pointed else ""
+    return far + path(shape, fill=hero.skin[0], stroke=LINE, stroke_width=2.2) + line(d, "M-54 10 Q-72 -4 -88 -14" if pointed else "M-53 8 Q-62 8 -58 22", 1.8, hero.skin[1])
+
+
+def gem(d, x, y, s, colors=("#e3fffb", TEAL, "#186a80"), edge=GOLD):
+    return path(f"M{x} {y - 11 * s} L{x + 7.5 * s} {y} L{x} {y + 11 * s} L{x - 7.5 * s} {y}Z", fill=d.down(*colors), stroke=edge, stroke_width=2.6 * s) + path(f"M{x} {y - 11 * s} L{x + 2.6 * s} {y} L{x} {y + 11 * s} L{x - 2.6 * s} {y}Z", fill=WHITE, opacity=0.4)
+
+
+def gilt(d, shape, width=2.2):
+    return path(shape, fill=d.down("#fff6d2", GOLD, "#c07a2a"), stroke=LINE, stroke_width=width, stroke_linejoin="round")
+
+
 HEROES = dict(
-    mira=("#ffdcbf", "#f2b650", "long", "#2f7fd1", "#3458b8", GOLD, "crown"),
-    toren=("#e8b48c", "#5a3320", "short", "#4c8a3a", "#8a3030", "#e6c98a", "scar"),
-    sylva=("#f6dcc9", "#58b88a", "braid", "#b5651a", "#2f7d5c", CREAM, "leaf"),
-    kael=("#d3a988", "#2c3350", "wild", "#c24be0", "#2f2a5e", VIOLET, "mark"),
-    orin=("#f1cfb0", "#e9edf8", "beard", "#3f62c9", "#5a4a9c", GOLD, "hat"),
-    nessa=("#ffe2cf", "#e0607a", "buns", "#2c9a8a", "#b5427a", "#ffd3e0", "flower"),
-    brom=("#dba37a", "#b5521f", "beard", "#5d3716", "#5d4a37", "#d98a2b", "helm"),
-    lyra=("#fbe6d6", "#9fb8ff", "long", "#7a5cf0", "#5468bd", WHITE, "gem"),
-    dain=("#8e5f41", "#1d1a26", "short", "#e3a02d", "#1f6f7a", "#8ff0e6", "band"),
-    faye=("#ffe0c8", "#c9794b", "braid", "#2c9a5a", "#d98a2b", CREAM, "ears"),
-    ivo=("#e6c0a2", "#7d8aa8", "wild", "#33415f", "#3c4566", STEEL, "mask"),
-    runa=("#f4cdb4", "#3a1f4f", "long", "#e0405f", "#7a1f4a", "#ffb35c", "horns"),
+    mira=Hero(("#ffe6d1", "#eeb296"), ("#fff0b0", "#f5c052", "#c57a2c"), ("#8fd8ff", "#1f5fc0"), ("#eef3ff", "#9db3ea", "#4a5ea8"), GOLD, wear="plate",
+              front="M-62 34 C-78 -34 -58 -100 4 -101 C54 -102 72 -50 60 22 C56 2 56 -20 45 -38 C43 -24 38 -14 28 -7 C32 -22 30 -36 22 -48 C10 -28 -8 -14 -32 -8 C-26 -16 -23 -22 -23 -30 C-42 -12 -50 8 -49 50 C-56 46 -60 42 -62 34Z",
+              back="M-34 -88 C-86 -72 -80 0 -82 50 C-84 96 -104 112 -96 150 C-62 152 -30 130 -10 118 L30 116 C60 124 72 120 78 132 C86 90 66 40 62 -10Z",
+              shine="M-50 -34 C-40 -62 -20 -76 2 -78 C-16 -66 -34 -50 -42 -24Z", strands="M-8 -92 C-30 -70 -44 -44 -54 -6 M14 -94 C18 -74 14 -58 6 -44 M30 -88 C44 -70 50 -50 52 -28",
+              over=lambda d, h: gilt(d, "M-44 -48 Q0 -74 50 -46 L47 -39 Q0 -63 -42 -39Z") + gilt(d, "M2 -64 L8 -84 L14 -64Z M-22 -60 L-20 -76 L-10 -64Z M28 -62 L34 -76 L38 -56Z", 1.8) + gem(d, 8, -58, 0.7, ("#c7e6ff", "#3a7df0", "#1a3a9c")),
+              ground=("#a9c4ff", "#2f4db0")),
+    toren=Hero(("#f5c9a2", "#c98a64"), ("#b3683c", "#7a3f26", "#43201a"), ("#b5e08a", "#2f6b3a"), ("#d8664e", "#99313a", "#501628"), "#e6c98a", grown=True, brow="firm", wear="plate",
+               front="M-58 24 C-70 -10 -74 -48 -52 -72 C-56 -86 -40 -94 -28 -90 C-20 -106 2 -106 14 -98 C30 -108 56 -94 58 -70 C70 -54 64 -16 58 6 C56 -10 54 -24 47 -36 L38 -18 L31 -42 L17 -17 L8 -42 L-7 -18 L-16 -40 C-30 -30 -40 -16 -43 4 L-46 26 L-52 14Z",
+               shine="M-52 -44 C-46 -66 -30 -78 -10 -82 C-24 -70 -38 -58 -44 -36Z", strands="M-20 -88 C-36 -70 -44 -50 -48 -20 M8 -96 C2 -80 -4 -66 -10 -52 M36 -90 C40 -76 42 -62 40 -46",
+               over=lambda d, h: line(d, "M38 -6 L30 38", 3, "#a3403c") + line(d, "M30 12 L40 15", 2, "#a3403c"), extra=dict(mouth="M4 56 Q14 58 24 53"), ground=("#ffb38a", "#8d2f3a")),
+    sylva=Hero(("#fff0dc", "#e6b698"), ("#b9f2b0", "#4fb47c", "#1f6b5c"), ("#ffd98a", "#a8561a"), ("#7fcf8a", "#2f7d5c", "#154a44"), CREAM, brow="soft", wear="leather",
+               front="M-58 30 C-74 -30 -60 -100 6 -100 C56 -100 70 -48 58 18 C57 -4 52 -24 42 -40 C28 -36 16 -42 10 -52 C2 -30 -22 -12 -44 -8 C-50 8 -50 24 -50 40Z",
+               back="M-40 -84 C-84 -64 -78 10 -76 40 C-74 70 -84 86 -74 108 L66 96 C70 50 66 10 62 -10Z",
+               shine="M-52 -30 C-44 -58 -24 -74 0 -78 C-18 -64 -36 -48 -44 -22Z", strands="M8 -96 C-14 -78 -38 -54 -50 -12 M12 -94 C24 -78 38 -62 50 -34",
+               under=lambda d, h: ear(d, h, True),
+               over=lambda d, h: hair(d, "M-50 24 C-66 34 -64 50 -56 56 C-72 66 -68 82 -58 88 C-72 98 -66 114 -56 118 C-62 128 -54 140 -46 146 C-40 136 -38 126 -42 118 C-32 110 -32 96 -42 88 C-32 78 -34 62 -44 56 C-36 46 -38 30 -50 24Z", h.hair, 2.2)
+               + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + path("M30 -72 C44 -96 68 -98 84 -90 C76 -70 54 -60 30 -72Z M26 -76 C24 -100 38 -114 54 -118 C58 -100 48 -82 26 -76Z", fill=d.down("#eaffb8", "#8fd05c", "#3a8a3c"), stroke=LINE, stroke_width=2) + circle(28, -74, 6, fill="#ff8a9c", stroke=LINE, stroke_width=2),
+               ground=("#c5f0b0", "#1f6b5c")),
+    kael=Hero(("#ecc8ac", "#b58274"), ("#7f8fe0", "#39437f", "#1a1c44"), ("#ecaaff", "#7a2fc0"), ("#7a5fd0", "#3c2c80", "#1c1448"), VIOLET, grown=True, brow="firm", wear="cloak",
+              front="M-60 30 L-78 6 L-66 0 L-86 -32 L-66 -32 L-78 -66 L-50 -62 L-50 -92 L-26 -80 L-12 -108 L8 -90 L34 -106 L38 -84 L66 -82 L60 -58 L80 -40 L64 -30 L72 -4 L58 12 C57 -8 54 -22 46 -34 L41 -12 L28 -36 L20 2 L6 -34 L-8 -10 L-18 -34 C-32 -22 -42 -8 -46 12 L-48 36Z",
+              shine="M-54 -38 C-46 -60 -30 -72 -8 -78 C-22 -64 -38 -50 -46 -28Z", strands="M-20 -76 C-34 -60 -44 -44 -50 -20 M10 -86 C8 -70 8 -56 6 -36 M34 -82 C40 -68 44 -56 46 -36",
+              over=lambda d, h: path("M20 -30 L25 -20 L20 -10 L15 -20Z", fill=VIOLET, stroke="#f0dcff", stroke_width=1.6) + path("M-56 34 L-50 46 L-56 62 L-62 46Z", fill=VIOLET, stroke=GOLD, stroke_width=2),
+              extra=dict(mouth="M6 56 Q16 57 24 52"), ground=("#b08af5", "#2a1f66")),
+    orin=Hero(("#f8d8bc", "#c99a82"), ("#ffffff", "#dfe6fa", "#94a3d0"), ("#a9d0ff", "#2c57b0"), ("#8f7ae0", "#5140a0", "#281f60"), GOLD, grown=True, brow="soft", wear="robe",
+              front="M-58 30 C-66 0 -64 -30 -52 -48 L52 -48 C64 -30 62 0 56 22 C54 4 52 -12 46 -24 C20 -34 -20 -34 -42 -22 C-48 -6 -50 14 -50 36Z",
+              back="M-56 -40 C-82 10 -78 60 -70 96 L64 90 C72 50 70 0 56 -40Z",
+              over=lambda d, h: hair(d, "M-50 24 C-46 42 -34 46 -22 44 C-10 40 4 42 14 46 C26 42 38 42 46 36 L52 22 C58 60 44 84 34 104 C26 128 18 150 8 166 C-2 150 -8 140 -16 124 C-34 100 -54 66 -50 24Z", ("#ffffff", "#e6ecff", "#a3b1dd"))
+              + line(d, "M-30 60 Q-20 100 -4 130 M8 64 Q10 110 8 150 M36 60 Q32 94 20 124", 2, "#8a99c8") + hair(d, "M14 44 C2 38 -14 42 -26 54 C-12 58 4 58 14 52 C24 58 36 56 46 48 C36 40 24 38 14 44Z", ("#ffffff", "#eef2ff", "#b5c0e6"), 2)
+              + path("M-92 -36 C-60 -64 56 -66 92 -34 C60 -26 -50 -22 -92 -36Z", fill=d.slope((-60, -60), (60, -20), *h.cloth), stroke=LINE, stroke_width=2.4)
+              + path("M-58 -46 C-46 -90 -28 -124 4 -150 C26 -160 54 -146 62 -126 C46 -132 34 -126 36 -112 C50 -92 54 -70 56 -48 C20 -58 -24 -58 -58 -46Z", fill=d.slope((-50, -140), (50, -40), *h.cloth), stroke=LINE, stroke_width=2.4)
+              + gilt(d, "M-58 -46 C-20 -60 24 -58 56 -48 L54 -62 C20 -72 -20 -72 -52 -60Z") + path(star_points(4, -92, 13, 5.6), fill=GOLD, stroke=LINE, stroke_width=1.8), ground=("#c9bcff", "#40328c")),
+    nessa=Hero(("#ffeadb", "#f0b4a4"), ("#ffc4d4", "#f07a9c", "#b03a6c"), ("#a3ffe6", "#17806f"), ("#ffffff", "#f5c9d8", "#c06a94"), "#7fe0d0", brow="soft", wear="robe",
+               front="M-58 28 C-74 -34 -58 -98 4 -98 C54 -98 70 -46 58 16 C56 -4 54 -18 46 -32 C36 -24 26 -26 20 -34 C10 -22 -4 -20 -12 -28 C-24 -14 -38 -8 -46 -6 C-50 10 -50 22 -50 36Z",
+               under=lambda d, h: hair(d, "M-84 -104 C-56 -120 -26 -100 -30 -74 C-36 -46 -74 -42 -88 -62 C-96 -76 -96 -96 -84 -104Z M34 -100 C58 -122 90 -106 90 -82 C90 -56 56 -46 40 -64Z", h.hair) + line(d, "M-78 -92 C-60 -100 -46 -88 -48 -72 C-56 -60 -72 -64 -72 -76 M52 -92 C68 -98 78 -86 74 -74", 2.2, h.hair[2]),
+               shine="M-50 -34 C-40 -60 -20 -74 2 -76 C-16 -64 -34 -48 -42 -24Z", strands="M-6 -92 C-28 -74 -42 -48 -52 -12 M20 -92 C36 -78 46 -58 50 -34",
+               over=lambda d, h: "".join(path("M0 0 C-9 -12 9 -12 0 0Z", fill=WHITE, stroke=LINE, stroke_width=1.6, transform=f"translate(-38,-62) rotate({a}) scale(1.7)") for a in range(0, 360, 72)) + circle(-38, -62, 5.5, fill=GOLD, stroke=LINE, stroke_width=1.6), ground=("#ffd0e0", "#b04a80")),
+    brom=Hero(("#f3c09a", "#bf7f5c"), ("#ff9c52", "#c9561f", "#7a2a14"), ("#d9a56a", "#6a3a1a"), ("#a88a6a", "#6b5340", "#3a2a24"), "#e0a24a", grown=True, brow="firm", wear="plate",
+              front="M-58 20 C-62 0 -60 -20 -52 -36 L52 -36 C62 -20 60 0 56 14 C54 0 50 -8 46 -16 L-42 -14 C-48 -4 -50 10 -50 26Z",
+              over=lambda d, h: hair(d, "M-54 14 C-48 36 -36 44 -20 42 C-8 38 6 40 14 44 C24 40 36 40 46 32 L54 14 C66 50 58 82 44 108 C36 132 24 142 12 160 C2 148 -4 144 -14 148 C-22 136 -26 130 -36 128 C-52 92 -66 58 -54 14Z", h.hair)
+              + line(d, "M-36 60 Q-30 96 -20 120 M6 62 Q10 110 10 148 M40 56 Q40 92 30 118", 2.2, h.hair[2]) + hair(d, "M14 42 C0 34 -18 38 -34 56 C-16 60 2 60 14 50 C24 60 40 56 52 46 C40 36 24 36 14 42Z", h.hair, 2)
+              + gilt(d, "M-30 92 H-6 V102 H-30Z M22 92 H42 V102 H22Z", 1.8)
+              + path("M-64 -18 C-72 -66 -46 -108 4 -108 C54 -108 74 -64 62 -18 C24 -36 -24 -36 -64 -18Z", fill=d.slope((-50, -100), (50, -20), "#f2f6ff", STEEL, "#5b6cae"), stroke=LINE, stroke_width=2.4)
+              + gilt(d, "M-66 -16 C-24 -36 24 -36 64 -16 L62 -30 C24 -48 -24 -48 -64 -30Z M-4 -106 H14 L12 -42 L18 -14 L6 -2 L-4 -14 L0 -42Z")
+              + path("M-58 -52 C-84 -54 -108 -76 -106 -112 C-92 -98 -72 -90 -48 -82Z M58 -52 C82 -56 104 -78 104 -112 C90 -98 72 -90 50 -82Z", fill=d.down("#fffaf0", "#f0d8b0", "#b58a5c"), stroke=LINE, stroke_width=2.4, stroke_linejoin="round"), ground=("#e6c9a0", "#6b4a34")),
+    lyra=Hero(("#fff4ec", "#e2bcc8"), ("#ffffff", "#b9ccff", "#7488d8"), ("#d9c2ff", "#5a3ac0"), ("#b9c9ff", "#6478d0", "#313f90"), WHITE, brow="soft", wear="cloak",
+              front="M-62 60 C-80 -30 -62 -102 6 -102 C58 -102 74 -46 62 46 C58 20 58 -10 46 -34 C38 -20 26 -12 12 -12 C20 -24 22 -38 18 -50 C4 -26 -20 -12 -42 -6 C-52 14 -46 44 -50 74 C-56 74 -60 68 -62 60Z",
+              back="M-36 -88 C-92 -66 -82 20 -90 70 C-96 110 -110 130 -104 160 L-40 150 L0 120 L50 150 L96 156 C92 110 74 60 66 -10Z",
+              shine="M-54 -26 C-46 -56 -26 -74 0 -78 C-18 -64 -36 -46 -44 -18Z", strands="M-2 -96 C-28 -74 -48 -44 -54 10 M22 -94 C44 -76 56 -44 58 0",
+              over=lambda d, h: line(d, "M-46 -40 Q4 -54 52 -38", 3.4, GOLD) + gem(d, 14, -42, 0.95), ground=("#e0e8ff", "#4a5cb8")),
+    dain=Hero(("#b5805c", "#7a4c3c"), ("#5a5070", "#2c263c", "#14101f"), ("#ffd98a", "#b5701a"), ("#5cd0d0", "#1f7d8a", "#114a5c"), "#ffd27a", grown=True, brow="firm", wear="leather",
+              front="M-56 8 C-66 -24 -62 -66 -40 -82 C-34 -98 -10 -104 4 -98 C18 -108 44 -98 48 -80 C64 -66 64 -30 56 -6 C54 -22 50 -34 44 -42 C20 -50 -20 -50 -40 -40 C-46 -26 -50 -10 -50 14Z",
+              back="M-56 -50 C-84 -30 -78 30 -88 62 L-72 56 L-70 86 L-56 70 L-46 92 L-30 60Z",
+              shine="M-44 -60 C-34 -76 -16 -84 4 -84 C-12 -78 -28 -68 -36 -52Z", strands="M-20 -92 Q-28 -70 -30 -48 M0 -96 Q-4 -72 -4 -50 M20 -94 Q22 -72 22 -50 M38 -84 Q42 -68 42 -48",
+              over=lambda d, h: path("M-56 -44 C-20 -56 26 -56 58 -42 L57 -28 C26 -40 -20 -40 -55 -28Z", fill=d.down("#a3fff2", "#3fc7c4", "#1a7288"), stroke=LINE, stroke_width=2.2) + gilt(d, "M4 -56 H24 V-34 H4Z") + gem(d, 14, -45, 0.6, ("#ffd0c0", "#e2504a", "#8d1a2c")) + circle(-54, 38, 6, fill="none", stroke=GOLD, stroke_width=3.4),
+              ground=("#8ff0e6", "#17606f")),
+    faye=Hero(("#ffe8d0", "#eeb08c"), ("#ffd08a", "#ee8a3c", "#a84a1f"), ("#c9f08a", "#3a7a2c"), ("#fff0d0", "#f0b060", "#b0602a"), "#ff8a6a", brow="soft", wear="leather",
+              front="M-62 40 C-78 -30 -60 -100 4 -100 C54 -100 72 -46 60 26 C57 4 54 -16 46 -32 L36 -10 L26 -36 L12 -6 L4 -38 L-12 -8 L-20 -30 C-36 -16 -44 -2 -48 12 C-50 30 -48 44 -50 56 C-56 54 -60 48 -62 40Z",
+              back="M-40 -84 C-84 -64 -78 10 -84 40 C-88 66 -96 76 -88 98 L-60 84 L-50 110 L40 104 L56 84 L80 92 C80 60 66 20 62 -10Z",
+              under=lambda d, h: hair(d, "M-66 -56 C-92 -88 -92 -128 -78 -146 C-50 -134 -24 -110 -16 -88Z M28 -90 C38 -114 62 -136 84 -140 C94 -118 86 -84 62 -58Z", h.hair) + path("M-62 -70 C-78 -92 -80 -116 -74 -128 C-54 -118 -38 -102 -30 -88Z M42 -88 C50 -106 64 -120 78 -124 C84 -108 78 -86 62 -70Z", fill="#ffe0d0"),
+              shine="M-52 -30 C-44 -58 -24 -74 2 -78 C-16 -64 -36 -46 -44 -22Z", strands="M-6 -94 C-30 -74 -46 -46 -52 -6 M24 -92 C42 -74 50 -50 54 -20",
+              over=lambda d, h: line(d, "M-40 36 L-24 33 M-38 43 L-24 40 M50 32 L42 33", 1.8, "#c9774a"), extra=dict(mouth="M2 52 Q8 58 13 53 Q18 58 24 51"), ground=("#ffe0a8", "#c0602c")),
+    ivo=Hero(("#f5d8c0", "#bf9a94"), ("#9fd0d8", "#4a7f96", "#234658"), ("#ffe08a", "#a8681a"), ("#5d9a8a", "#2f5c5c", "#16323a"), "#e6b35c", grown=True, brow="calm", wear="cloak",
+             front="M-56 14 C-64 -30 -54 -88 4 -88 C52 -88 64 -40 55 6 C53 -8 50 -18 44 -28 L34 -6 L26 -30 C16 -12 0 -2 -16 0 C-10 -8 -8 -16 -10 -24 C-26 -10 -40 0 -44 14 L-50 30Z",
+             shine="M-44 -40 C-34 -60 -18 -70 0 -72 C-14 -62 -28 -50 -36 -32Z", strands="M-2 -86 C-24 -66 -38 -44 -46 -10 M20 -84 C36 -68 44 -50 48 -28",
+             under=lambda d, h: path("M-76 84 C-96 -50 -62 -122 4 -124 C70 -122 90 -50 72 80Z", fill="#12262e"),
+             over=lambda d, h: path("M-84 96 C-104 -50 -66 -128 -6 -132 C2 -146 20 -150 32 -142 C24 -138 22 -132 26 -126 C76 -108 92 -40 76 90 C68 96 54 92 46 82 C64 30 70 -78 4 -84 C-62 -80 -66 30 -48 84 C-56 98 -74 104 -84 96Z", fill=d.slope((-70, -120), (60, 80), *h.cloth), stroke=LINE, stroke_width=2.4, stroke_linejoin="round")
+             + line(d, "M-48 80 C-64 30 -60 -78 4 -82 C68 -76 62 30 46 78", 4, h.trim) + line(d, "M-70 -40 Q-56 -92 -14 -112 M70 20 Q76 -50 46 -96", 2, "#16323a", opacity=0.6) + line(d, "M-26 26 L-34 36 M-20 30 L-28 40", 1.8, "#e6b35c"), ground=("#c5e0c8", "#2f5c5c")),
+    runa=Hero(("#ffe2d4", "#dc9a9c"), ("#b070d8", "#5a2a80", "#2a1248"), ("#ffb08a", "#c01f44"), ("#e0507a", "#8a1f50", "#480f34"), GOLD, brow="firm", wear="robe",
+              front="M-62 50 C-80 -30 -62 -102 6 -102 C58 -102 74 -46 62 40 C58 16 58 -12 48 -34 L32 -14 L28 -40 C20 -26 6 -18 -4 -16 C2 -26 2 -38 -2 -46 C-16 -28 -32 -16 -42 -8 C-50 12 -46 40 -50 66 C-56 66 -60 58 -62 50Z",
+              back="M-36 -88 C-88 -66 -80 20 -86 64 C-90 104 -102 120 -96 156 L-40 140 L40 136 L90 150 C92 104 72 60 66 -10Z",
+              shine="M-54 -26 C-46 -56 -26 -74 0 -78 C-18 -64 -36 -46 -44 -18Z", strands="M-4 -96 C-30 -74 -48 -44 -54 6 M24 -94 C46 -76 56 -44 58 -4",
+              over=lambda d, h: path("M-48 -64 C-84 -70 -98 -104 -84 -144 C-70 -116 -44 -104 -20 -90Z M40 -78 C66 -86 84 -108 80 -142 C66 -118 40 -112 16 -98Z", fill=d.slope((-80, -140), (40, -60), "#fff3d8", "#d89a8a", "#6a2a4c"), stroke=LINE, stroke_width=2.4, stroke_linejoin="round")
+              + line(d, "M-80 -108 Q-68 -102 -60 -106 M-70 -90 Q-60 -86 -50 -94 M74 -112 Q64 -106 58 -110 M62 -98 Q52 -94 46 -100", 2, "#6a2a4c") + gem(d, 12, -52, 0.7, ("#ffd0c0", "#ee3f5c", "#8d0f34")), ground=("#ff9ab0", "#5a1646")),
 )
 
 
-def head(d, name, x=48, y=50, s=1.0):
-    """A head with shoulders, about 80 high, around (x, y)."""
-    skin, hair, style, eyes, cloth, trim, prop = HEROES[name]
-    shade = "#00000026"
+def head(d, name, bust=True):
+    """The hero's head, and the shoulders below it."""
+    hero = HEROES[name]
     parts = []
-    add = parts.append
-    if style in ("long", "braid"):
-        add(path("M-26 -6 Q-30 -36 0 -36 Q30 -36 26 -6 Q32 26 24 44 L-24 44 Q-32 26 -26 -6Z", fill=d.down(hair, hair)))
-        add(path("M-26 -6 Q-30 -36 0 -36 Q30 -36 26 -6 Q32 26 24 44 L-24 44 Q-32 26 -26 -6Z", fill="#0000002e"))
-    if style == "buns":
-        add(circle(-24, -28, 12, fill=hair)), add(circle(24, -28, 12, fill=hair))
-    add(path("M-38 50 Q-36 28 -14 24 L14 24 Q36 28 38 50Z", fill=d.down(cloth, cloth), stroke="#00000055", stroke_width=1.5))
-    add(path("M-14 24 L0 40 L14 24", fill="none", stroke=trim, stroke_width=4, stroke_linejoin="round"))
-    add(path("M-8 12 H8 V28 Q0 34 -8 28Z", fill=skin)), add(path("M-8 16 Q0 26 8 16 V22 Q0 30 -8 22Z", fill=shade))
-    if prop == "ears":
-        add(path("M-20 -6 L-36 -16 L-19 4Z M20 -6 L36 -16 L19 4Z", fill=skin, stroke="#00000040"))
-    add(path("M-21 -10 Q-21 -32 0 -32 Q21 -32 21 -10 Q21 8 8 17 Q0 22 -8 17 Q-21 8 -21 -10Z", fill=skin, stroke="#00000040", stroke_width=1.2))
-    for side in (-1, 1):
-        add(ellipse(side * 9, -4, 4.6, 6, fill=WHITE)), add(ellipse(side * 9, -3, 3.4, 5, fill=eyes)), add(circle(side * 9, -2, 1.9, fill=INK)), add(circle(side * 9 - 1.3, -5, 1.3, fill=WHITE))
-        add(path(f"M{side*4.5} -10 Q{side*9} -13 {side*15} -9", fill="none", stroke="#2a1a18", stroke_width=1.9, stroke_linecap="round"))
-        add(ellipse(side * 13, 5, 3.6, 2, fill=ROSE, opacity=0.35))
-    add(path("M-1 3 Q1 5 -1 6", fill="none", stroke="#00000055", stroke_width=1.2)), add(path("M-4.5 10 Q0 13 4.5 10", fill="none", stroke="#8d3b35", stroke_width=1.8, stroke_linecap="round"))
-    if style == "beard":
-        add(path("M-20 0 Q-18 14 -12 18 Q-14 40 0 46 Q14 40 12 18 Q18 14 20 0 Q12 9 5 8 Q0 6 -5 8 Q-12 9 -20 0Z", fill=hair, stroke="#00000030"))
-        add(path("M-4 13 Q0 15 4 13", fill="none", stroke="#8d3b35", stroke_width=1.8))
-    fringe = dict(long="M-23 -6 Q-26 -38 0 -38 Q26 -38 23 -6 Q18 -20 8 -24 Q-4 -16 -15 -17 Q-21 -14 -23 -6Z",
-                  short="M-23 -8 Q-26 -39 2 -38 Q26 -36 22 -10 Q17 -18 12 -24 Q0 -20 -12 -23 Q-19 -18 -23 -8Z",
-                  braid="M-23 -4 Q-26 -38 0 -38 Q26 -38 23 -4 Q20 -20 2 -26 Q-18 -20 -23 -4Z",
-                  wild="M-25 -2 L-31 -18 L-22 -20 L-26 -36 L-12 -32 L-8 -44 L3 -34 L15 -43 L16 -30 L29 -31 L23 -18 L30 -8 L22 -6 Q16 -18 6 -20 L2 -12 L-4 -21 L-12 -13 L-16 -20 Q-20 -14 -25 -2Z",
-                  beard="M-22 -8 Q-24 -36 0 -36 Q24 -36 22 -8 Q14 -22 0 -22 Q-14 -22 -22 -8Z",
-                  buns="M-23 -5 Q-26 -38 0 -38 Q26 -38 23 -5 Q18 -22 0 -22 Q-18 -22 -23 -5Z")[style]
-    add(path(fringe, fill=d.down(hair, hair), stroke="#0000003a", stroke_width=1.2))
-    add(path("M-14 -30 Q-2 -36 12 -31", fill="none", stroke=WHITE, stroke_opacity=0.45, stroke_width=3, stroke_linecap="round"))
-    if style == "braid":
-        add(path("M20 4 Q30 14 24 24 Q32 32 25 42", fill="none", stroke=hair, stroke_width=9, stroke_linecap="round")), add(circle(25, 42, 3.5, fill=trim))
-    extra = dict(crown=path("M-15 -33 L-17 -45 L-8 -39 L0 -49 L8 -39 L17 -45 L15 -33Z", fill=GOLD, stroke="#8f5a17", stroke_width=1.4) + circle(0, -38, 2.6, fill=RED),
-                 scar=path("M11 -14 L16 6", stroke="#b5564a", stroke_width=2, stroke_linecap="round"),
-                 leaf=path("M14 -30 Q26 -44 34 -30 Q24 -22 14 -30Z", fill=LEAF, stroke="#1f6b3a"),
-                 mark=path(star_points(0, -17, 5, 1.8, 4), fill=VIOLET),
-                 hat=path("M-34 -24 Q0 -38 34 -24 Q24 -32 17 -34 Q14 -62 30 -66 Q-8 -70 -17 -34 Q-24 -32 -34 -24Z", fill=cloth, stroke="#00000055") + path(star_points(2, -46, 6, 2.6), fill=GOLD),
-                 flower="".join(circle(-20 + 5 * dx, -26 + 5 * dy, 4, fill="#ffe3ec") for dx, dy in ((1, 0), (-1, 0), (0, 1), (0, -1))) + circle(-20, -26, 3, fill=GOLD),
-                 helm=path("M-25 -8 Q-28 -42 0 -43 Q28 -42 25 -8 L16 -12 Q0 -22 -16 -12Z", fill=d.down(WHITE, STEEL, "#5d6ca3"), stroke="#2c3a70", stroke_width=1.5) + path("M-24 -30 Q-40 -34 -38 -50 Q-26 -44 -18 -38Z M24 -30 Q40 -34 38 -50 Q26 -44 18 -38Z", fill=CREAM, stroke="#7c5320"),
-                 gem=path("M-17 -22 Q0 -30 17 -22", fill="none", stroke=GOLD, stroke_width=2) + circle(0, -25, 4, fill=TEAL, stroke=GOLD, stroke_width=1.4),
-                 band=rect(-22, -24, 44, 6, 2, fill=TEAL) + circle(0, -21, 4, fill=GOLD),
-                 ears="", mask=path("M-21 4 Q0 -1 21 4 Q20 12 8 18 Q0 22 -8 18 Q-20 12 -21 4Z", fill="#2a3355", stroke="#00000055"),
-                 horns=path("M-16 -30 Q-34 -36 -30 -56 Q-22 -42 -8 -38Z M16 -30 Q34 -36 30 -56 Q22 -42 8 -38Z", fill=d.down(CREAM, "#8a5a6a"), stroke="#3a1f2f"))[prop]
-    add(extra)
-    return group(*parts, transform=f"translate({x},{y}) scale({s})")
+    if hero.back:
+        parts.append(hair(d, hero.back, hero.hair[1:] + (hero.hair[2],)))
+    if hero.under:
+        parts.append(hero.under(d, hero))
+    if bust:
+        parts += shoulders(d, hero)
+    if not hero.under or name == "nessa":
+        parts.append(ear(d, hero))
+    parts += face(d, hero)
+    parts.append(hair(d, hero.front, hero.hair))
+    if hero.strands:
+        parts.append(line(d, hero.strands, 1.8, hero.hair[2], opacity=0.75))
+    if hero.shine:
+        parts.append(path(hero.shine, fill=WHITE, opacity=0.5))
+    if hero.over:
+        parts.append(hero.over(d, hero))
+    return group(*parts)
+
+
+def placed(shape, x, y, scale, mirrored=False):
+    return group(shape, transform=f"translate({x},{y}) scale({-scale if mirrored else scale},{scale})")
 
 
 def portrait(name):
     d = Drawing(88, 88)
-    cloth = HEROES[name][4]
-    clip = d.clip(rect(0, 0, 88, 88, 10))
-    d.add(group(rect(0, 0, 88, 88, fill=d.round((0, "#8fa4f0", 1), (1, cloth, 1), cy=0.35, r=0.8)), head(d, name, 44, 48, 0.92), clip_path=clip))
+    light, dark = HEROES[name].ground
+    clip = d.clip(rect(0, 0, 88, 88, 9))
+    tall = name in ("orin", "faye", "runa", "brom", "nessa")
+    d.add(group(rect(0, 0, 88, 88, fill=d.round((0, light, 1), (1, dark, 1), cx=0.4, cy=0.3, r=0.8)),
+                path("M0 60 L70 0 H88 V6 L0 82Z", fill=WHITE, opacity=0.1), placed(head(d, name), 43, 52 if tall else 47, 0.40 if tall else 0.44), clip_path=clip))
     return d
 
 

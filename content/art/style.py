@@ -8,8 +8,9 @@ STEEL, WHITE, INK = "#a9b8e6", "#ffffff", "#080c22"
 class Drawing:
     """Collects shapes and definitions of one picture."""
 
-    def __init__(self, width, height):
-        self.width, self.height, self.defs, self.body, self.count = width, height, [], [], 0
+    def __init__(self, width, height, scale=1):
+        """The size is in the drawing's own units; the picture is as many pixels, times the scale."""
+        self.width, self.height, self.scale, self.defs, self.body, self.count = width, height, scale, [], [], 0
 
     def name(self):
         self.count += 1
@@ -25,6 +26,15 @@ class Drawing:
 
     def round(self, *stops, cx=0.5, cy=0.5, r=0.5):
         return self._gradient("radialGradient", f'cx="{cx}" cy="{cy}" r="{r}"', stops)
+
+    def slope(self, start, end, *stops):
+        """A gradient between two points of the picture, whatever shape it fills. Panels that stretch keep their
+        gradient inside the part that stretches, so that no edge shows at the borders."""
+        (x1, y1), (x2, y2) = start, end
+        return self._gradient("linearGradient", f'gradientUnits="userSpaceOnUse" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}"', stops)
+
+    def glow(self, x, y, r, *stops):
+        return self._gradient("radialGradient", f'gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{r}"', stops)
 
     def _gradient(self, kind, place, stops):
         key = self.name()
@@ -46,7 +56,7 @@ class Drawing:
         return f"url(#{key})"
 
     def svg(self):
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height}" '
+        return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width * self.scale:g}" height="{self.height * self.scale:g}" '
                 f'viewBox="0 0 {self.width} {self.height}"><defs>{"".join(self.defs)}</defs>{"".join(self.body)}</svg>')
 
 

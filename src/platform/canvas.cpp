@@ -111,10 +111,10 @@ void Canvas::Mesh(const Ref<Texture>& texture, std::span<const Vertex> newVertic
     Add(command, local);
 }
 
-void Canvas::Blur(float radius) {
+void Canvas::Blur(float radius, const Focus& focus) {
     if (radius <= 0) return;
     Command command{Command::Kind::Blur,    Blend::Normal, false, {}, nullptr, 0, 0, 0, 0, 0,
-                    {0, 0, radius, radius}, everything,    {},    {}, {},      0};
+                    {focus.center.x, focus.center.y, radius, focus.radius}, everything,    {},    {}, {},      0};
     Add(command, everything);
 }
 

@@ -18,6 +18,12 @@ struct Vertex {
 
 enum class Blend : uint8_t { Normal, Add };
 
+/// A place of the screen that a blur leaves sharp.
+struct Focus {
+    Vec2 center;
+    float radius = 0;
+};
+
 /// Takes down what a frame shows, in drawing order. The screen compares it with the frame before and draws again only
 /// what changed, so a still picture costs next to nothing: record everything each frame, and record it the same way.
 class Canvas {
@@ -30,7 +36,7 @@ public:
     void Mesh(const Ref<Texture>& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
               const Affine& transform, Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
     /// Blurs all that has been recorded before it.
-    void Blur(float radius);
+    void Blur(float radius, const Focus& focus = Focus());
 
     /// What follows shows only inside this rectangle of the screen (and inside the clips around it).
     void PushClip(const Rect& screen);

@@ -20,9 +20,11 @@ struct Library {
     ~Library() { FT_Done_FreeType(handle); }
 };
 
+/// Stands before the fonts, so that it outlives their faces.
+Library opened;
+
 FT_Library library() {
-    static Library one;
-    return one.handle;
+    return opened.handle;
 }
 
 /// Pages that glyphs of all fonts share, filled row by row.

@@ -167,7 +167,8 @@ void Painter::Draw(const Canvas& canvas, const Canvas::Command& command, const P
         case Canvas::Command::Kind::Mesh:
             return DrawMesh(canvas, command, inner);
         case Canvas::Command::Kind::Blur:
-            return Blur(static_cast<int>(command.source.width));
+            return Blur(static_cast<int>(command.source.width),
+                        {{command.source.x, command.source.y}, command.source.height});
     }
 }
 
@@ -341,7 +342,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
     }
 }
 
-void Painter::Blur(int radius) {
+void Painter::Blur(int radius, const Focus& focus) {
     radius = std::clamp(radius, 1, std::min(width, height) / 4);
     // Two passes of running averages each way, at a quarter of the size: soft, and cheap.
     int w = (width + 3) / 4, h = (height + 3) / 4, reach = std::max(1, radius / 4);
@@ -373,8 +374,17 @@ void Painter::Blur(int radius) {
     Ref<Texture> soft = Texture::Blank(w, h);
     std::ranges::copy(small, soft->Pixels());
     Sampler sample(*soft, {0, 0, static_cast<float>(w), static_cast<float>(h)});
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) Row(y)[x] = sample((x * 65536 + 32768) / 4, (y * 65536 + 32768) / 4);
+    float reachSquared = focus.radius * focus.radius;
+    for (int y = 0; y < height; ++y) {
+        float dy = static_cast<float>(y) - focus.center.y;
+        for (int x = 0; x < width; ++x) {
+            uint32_t blurred = sample((x * 65536 + 32768) / 4, (y * 65536 + 32768) / 4);
+            float dx = static_cast<float>(x) - focus.center.x, away = dx * dx + dy * dy;
+            if (away < reachSquared)
+                blurred = Sampler::Between(Row(y)[x], blurred, static_cast<uint32_t>(away * 255 / reachSquared));
+            Row(y)[x] = blurred;
+        }
+    }
 }
 
 }  // namespace Orvane

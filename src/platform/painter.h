@@ -32,7 +32,7 @@ private:
     void DrawImage(const Canvas::Command& command, const PixelRect& area);
     void DrawFill(const Canvas::Command& command, const PixelRect& area);
     void DrawMesh(const Canvas& canvas, const Canvas::Command& command, const PixelRect& area);
-    void Blur(int radius);
+    void Blur(int radius, const Focus& focus);
 
     uint32_t* pixels;
     int width, height;

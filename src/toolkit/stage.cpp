@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/clock.h"
+#include "platform/scene.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_input.h"
 
@@ -74,6 +75,7 @@ void Stage::SetBlur(float radius, int belowOrder) {
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
+    if (drawnScene != Scene::Changes()) drawnChanges = ~uint64_t(0);
     // Lists fill themselves while they are drawn, and may so change once more.
     for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
         drawnChanges = Object::Changes();
@@ -81,7 +83,8 @@ void Stage::Draw() {
         canvas.Clear();
         canvas.SetSize(static_cast<float>(screen.Width()), static_cast<float>(screen.Height()));
         DrawState state{Affine::Scale(zoom, zoom), 1, false};
-        if (drawBackground) drawBackground(canvas, state);
+        drawnScene = Scene::Changes();
+        Scene::Draw(canvas, {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
         bool blurred = blurRadius <= 0;
         for (const auto& child : root->Children()) {
             if (!blurred && child->SortingOrder() >= blurBelow) {

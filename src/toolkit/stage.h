@@ -15,7 +15,7 @@ namespace Orvane {
 
 class TextInput;
 
-/// Brings the root to the screen, and the player's taps to the objects. Screens are designed at 1280 x 720; the root is
+/// Brings the scene and the root above it to the screen, and the player's taps to the objects. Screens are designed at 1280 x 720; the root is
 /// wider or higher where the screen is.
 class Stage {
 public:
@@ -38,8 +38,6 @@ public:
     void TakeInput();
     void UpdateObjects();
     void Draw();
-    /// What stands behind all windows.
-    std::function<void(Canvas&, const DrawState&)> drawBackground;
     /// Blurs what lies below this order on the root; 0 is off.
     void SetBlur(float radius, int belowOrder);
 
@@ -80,7 +78,7 @@ private:
     Canvas canvas;
     float zoom = 1, blurRadius = 0;
     int blurBelow = 0;
-    uint64_t drawnChanges = ~uint64_t(0);
+    uint64_t drawnChanges = ~uint64_t(0), drawnScene = 0;
     std::vector<FrameLoop::Seat> seats;
 
     std::vector<Ref<Object>> touched;  ///< what the finger went down on, innermost first

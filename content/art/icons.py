@@ -85,7 +85,7 @@ def team(d):
 
 
 def summon(d):
-    d.add(circle(24, 24, 19, fill="none", stroke=VIOLET, stroke_width=2.5), path(star_points(24, 24, 19, 9, 6), fill=d.round((0, "#f4e9ff", 1), (1, VIOLET, 0.6))), circle(24, 24, 5, fill=WHITE))
+    d.add(circle(24, 24, 19, fill="none", stroke=VIOLET, stroke_width=2.5), path(star_points(24, 24, 19, 8, 8), fill=d.round((0, "#f4e9ff", 1), (1, VIOLET, 0.6))), circle(24, 24, 5, fill=WHITE))
 
 
 def chat(d):

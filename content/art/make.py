@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the sample game's pictures: make.py FOLDER puts them there as PNG, by their place in the content.
 
-A picture whose drawing hasn't changed since the last time is left alone.
+A picture whose drawing hasn't changed since the last time is left alone. Texts that belong to pictures are written as they are.
 """
 import subprocess
 import sys
@@ -9,14 +9,15 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).parent))
-import common, people, places  # noqa: E402
+import cards, common, figures, people, places  # noqa: E402
 
 
 def all_pictures():
     for source in (common, people):
         for name, drawing in source.pictures():
             yield f"UIRes/Common/{name}", drawing
-    yield from places.pictures()
+    for source in (places, figures, cards):
+        yield from source.pictures()
     # The update's window brings its own: the common package may still have to be downloaded.
     own = dict(common.pictures())
     for name, source in dict(panel="dialog", button="button_gold", track="bar", fill="fill_gold").items():
@@ -32,6 +33,10 @@ def all_pictures():
 def main(folder):
     changed = []
     for name, drawing in all_pictures():
+        if isinstance(drawing, str):
+            (folder / name).parent.mkdir(parents=True, exist_ok=True)
+            (folder / name).write_text(drawing)
+            continue
         svg, png = folder.parent / "drawings" / f"{name}.svg", folder / f"{name}.png"
         text = drawing.svg()
         if png.exists() and svg.exists() and svg.read_text() == text:

@@ -193,12 +193,13 @@ HEROES = dict(
 )
 
 
-def head(d, name, bust=True):
-    """The hero's head, and the shoulders below it."""
+def head(d, name, bust=True, layer=None):
+    """The hero's head, and the shoulders below it. A figure takes it in two layers: "back" is what hangs behind the neck."""
     hero = HEROES[name]
-    parts = []
-    if hero.back:
-        parts.append(hair(d, hero.back, hero.hair[1:] + (hero.hair[2],)))
+    back = [hair(d, hero.back, hero.hair[1:] + (hero.hair[2],))] if hero.back else []
+    if layer == "back":
+        return group(*back)
+    parts = [] if layer == "front" else back
     if hero.under:
         parts.append(hero.under(d, hero))
     if bust:

@@ -1,0 +1,241 @@
+"""Heroes for the field: drawn whole, in their place, then cut into parts that turn around their joints.
+
+A figure stands on (0, 0), looks to the right and is about 290 high. `parts.json` beside the pictures tells how they fit together.
+"""
+import json
+from dataclasses import dataclass
+from math import atan2, degrees, hypot
+
+from people import GOLD, HEROES, LINE, gilt, head, line, placed
+from scenery import mix
+from style import *
+
+
+@dataclass
+class Part:
+    name: str
+    parent: str
+    joint: tuple   # where it turns, on the whole figure
+    order: int     # the higher, the nearer to the player
+    box: tuple     # left, top, right, bottom on the whole figure
+    draw: object
+
+
+# The joints that all figures share.
+HIP, NECK = (0, -100), (4, -184)
+NEAR = dict(shoulder=(-25, -168), elbow=(-43, -140), hand=(-58, -112), hip=(-11, -98), knee=(-19, -54), ankle=(-26, -12))
+FAR = dict(shoulder=(23, -168), elbow=(42, -146), hand=(66, -134), hip=(12, -98), knee=(23, -56), ankle=(30, -12))
+
+
+def limb(d, a, b, wide, narrow, colors, **more):
+    """From joint to joint, round at both ends, lit from the left."""
+    length = hypot(b[0] - a[0], b[1] - a[1])
+    nx, ny = (b[1] - a[1]) / length, -(b[0] - a[0]) / length
+    p = [(a[0] + nx * wide, a[1] + ny * wide), (b[0] + nx * narrow, b[1] + ny * narrow), (b[0] - nx * narrow, b[1] - ny * narrow), (a[0] - nx * wide, a[1] - ny * wide)]
+    p = [f"{x:.1f} {y:.1f}" for x, y in p]
+    shape = f"M{p[0]} L{p[1]} A{narrow} {narrow} 0 0 1 {p[2]} L{p[3]} A{wide} {wide} 0 0 1 {p[0]}Z"
+    left = min(a[0], b[0]) - wide
+    return path(shape, fill=d.slope((left, a[1]), (left + wide * 2.6, b[1]), *colors), stroke=LINE, stroke_width=2, stroke_linejoin="round", **more)
+
+
+def around(*points, margin=15):
+    return (min(x for x, _ in points) - margin, min(y for _, y in points) - margin, max(x for x, _ in points) + margin, max(y for _, y in points) + margin)
+
+
+def shaded(colors):
+    """The far side of the body lies in the shade."""
+    return tuple(mix(c, "#2a2050", 0.25) for c in colors)
+
+
+def hand(d, x, y, colors):
+    return circle(x, y, 7.5, fill=d.round((0, colors[0], 1), (1, colors[1], 1), cx=0.35, cy=0.3, r=0.8), stroke=LINE, stroke_width=2)
+
+
+def boot(d, ankle, colors, trim):
+    x = ankle[0]
+    return path(f"M{x - 9} -17 L{x + 8} -17 Q{x + 11} -9 {x + 23} -7 Q{x + 29} -2 {x + 24} 1 H{x - 10} Q{x - 13} -8 {x - 9} -17Z", fill=d.slope((x - 10, 0), (x + 28, 0), *colors), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, f"M{x - 9} -2 H{x + 24}", 2, trim)
+
+
+def leg(side, joints, order, trousers, leather, trim, cuff=True):
+    def thigh(d):
+        return limb(d, joints["hip"], joints["knee"], 12, 9, trousers)
+
+    def shin(d):
+        k, a = joints["knee"], joints["ankle"]
+        top = (k[0] + (a[0] - k[0]) * 0.15, k[1] + (a[1] - k[1]) * 0.15)
+        knee = path(f"M{k[0] - 10} {k[1] - 4} Q{k[0]} {k[1] - 12} {k[0] + 10} {k[1] - 3} L{k[0] + 8} {k[1] + 8} Q{k[0]} {k[1] + 14} {k[0] - 9} {k[1] + 7}Z", fill=d.down("#fff6d2", trim, mix(trim, INK, 0.4)), stroke=LINE, stroke_width=1.8) if cuff else ""
+        return limb(d, top, a, 9.5, 7.5, leather) + boot(d, a, leather, trim) + knee
+
+    return [Part(f"{side}_thigh", "hip", joints["hip"], order, around(joints["hip"], joints["knee"]), thigh),
+            Part(f"{side}_shin", f"{side}_thigh", joints["knee"], order + 1, (joints["ankle"][0] - 16, joints["knee"][1] - 14, joints["ankle"][0] + 32, 4), shin)]
+
+
+def arm(side, joints, order, sleeve, glove, skin, over=None, cuff=GOLD, above=None):
+    """`over` is worn on the shoulder. The forearm may lie at another depth than the upper arm."""
+    s, e, h = joints["shoulder"], joints["elbow"], joints["hand"]
+
+    def upper(d):
+        return limb(d, s, e, 9.5, 7.5, sleeve) + (over(d) if over else "")
+
+    def lower(d):
+        wrist, hem = ((e[0] + (h[0] - e[0]) * t, e[1] + (h[1] - e[1]) * t) for t in (0.5, 0.66))
+        turn = degrees(atan2(h[1] - e[1], h[0] - e[0]))
+        return (hand(d, *h, skin) + limb(d, e, wrist, 8, 7.6, glove)
+                + rect(-3.4, -9, 6.8, 18, 2.4, fill=cuff, stroke=LINE, stroke_width=1.7, transform=f"translate({hem[0]:.1f},{hem[1]:.1f}) rotate({turn:.0f})"))
+
+    return [Part(f"{side}_upper_arm", "torso", s, order, around(s, e, margin=22 if over else 13), upper), Part(f"{side}_forearm", f"{side}_upper_arm", e, above or order + 1, around(e, h, margin=13), lower)]
+
+
+def skull(name, up=64):
+    """Head and, behind everything, its hair."""
+    x, y = 9, -222
+    parts = [Part("head", "torso", NECK, 60, (x - 58, y - 24 - up, x + 58, y + 44), lambda d: placed(head(d, name, False, "front"), x, y, 0.5))]
+    if HEROES[name].back:
+        parts.append(Part("hair", "head", NECK, 12, (x - 58, y - 48, x + 52, y + 82), lambda d: placed(head(d, name, False, "back"), x, y, 0.5)))
+    return parts
+
+
+def neck(d, skin):
+    return path("M-7 -196 L-9 -176 Q4 -164 17 -177 L15 -194Z", fill=skin[0], stroke=LINE, stroke_width=1.8) + path("M-8 -189 Q4 -174 16 -186 L15 -194 L-7 -194Z", fill=skin[1])
+
+
+def cape(colors, lining, wide=1.0):
+    def draw(d):
+        w = wide
+        return (path(f"M-24 -178 Q{-52 * w} -150 {-62 * w} -92 Q{-72 * w} -48 {-92 * w} -20 Q{-70 * w} -24 {-58 * w} -14 Q{-44 * w} -26 -28 -12 Q-14 -24 4 -16 L22 -172 Q0 -186 -24 -178Z", fill=d.slope((-80, -120), (20, -60), *colors), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + line(d, f"M-26 -168 Q{-44 * w} -110 {-58 * w} -20 M-16 -160 Q-28 -90 -30 -20", 2, colors[2], opacity=0.8) + line(d, f"M{-90 * w} -22 Q{-70 * w} -27 {-58 * w} -17 Q{-44 * w} -29 -28 -15 Q-14 -27 3 -19", 3, lining))
+    return Part("cape", "torso", (-2, -174), 10, (-96 * wide, -186, 26, -8), draw)
+
+
+def pauldron(colors, trim, at):
+    x, y = at
+
+    def draw(d):
+        return (path(f"M{x - 18} {y + 10} Q{x - 20} {y - 12} {x} {y - 14} Q{x + 17} {y - 12} {x + 16} {y + 7} Q{x} {y - 2} {x - 18} {y + 10}Z", fill=d.slope((x - 18, y - 14), (x + 16, y + 10), *colors), stroke=LINE, stroke_width=2, stroke_linejoin="round")
+                + path(f"M{x - 18} {y + 10} Q{x} {y - 2} {x + 16} {y + 7} L{x + 15} {y + 12} Q{x} {y + 4} {x - 17} {y + 15}Z", fill=trim, stroke=LINE, stroke_width=1.5) + line(d, f"M{x - 11} {y - 4} Q{x - 5} {y - 10} {x + 3} {y - 10}", 2, WHITE, opacity=0.7))
+    return draw
+
+
+def blade(d, x, y, length, width, turn, colors=("#ffffff", "#cfdcff", "#7f93cf"), grip="#7a3f2a", guard=1.0):
+    """A sword, its grip at (x, y), pointing up before it is turned."""
+    return group(path(f"M{-width} -14 L{-width * .92} {-length + width * 1.6} L0 {-length} L{width * .92} {-length + width * 1.6} L{width} -14Z", fill=d.slope((-width, 0), (width, 0), *colors), stroke=LINE, stroke_width=2, stroke_linejoin="round"),
+                 path(f"M0 {-length + 4} L{width * .86} {-length + width * 1.7} L{width * .9} -15 H0Z", fill="#4a5a9c", opacity=0.35), line(d, f"M0 -20 V{-length + width * 2.4}", 1.5, "#5b6cae"),
+                 path("M-3.4 -12 H3.4 V12 H-3.4Z", fill=grip, stroke=LINE, stroke_width=1.8), gilt(d, f"M{-17 * guard} -19 Q0 -9 {17 * guard} -19 L{14 * guard} -9 Q0 -4 {-14 * guard} -9Z", 1.8), circle(0, 15, 4.6, fill=TEAL, stroke=LINE, stroke_width=1.8), transform=f"translate({x},{y}) rotate({turn})")
+
+
+def mira():
+    h = HEROES["mira"]
+    steel, blue = h.cloth, ("#7fa9ff", "#3a5cc8", "#1f3178")
+
+    def torso(d):
+        return (neck(d, h.skin) + path("M-20 -116 Q-28 -92 -40 -70 Q-22 -60 -6 -66 Q12 -58 40 -68 Q30 -92 24 -116Z", fill=d.slope((-40, 0), (40, 0), *blue), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-39 -74 Q-22 -65 -6 -71 Q12 -63 38 -73", 3.4, GOLD) + line(d, "M-10 -112 L-14 -70 M10 -112 L14 -68", 1.6, blue[2])
+                + path("M-28 -176 Q-14 -184 -8 -179 Q4 -168 17 -180 Q26 -182 32 -172 L27 -146 Q22 -128 25 -110 Q4 -102 -22 -110 Q-19 -128 -24 -146Z", fill=d.slope((-28, -180), (32, -110), *steel), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + gilt(d, "M-10 -180 Q4 -166 19 -181 L24 -178 Q5 -156 -16 -177Z", 1.6) + gilt(d, "M-23 -117 Q4 -108 25 -117 L25 -108 Q4 -99 -23 -108Z", 1.6) + line(d, "M6 -158 V-118 M-20 -146 Q-8 -138 6 -144 Q18 -138 26 -146", 1.7, steel[2], opacity=0.8)
+                + path("M6 -160 L12 -150 L6 -140 L0 -150Z", fill=d.down("#c7e6ff", "#3a7df0", "#1a3a9c"), stroke=GOLD, stroke_width=2))
+
+    def shield(d):
+        shape = "M48 -166 Q74 -176 98 -164 Q104 -126 76 -96 Q48 -118 48 -166Z"
+        return path(shape, fill=d.slope((48, -170), (100, -100), *blue), stroke=LINE, stroke_width=7.5, stroke_linejoin="round") + path(shape, fill="none", stroke=d.slope((48, -170), (100, -100), "#fff6d2", GOLD, "#a9681f"), stroke_width=4.2, stroke_linejoin="round") + path(star_points(75, -138, 15, 5.5, 4), fill=CREAM, stroke=LINE, stroke_width=1.4) + line(d, "M56 -160 Q72 -166 88 -161", 2.4, WHITE, opacity=0.6)
+
+    return [cape(blue, GOLD), *skull("mira"), *leg("far", FAR, 20, shaded(steel), shaded(steel), GOLD), *leg("near", NEAR, 30, steel, steel, GOLD), Part("torso", "hip", HIP, 40, (-46, -200, 46, -58), torso),
+            *arm("far", FAR, 24, shaded(blue), shaded(steel), h.skin), Part("shield", "far_forearm", FAR["hand"], 64, (38, -178, 110, -88), shield),
+            Part("weapon", "near_forearm", NEAR["hand"], 68, (-128, -228, -40, -88), lambda d: blade(d, -58, -112, 120, 7, -28)), *arm("near", NEAR, 70, blue, steel, h.skin, pauldron(steel, GOLD, NEAR["shoulder"]))]
+
+
+def toren():
+    h = HEROES["toren"]
+    red, iron, brown = h.cloth, ("#d8d0e0", "#8f86a8", "#4a4468"), ("#a87858", "#6b4436", "#3a2230")
+
+    def torso(d):
+        return (neck(d, h.skin) + path("M-22 -116 L-34 -72 L-16 -78 L-4 -64 L10 -78 L34 -70 L26 -116Z", fill=d.slope((-34, 0), (34, 0), *red), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-32 -77 L-16 -83 L-4 -69 L10 -83 L33 -75", 2.6, h.trim)
+                + path("M-31 -174 Q-16 -186 -9 -180 Q4 -168 18 -181 Q30 -184 36 -170 L30 -144 Q25 -126 27 -110 Q4 -102 -23 -110 Q-20 -128 -26 -146Z", fill=d.slope((-30, -180), (34, -110), *red), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + path("M-22 -152 Q4 -138 30 -152 L28 -134 Q4 -122 -21 -134Z", fill=d.slope((-22, 0), (30, 0), *iron), stroke=LINE, stroke_width=1.8) + path("M-30 -172 L22 -118 L27 -124 L-20 -180Z", fill=d.slope((-30, 0), (27, 0), *brown), stroke=LINE, stroke_width=1.6)
+                + path("M-24 -119 Q4 -110 27 -119 V-108 Q4 -99 -24 -108Z", fill=brown[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M-4 -117 H12 V-101 H-4Z", 1.6))
+
+    def scarf(d):
+        return path("M-18 -186 Q-44 -190 -62 -172 Q-84 -168 -104 -176 Q-92 -154 -66 -156 Q-80 -142 -100 -140 Q-74 -130 -52 -148 Q-30 -160 -8 -176Z", fill=d.slope((-100, 0), (-10, 0), "#ffd28a", "#e6963c", "#a8561f"), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-20 -180 Q-46 -174 -66 -162", 1.6, "#a8561f")
+
+    return [Part("scarf", "torso", (-10, -180), 14, (-108, -194, -4, -126), scarf), *skull("toren"), *leg("far", FAR, 20, shaded(brown), shaded(iron), h.trim), *leg("near", NEAR, 30, brown, iron, h.trim), Part("torso", "hip", HIP, 40, (-42, -200, 44, -58), torso),
+            *arm("far", FAR, 24, shaded(h.skin + (h.skin[1],)), shaded(brown), h.skin, pauldron(shaded(iron), "#a89a8a", FAR["shoulder"]), h.trim),
+            Part("weapon", "near_forearm", NEAR["hand"], 68, (-170, -262, -30, -76), lambda d: blade(d, -58, -112, 172, 14, -38, ("#fff6ee", "#d0c4dc", "#7a6c98"), "#5a2a3a", 1.5)),
+            *arm("near", NEAR, 70, h.skin + (h.skin[1],), brown, h.skin, pauldron(iron, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+def sylva():
+    h = HEROES["sylva"]
+    green, leather = h.cloth, ("#d8a878", "#9a6444", "#55303a")
+
+    def torso(d):
+        return (neck(d, h.skin) + path("M-18 -116 Q-24 -90 -34 -66 L-20 -74 L-10 -58 L2 -72 L14 -58 L22 -74 L38 -66 Q30 -92 24 -116Z", fill=d.slope((-34, 0), (38, 0), *green), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-8 -112 L-10 -70 M10 -112 L13 -70", 1.6, green[2])
+                + path("M-25 -174 Q-13 -182 -8 -178 Q4 -156 16 -179 Q24 -180 29 -171 L24 -146 Q19 -128 23 -110 Q4 -103 -20 -110 Q-16 -130 -21 -146Z", fill=d.slope((-25, -180), (29, -110), *green), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + path("M-10 -179 L4 -148 L18 -180 L23 -177 L5 -136 L-16 -176Z", fill=CREAM, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M-22 -120 Q4 -111 24 -120 V-109 Q4 -100 -22 -109Z", fill=leather[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M0 -118 H10 V-103 H0Z", 1.5)
+                + path("M-26 -170 L20 -124 L24 -129 L-18 -176Z", fill=leather[1], stroke=LINE, stroke_width=1.5))
+
+    def quiver(d):
+        feathers = "".join(path(f"M{x} {y} l-7 -16 l6 -5 l6 5 l2 14Z", fill=c, stroke=LINE, stroke_width=1.5) for x, y, c in ((-48, -186, "#ff9a8a"), (-38, -190, CREAM), (-30, -184, "#ffd27a")))
+        return group(feathers, path("M-56 -186 L-26 -180 L-10 -112 L-34 -106Z", fill=d.slope((-56, 0), (-10, 0), *leather), stroke=LINE, stroke_width=2, stroke_linejoin="round"), gilt(d, "M-57 -188 L-25 -181 L-23 -172 L-55 -179Z", 1.6))
+
+    def bow(d):
+        x, y = FAR["hand"]
+        return (line(d, f"M{x - 10} {y - 74} L{x - 22} {y} L{x - 10} {y + 74}", 1.6, "#f6f0ff") + path(f"M{x - 12} {y - 78} Q{x + 4} {y - 68} {x + 2} {y - 50} Q{x + 18} {y - 26} {x + 6} {y} Q{x + 18} {y + 26} {x + 2} {y + 50} Q{x + 4} {y + 68} {x - 12} {y + 78} Q{x - 4} {y + 66} {x - 6} {y + 50} Q{x + 8} {y + 26} {x - 4} {y} Q{x + 8} {y - 26} {x - 6} {y - 50} Q{x - 4} {y - 66} {x - 12} {y - 78}Z", fill=d.slope((x, y - 78), (x, y + 78), "#ffe9b0", "#c98a44", "#7a4430"), stroke=LINE, stroke_width=2, stroke_linejoin="round")
+                + path(f"M{x + 3} {y - 40} q14 -10 20 2 q-12 8 -20 -2Z M{x + 3} {y + 40} q14 10 20 -2 q-12 -8 -20 2Z", fill="#8fd05c", stroke=LINE, stroke_width=1.6))
+
+    return [Part("quiver", "torso", (-20, -150), 14, (-66, -218, -4, -100), quiver), cape(("#8fd8a0", "#3a8a6c", "#1c4c4c"), CREAM, 0.78), *skull("sylva"), *leg("far", FAR, 20, shaded(("#fff0d8", "#e0c09a", "#a07a6c")), shaded(leather), CREAM, False), *leg("near", NEAR, 30, ("#fff0d8", "#e0c09a", "#a07a6c"), leather, CREAM, False),
+            Part("torso", "hip", HIP, 40, (-42, -200, 44, -52), torso), Part("weapon", "far_forearm", FAR["hand"], 23, (38, -218, 96, -50), bow), *arm("far", FAR, 24, shaded(green), shaded(leather), h.skin), *arm("near", NEAR, 70, green, leather, h.skin, None, CREAM)]
+
+
+def kael():
+    h = HEROES["kael"]
+    robe = h.cloth
+
+    def torso(d):
+        return (neck(d, h.skin) + path("M-20 -116 Q-30 -70 -46 -26 Q-30 -18 -16 -24 L-2 -84 L10 -24 Q28 -16 50 -24 Q36 -70 26 -116Z", fill=d.slope((-46, 0), (50, 0), *robe), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + line(d, "M-45 -31 Q-30 -23 -15 -29 M11 -29 Q28 -21 48 -29", 3.2, GOLD) + line(d, "M-14 -108 Q-24 -66 -32 -32 M16 -108 Q28 -66 34 -30", 1.7, robe[2])
+                + path("M-28 -174 Q-14 -184 -8 -180 Q4 -160 18 -181 Q28 -182 33 -171 L27 -146 Q22 -128 26 -110 Q4 -102 -22 -110 Q-18 -128 -24 -146Z", fill=d.slope((-28, -180), (33, -110), *robe), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+                + path("M-16 -190 Q-26 -178 -18 -168 L4 -146 L26 -168 Q32 -180 22 -190 L18 -178 L4 -162 L-9 -178Z", fill=d.down("#b08af5", "#5a3cb0"), stroke=LINE, stroke_width=1.8, stroke_linejoin="round") + path("M-23 -120 Q4 -110 26 -120 V-110 Q4 -100 -23 -110Z", fill=d.down("#fff6d2", GOLD, "#a9681f"), stroke=LINE, stroke_width=1.6)
+                + path("M4 -146 L10 -137 L4 -128 L-2 -137Z", fill=d.down("#f4e0ff", VIOLET, "#43207f"), stroke=GOLD, stroke_width=1.8))
+
+    def staff(d):
+        x = NEAR["hand"][0]
+        return (path(f"M{x - 3.4} -4 L{x - 3} -236 H{x + 3} L{x + 3.4} -4Z", fill=d.slope((x - 4, 0), (x + 4, 0), "#c99a7a", "#7a4a4c", "#3c2238"), stroke=LINE, stroke_width=1.8) + circle(x, -262, 26, fill=d.round((0, "#e0c0ff", 0.85), (1, VIOLET, 0)))
+                + gilt(d, f"M{x - 5} -232 Q{x - 28} -246 {x - 20} -276 Q{x - 14} -258 {x - 4} -250 H{x + 4} Q{x + 14} -258 {x + 20} -276 Q{x + 28} -246 {x + 5} -232Z", 1.8) + path(f"M{x} -286 L{x + 10} -266 L{x} -246 L{x - 10} -266Z", fill=d.down("#fbf0ff", VIOLET, "#43207f"), stroke=LINE, stroke_width=1.8) + path(f"M{x} -286 L{x + 3} -266 L{x} -246 L{x - 6} -266Z", fill=WHITE, opacity=0.5))
+
+    def spell(d):
+        x, y = FAR["hand"][0] + 14, FAR["hand"][1] - 18
+        return circle(x, y, 28, fill=d.round((0, "#f4e6ff", 0.95), (0.35, "#b07af5", 0.6), (1, VIOLET, 0))) + path(star_points(x, y, 17, 3.6, 4), fill=WHITE) + circle(x, y, 5, fill=WHITE) + "".join(circle(x + a, y + b, 1.8, fill="#f0dcff") for a, b in ((-18, -10), (15, -17), (20, 8), (-10, 18)))
+
+    return [cape(("#6a50c0", "#33246c", "#170f3c"), VIOLET, 1.04), *skull("kael"), *leg("far", FAR, 20, shaded(("#6a6a98", "#3a3a60", "#1c1c38")), shaded(("#7a7aa8", "#3f3f68", "#1c1c38")), GOLD, False), *leg("near", NEAR, 30, ("#6a6a98", "#3a3a60", "#1c1c38"), ("#7a7aa8", "#3f3f68", "#1c1c38"), GOLD, False),
+            Part("torso", "hip", HIP, 40, (-52, -200, 56, -14), torso), *arm("far", FAR, 46, shaded(robe), shaded(robe), h.skin), Part("spell", "far_forearm", FAR["hand"], 66, (50, -182, 112, -122), spell),
+            Part("weapon", "near_forearm", NEAR["hand"], 68, (-88, -292, -28, 0), staff), *arm("near", NEAR, 70, robe, robe, h.skin, pauldron(robe, GOLD, NEAR["shoulder"]))]
+
+
+FIGURES = dict(mira=mira, toren=toren, sylva=sylva, kael=kael)
+
+
+def whole(d, name, turned=None):
+    """The figure in one piece. `turned` gives parts an angle: a pose for a picture."""
+    parts = {part.name: part for part in FIGURES[name]()}
+
+    def place(part):
+        above = place(parts[part.parent]) if part.parent in parts else ""
+        angle = (turned or {}).get(part.name)
+        return above + (f"rotate({angle} {part.joint[0]} {part.joint[1]}) " if angle else "")
+
+    return group(*[group(part.draw(d), transform=place(part)) if place(part) else part.draw(d) for part in sorted(parts.values(), key=lambda part: part.order)])
+
+
+def pictures():
+    for name, figure in FIGURES.items():
+        joints = {"hip": HIP}
+        parts = figure()
+        joints.update({part.name: part.joint for part in parts})
+        rows = []
+        for part in sorted(parts, key=lambda part: part.order):
+            left, top, right, bottom = (round(v) for v in part.box)
+            d = Drawing(right - left, bottom - top)
+            d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
+            yield f"Spine/{name}/{part.name}", d
+            above = joints[part.parent]
+            rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
+        # "at" is the joint's place as seen from the parent's joint; the root "hip" hangs above the ground.
+        yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*HIP, ",\n  ".join(json.dumps(row) for row in rows))

@@ -68,6 +68,7 @@ TEST(Journey, Refusals) {
     world.SendLogin("mira", "wrong");
     ASSERT_TRUE(world.WaitForObject("WarningText"));
     EXPECT_EQ(world.TextOf("WarningText"), "The name or the password is wrong.");
+    world.player.Wait(0.2f);
     EXPECT_EQ(world.TextOf("PassWordInput"), "");
     world.player.Wait(2);
     world.player.Type("PassWordInput", "lantern");

@@ -65,6 +65,7 @@ public:
             return true;
         }
         FindField(name);
+        if (!field) skip = depth + 1;
         return true;
     }
     bool end_object() {

@@ -1,0 +1,60 @@
+#include <benchmark/benchmark.h>
+
+#include <nlohmann/json.hpp>
+#include <random>
+
+#include "data/mask_words.h"
+#include "data/material_table.h"
+
+namespace Orvane {
+namespace {
+
+/// 60 tables with 200,000 rows in all.
+const std::vector<std::string>& Files() {
+    static const std::vector<std::string> files = [] {
+        std::vector<std::string> all;
+        for (int table = 0; table < 60; ++table) {
+            nlohmann::ordered_json rows = nlohmann::ordered_json::array();
+            for (int i = 0; i < 200000 / 60; ++i)
+                rows.push_back({{"id", i}, {"materialName", i * 3}, {"materialDes", i * 5}, {"maxvalue", 99}, {"access", {1, 2, 3}}, {"icon", "potion"}, {"picture", "potion_large"}});
+            all.push_back(nlohmann::ordered_json{{"materiallist", rows}}.dump());
+        }
+        return all;
+    }();
+    return files;
+}
+
+void LoadTables(benchmark::State& state) {
+    for (auto _ : state) {
+        for (const std::string& text : Files()) {
+            MaterialDataSet table;
+            if (!ReadTable(text, "bench", table.Lists())) state.SkipWithError("broken");
+            table.OnLoadFinished();
+            benchmark::DoNotOptimize(table.GetMaterialTableData(7));
+        }
+    }
+}
+BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond);
+
+void ParseAlone(benchmark::State& state) {
+    for (auto _ : state)
+        for (const std::string& text : Files()) benchmark::DoNotOptimize(nlohmann::json::parse(text));
+}
+BENCHMARK(ParseAlone)->Unit(benchmark::kMillisecond);
+
+void ChatLine(benchmark::State& state) {
+    std::mt19937 random(1);
+    std::string words;
+    for (int i = 0; i < state.range(0); ++i) {
+        for (int letter = 0; letter < 8; ++letter) words += static_cast<char>('a' + random() % 26);
+        words += ',';
+    }
+    MaskWordDataSet filter;
+    filter.AddWords(words);
+    const std::string line = "Who comes along to the silver forest tonight? We still need a healer and somebody with a lantern.";
+    for (auto _ : state) benchmark::DoNotOptimize(filter.IsMaskWord(line));
+}
+BENCHMARK(ChatLine)->Arg(100)->Arg(10000);
+
+}  // namespace
+}  // namespace Orvane

@@ -82,7 +82,7 @@ def main(folder):
 
     def play(sound):
         name, make = sound
-        out, mark = folder / f"{name}.ogg", folder / "drawings" / f"{name}.txt"
+        out, mark = folder / f"{name}.ogg", folder.parent / "drawings" / f"{name}.txt"
         if out.exists() and mark.exists() and mark.read_text() == score:
             return
         for path in (out, mark):

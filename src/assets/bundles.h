@@ -10,6 +10,20 @@
 
 namespace Orvane {
 
+/// The files that come with the program itself, which it reads before it has any bundle.
+class BuiltInContent final : public ContentSource {
+public:
+    explicit BuiltInContent(ContentSource& all) : all(all) {}
+    std::optional<std::string> Read(std::string_view path) override { return Holds(path) ? all.Read(path) : std::nullopt; }
+    bool Has(std::string_view path) override { return Holds(path) && all.Has(path); }
+
+private:
+    static bool Holds(std::string_view path) {
+        return path.starts_with("Data/") || path.starts_with("NoUpdate/") || path.starts_with("Splash/");
+    }
+    ContentSource& all;
+};
+
 /// The game's files as players get them: each folder of the content is one bundle ("UIRes/Common" is "uires/common.ab"),
 /// downloaded or shipped. What the bundles lack comes from `builtIn`.
 class BundleContent final : public ContentSource {
@@ -20,7 +34,6 @@ public:
     /// Reads the list of all bundles. False when there is none or it is broken; then only the built-in files exist.
     bool InitManifest();
     bool Ready() const { return !bundles.empty(); }
-    ContentSource& BuiltIn() { return builtIn; }
 
     std::optional<std::string> Read(std::string_view path) override;
     bool Has(std::string_view path) override;

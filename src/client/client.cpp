@@ -62,11 +62,15 @@ struct Client::Impl {
     Stage stage;
     AudioManager audio;
     EditorSDK sdk;
-    std::unique_ptr<BundleContent> bundles;
+    ContentSource& folders = ContentSource::Current();
+    BuiltInContent builtIn{folders};
+    BundleContent bundles{builtIn};
     std::unique_ptr<Managers> managers;
+    std::function<void(SystemConfig&)> configure;
     GameEngine engine;
 
-    explicit Impl(Screen& screen) : screen(screen), stage(screen), engine(Parts()) {
+    Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
+        : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
         UseFonts();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
@@ -77,22 +81,12 @@ struct Client::Impl {
         engine.Stop();
         UIPackages::Clear();
         ResourceLoader::ClearAll();
-        if (bundles) ContentSource::SetCurrent(&bundles->BuiltIn());
+        ContentSource::SetCurrent(&folders);
     }
 
     static void UseFonts() {
         Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
         Font::Register("FZCuHuoYi-M25", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
-    }
-
-    /// The game's files come from the bundles from now on.
-    bool UseBundles() {
-        if (!GameEngine::Config().fromBundle) return true;
-        if (!bundles) {
-            bundles = std::make_unique<BundleContent>(ContentSource::Current());
-            ContentSource::SetCurrent(bundles.get());
-        }
-        return bundles->InitManifest();
     }
 
     GameParts Parts() {
@@ -113,11 +107,15 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             return dispatcher;
         };
+        parts.configure = [this](SystemConfig& config) {
+            if (configure) configure(config);
+            ContentSource::SetCurrent(config.fromBundle ? static_cast<ContentSource*>(&bundles) : &folders);
+        };
         parts.prepare = [this] {
             LoginManager::SetState(LoginState::PreLogin);
             UIManager::InitConfig();
             audio.Init(engine.clientData);
-            ResUpdateWindow::initManifest = [this] { return UseBundles(); };
+            ResUpdateWindow::initManifest = [this] { return !GameEngine::Config().fromBundle || bundles.InitManifest(); };
         };
         parts.createManagers = [this] { managers = std::make_unique<Managers>(); };
         parts.update = [this] {
@@ -133,7 +131,7 @@ struct Client::Impl {
     }
 };
 
-Client::Client(Screen& screen) : impl(std::make_unique<Impl>(screen)) {}
+Client::Client(Screen& screen, std::function<void(SystemConfig&)> configure) : impl(std::make_unique<Impl>(screen, std::move(configure))) {}
 Client::~Client() = default;
 
 void Client::Start() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "platform/content.h"
@@ -7,10 +8,13 @@
 
 namespace Orvane {
 
+struct SystemConfig;
+
 /// The whole game, put together: the one place that knows all features.
 class Client {
 public:
-    explicit Client(Screen& screen);
+    /// `configure` changes the settings for this run.
+    explicit Client(Screen& screen, std::function<void(SystemConfig&)> configure = nullptr);
     ~Client();
     Client(const Client&) = delete;
     Client& operator=(const Client&) = delete;

@@ -1,17 +1,17 @@
 #include <fmt/format.h>
 
 #include <cstring>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <thread>
 
 #include "client/client.h"
 #include "client/logo_scene.h"
-#include "engine/engine.h"
+#include "engine/system_config.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/files.h"
 #include "platform/log.h"
+#include "practice/bundle_server.h"
 #include "practice/practice_server.h"
 
 namespace {
@@ -22,7 +22,7 @@ struct Switches {
     std::string server;  ///< "address:port" of a login server; none for the practice server
     std::string picture;
     double seconds = 0;
-    bool verbose = false, help = false;
+    bool bundles = false, verbose = false, help = false;
 };
 
 constexpr const char* help = R"(Plays the sample game against a practice server that starts with it.
@@ -30,6 +30,7 @@ constexpr const char* help = R"(Plays the sample game against a practice server 
   --server ADDRESS:PORT  log in there instead
   --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 4)
   --for SECONDS          end after so long
+  --bundles              read the game from bundles, and bring them up to date, as on a player's phone
   --verbose              show the whole log
   --help                 this text
 )";
@@ -41,17 +42,12 @@ bool Read(int count, char** words, Switches& switches) {
         if (word == "--server") switches.server = value();
         else if (word == "--picture") switches.picture = value();
         else if (word == "--for") switches.seconds = std::atof(value().c_str());
+        else if (word == "--bundles") switches.bundles = true;
         else if (word == "--verbose") switches.verbose = true;
         else if (word == "--help") switches.help = true;
         else return false;
     }
     return true;
-}
-
-/// Where the client finds its login server.
-void SetLoginServer(const std::string& address, int port) {
-    nlohmann::json overrides = {{"LoginIp", address}, {"LoginPort", port}};
-    WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides.dump());
 }
 
 void Play(Client& client, Screen& screen, double seconds) {
@@ -79,18 +75,31 @@ int main(int count, char** words) {
     DeviceFolders::Current().persistent = BuildFolder() / "play";
 
     std::unique_ptr<PracticeServer> server;
+    std::unique_ptr<BundleServer> files;
+    std::string address = "127.0.0.1";
+    int port = 0;
     if (switches.server.empty()) {
         server = std::make_unique<PracticeServer>();
-        SetLoginServer("127.0.0.1", server->LoginPort());
-        fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", server->LoginPort());
+        port = server->LoginPort();
+        if (switches.bundles) {
+            files = std::make_unique<BundleServer>(BuildFolder() / "served");
+            server->Run("settings.bundleversion = 101; settings.resurl = {'" + files->Address() + "'}");
+        }
+        fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", port);
     } else {
         size_t colon = switches.server.rfind(':');
-        SetLoginServer(switches.server.substr(0, colon), colon == std::string::npos ? 7300 : std::atoi(switches.server.c_str() + colon + 1));
+        address = switches.server.substr(0, colon);
+        port = colon == std::string::npos ? 7300 : std::atoi(switches.server.c_str() + colon + 1);
     }
 
     Screen screen({});
     if (!screen.HasWindow() && switches.picture.empty()) switches.picture = (BuildFolder().parent_path() / "screens" / "run.png").string();
-    Client client(screen);
+    Client client(screen, [&](SystemConfig& config) {
+        config.LoginUrl.clear();
+        config.LoginIP = address;
+        config.LoginPort = port;
+        config.fromBundle = config.fromBundle || switches.bundles;
+    });
     LogoScene logo(client);
     logo.Play();
     Play(client, screen, switches.picture.empty() ? switches.seconds : switches.seconds > 0 ? switches.seconds : 4);

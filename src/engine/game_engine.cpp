@@ -44,6 +44,7 @@ void GameEngine::JoinFrameLoop() {
 
 void GameEngine::PreInit() {
     config = SystemConfig::Load();
+    if (parts.configure) parts.configure(config);
     SaveHelper::SetKeys(config.saveKey, config.scriptKey);
     FrameFormat::SetKey(config.frameKey);
     clientData = ClientData::Load();

@@ -57,6 +57,7 @@ struct EventModTransmitArgs final : EventArgs {
 struct GameParts {
     std::function<std::unique_ptr<IMod>(ModType)> createModule;
     std::function<std::unique_ptr<MessageDispatcher>()> createDispatcher;
+    std::function<void(SystemConfig&)> configure;  ///< this run's own settings
     std::function<void()> prepare;  ///< at every start, before the first module: toolkit, sound, publisher bridge
     std::function<void()> createManagers;  ///< after the resource update
     std::function<void()> update;          ///< each frame, after the module

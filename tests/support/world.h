@@ -1,6 +1,6 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include <functional>
 #include <string>
 #include <thread>
 
@@ -21,14 +21,16 @@ struct World {
     LogCapture log;
     PracticeServer server;
     Screen screen;
-    Client client{screen};
+    std::function<void(SystemConfig&)> configure;  ///< more settings, for the next start
+    Client client;
     Player player{screen};
 
-    explicit World(const std::string& settings = "", int width = 1280, int height = 720)
-        : screen({.width = width, .height = height, .hidden = true}) {
+    explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr)
+        : screen({.hidden = true}), configure(std::move(more)), client(screen, [this](SystemConfig& config) {
+              config.LoginPort = server.LoginPort();
+              if (configure) configure(config);
+          }) {
         Device::ClearQuit();
-        nlohmann::json overrides = {{"LoginIp", "127.0.0.1"}, {"LoginPort", server.LoginPort()}};
-        WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides.dump());
         if (!settings.empty()) server.Run(settings);
         client.Start();
     }

@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "assets/bundle_folders.h"
+#include "assets/version_file.h"
+#include "practice/bundle_server.h"
+#include "support/world.h"
+
+namespace Orvane {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// A device with the installed client's bundles, and a server that has newer ones.
+struct JourneyUpdate : testing::Test {
+    TemporaryFolder device;
+    BundleServer files{BuildFolder() / "served"}, spare{BuildFolder() / "served"};
+
+    /// One start of the client, up to where it stops by itself.
+    struct Start : World {
+        explicit Start(JourneyUpdate& test, int version = 101, const std::string& servers = "")
+            : World("settings.bundleversion = " + std::to_string(version) + "; settings.resurl = {" +
+                        (servers.empty() ? "'" + test.files.Address() + "', '" + test.spare.Address() + "'" : servers) + "}",
+                    [&test](SystemConfig& config) {
+                        // Every start finds what the last one has left.
+                        DeviceFolders::Current() = test.folders;
+                        config.fromBundle = true;
+                    }) {}
+        bool Arrives() { return WaitForObject("AnnouncementWindow"); }
+    };
+    DeviceFolders folders{device.path / "persistent", BuildFolder() / "shipped", device.path / "cache"};
+    fs::path folder = folders.persistent;
+
+    std::set<std::string> Fetched() const {
+        std::set<std::string> names;
+        for (const std::string& name : files.Served())
+            if (!name.ends_with("version.txt")) names.insert(name);
+        return names;
+    }
+    int InstalledVersion() const {
+        VersionFile version;
+        std::string error;
+        version.ReadFrom(folder / "AssetBundles/version.txt", error);
+        return version.version;
+    }
+    void ExpectWhole() const {
+        VersionFile version;
+        std::string error;
+        ASSERT_TRUE(version.ReadFrom(folder / "AssetBundles/version.txt", error)) << error;
+        EXPECT_EQ(version.version, 101);
+        for (const auto& [key, info] : version.Bundles()) {
+            fs::path own = folder / "AssetBundles" / key, shipped = folders.shipped / "AssetBundles" / key;
+            EXPECT_EQ(fs::file_size(fs::exists(own) ? own : shipped), info.size) << key;
+        }
+        EXPECT_FALSE(fs::exists(folder / "AssetBundles.update"));
+    }
+};
+
+TEST_F(JourneyUpdate, NothingNewNeedsNoDownload) {
+    Start start(*this, 100);
+    EXPECT_TRUE(start.Arrives());
+    EXPECT_TRUE(files.Served().empty());
+}
+
+TEST_F(JourneyUpdate, BringsWhatIsNewAndOnlyThat) {
+    {
+        Start start(*this);
+        ASSERT_TRUE(start.WaitForObject("update"));
+        start.player.Wait(0.2f);
+        start.player.Picture("update-question");
+        start.Tap("update/btnOk");
+        EXPECT_TRUE(start.Arrives());
+    }
+    ExpectWhole();
+    EXPECT_GE(Fetched().size(), 5u);
+    EXPECT_LT(Fetched().size(), 20u);
+    size_t before = files.Served().size();
+    Start again(*this);
+    EXPECT_TRUE(again.Arrives());
+    EXPECT_EQ(files.Served().size(), before);
+}
+
+TEST_F(JourneyUpdate, GoesOnWhereItBrokeOff) {
+    files.SetFilesLeft(3);
+    spare.SetFailing(true);
+    {
+        Start start(*this);
+        start.Tap("update/btnOk");
+        ASSERT_TRUE(start.WaitForObject("warning"));
+        EXPECT_EQ(InstalledVersion(), 0);
+    }
+    auto first = Fetched();
+    EXPECT_EQ(first.size(), 3u);
+    files.SetFilesLeft(-1);
+    Start again(*this);
+    again.Tap("update/btnOk");
+    EXPECT_TRUE(again.Arrives());
+    ExpectWhole();
+    EXPECT_EQ(Fetched().size(), files.Served().size() - 2) << "some files came twice";
+}
+
+TEST_F(JourneyUpdate, TakesTheNextServerWhenOneFailsOrLies) {
+    files.SetLying("scripts/ui.ab");
+    Start start(*this);
+    start.Tap("update/btnOk");
+    EXPECT_TRUE(start.Arrives());
+    ExpectWhole();
+    EXPECT_EQ(spare.Served().size(), 1u);
+}
+
+TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
+    struct Case {
+        const char *name, *servers, *text;
+    };
+    for (const Case& c : {Case{"no server", "nil", "list of new files"}, Case{"dead server", "'http://127.0.0.1:1'", "list of new files"}}) {
+        Start start(*this, 101, c.servers);
+        ASSERT_TRUE(start.WaitForObject("warning")) << c.name;
+        EXPECT_NE(start.TextOf("warning/textNum").find(c.text), std::string::npos) << start.TextOf("warning/textNum");
+    }
+    Start old(*this);
+    old.server.Run("settings.gameversion = '2.0.0'");
+    old.client.Stop();
+    old.client.Start();
+    ASSERT_TRUE(old.WaitForObject("warning"));
+    EXPECT_NE(old.TextOf("warning/textNum").find("new version"), std::string::npos);
+}
+
+TEST_F(JourneyUpdate, SaysThatTheDiskIsFull) {
+    // A file where the folder for new files should be: nothing can be written there.
+    WriteFile(folder / "AssetBundles.update", "");
+    {
+        Start start(*this);
+        start.Tap("update/btnOk");
+        ASSERT_TRUE(start.WaitForObject("warning"));
+        EXPECT_NE(start.TextOf("warning/textNum").find("space"), std::string::npos) << start.TextOf("warning/textNum");
+        EXPECT_EQ(InstalledVersion(), 0);
+    }
+    fs::remove(folder / "AssetBundles.update");
+    Start again(*this);
+    again.Tap("update/btnOk");
+    EXPECT_TRUE(again.Arrives());
+    ExpectWhole();
+}
+
+TEST_F(JourneyUpdate, SurvivesACrashWhileInstalling) {
+    {
+        Start start(*this);
+        start.Tap("update/btnOk");
+        ASSERT_TRUE(start.Arrives());
+    }
+    // As it looks when half of the files have moved.
+    fs::path installed = folder / "AssetBundles", staging = folder / "AssetBundles.update";
+    fs::create_directories(staging / "scripts");
+    fs::rename(installed / "scripts/ui.ab", staging / "scripts/ui.ab");
+    fs::rename(installed / "version.txt", staging / "complete.txt");
+    size_t before = files.Served().size();
+    Start again(*this);
+    EXPECT_TRUE(again.Arrives());
+    ExpectWhole();
+    EXPECT_EQ(files.Served().size(), before);
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -27,7 +27,7 @@ public:
         if (value == values.end() || value->is_null()) return;
         try {
             Read(*value, field);
-        } catch (const nlohmann::json::exception&) {
+        } catch (const std::exception&) {
             LogSystem::Error("{0}: {1} can not be {2}", where, name, value->dump());
         }
     }

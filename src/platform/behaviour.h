@@ -27,6 +27,8 @@ public:
     virtual void OnLateUpdate() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
+    /// An operation that content or the device calls by its name, with one text. False when this kind has none like it.
+    virtual bool OnCall(std::string_view, const std::string&) { return false; }
 
     /// Stays valid after the end of the object, which then ignores calls.
     SceneObject& Owner() const { return *owner; }

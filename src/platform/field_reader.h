@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/clip.h"
 #include "platform/geometry.h"
 #include "platform/log.h"
 #include "platform/scene_object.h"
@@ -26,7 +27,7 @@ public:
         if (value == values.end() || value->is_null()) return;
         try {
             Read(*value, field);
-        } catch (const nlohmann::json::exception&) {
+        } catch (const std::exception&) {
             LogSystem::Error("{0}: {1} can not be {2}", where, name, value->dump());
         }
     }
@@ -38,6 +39,13 @@ private:
     static void Read(const Json& value, T& field) {
         if constexpr (std::is_enum_v<T>) field = static_cast<T>(value.get<int>());
         else value.get_to(field);
+    }
+    /// A part with fields of its own.
+    template <class T>
+    requires requires(T& part, FieldReader& reader) { part.EachField(reader); }
+    void Read(const Json& value, T& field) {
+        FieldReader reader(value, where, root);
+        field.EachField(reader);
     }
     static void Read(const Json& value, Vec2& field) { field = {value.at(0), value.at(1)}; }
     static void Read(const Json& value, Vec3& field) {
@@ -72,6 +80,15 @@ private:
     std::string_view where;
     SceneObject* root;
 };
+
+template <class T>
+void Clip::Register(std::string kind) {
+    Kinds().insert_or_assign(std::move(kind), Kind{[](FieldReader& reader) -> std::unique_ptr<Clip> {
+                                 auto clip = std::make_unique<T>();
+                                 if constexpr (requires { clip->EachField(reader); }) clip->EachField(reader);
+                                 return clip;
+                             }});
+}
 
 template <class T>
 void Behaviour::Register(std::string kind) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/camera.h"
+#include "platform/director.h"
 #include "platform/drawable.h"
 
 namespace Orvane {
@@ -38,7 +39,7 @@ void Sort(std::vector<Shown>& shown) {
 
 Scene::Scene()
     : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update), FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
-            FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
+            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll), FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
 
 Scene::~Scene() {
     while (!roots.empty()) Ref<SceneObject>(roots.back())->DestroyNow();

@@ -160,6 +160,12 @@ void SceneObject::Attach(const Ref<Behaviour>& behaviour) {
     behaviour->Follow(active);
 }
 
+bool SceneObject::Call(std::string_view operation, const std::string& text) {
+    bool known = false;
+    for (const auto& behaviour : std::vector(behaviours)) known |= behaviour->OnCall(operation, text);
+    return known;
+}
+
 void SceneObject::Destroy(float afterSeconds) {
     if (destroyed) return;
     if (afterSeconds > 0) {

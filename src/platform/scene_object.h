@@ -75,6 +75,8 @@ public:
         return found;
     }
     const std::vector<Ref<Behaviour>>& Behaviours() const { return behaviours; }
+    /// Calls an operation of its behaviours by name. False when none has it.
+    bool Call(std::string_view operation, const std::string& text = {});
 
     /// At the end of this frame, or after so many scaled seconds.
     void Destroy(float afterSeconds = 0);

@@ -42,7 +42,7 @@ struct World {
         while (Clock::RealTime() < end) {
             if (condition()) return true;
             FrameLoop::Run(Player::frame);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
         return condition();
     }
@@ -70,7 +70,9 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
-    bool InCity() { return WaitForObject("MainCityWindow/PlayerInformation", 20); }
+    bool InCity() {
+        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20);
+    }
 };
 
 }  // namespace Orvane

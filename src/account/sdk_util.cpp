@@ -1,5 +1,8 @@
 #include "account/sdk_util.h"
 
+#include "account/android_sdk.h"
+#include "account/ios_sdk.h"
+
 #include <arpa/inet.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -8,6 +11,7 @@
 
 #include "data/login_state.h"
 #include "engine/game_engine.h"
+#include "platform/content.h"
 #include "platform/device.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -135,6 +139,34 @@ std::string SDKUtil::GetDeviceInfo() const {
     if (!own.v6.empty()) info["ipv6"] = own.v6;
     info["mac_addr"] = own.mac;
     return info.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+std::string SDKUtil::GetServerID() {
+    auto text = ContentSource::Current().Read("Data/SdkConfig.json");
+    auto json = text ? nlohmann::json::parse(*text, nullptr, false, true) : nlohmann::json();
+    auto servers = json.find("servers");
+    return servers != json.end() && servers->is_object() ? servers->value(GameEngine::Config().LoginIP, "") : "";
+}
+
+std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native) {
+    auto begun = [](auto sdk) -> std::unique_ptr<SDKUtil> {
+        sdk->Begin();
+        return sdk;
+    };
+    const SystemConfig& config = GameEngine::Config();
+    if (!config.useSdk || platform == DevicePlatform::Desktop) return std::make_unique<EditorSDK>();
+    bool android = platform == DevicePlatform::Android;
+    switch (config.sdktype) {
+        case SdkType::Vesk: return android ? begun(std::make_unique<AndriodSDK>(native)) : begun(std::make_unique<IOSSDK>(native));
+        case SdkType::Dravel: return android ? begun(std::make_unique<AndroidDRAVELSDK>(native)) : begun(std::make_unique<IOSDravelSDK>(native));
+        case SdkType::Zarvek: return android ? begun(std::make_unique<AndroidZarvekSDK>(native)) : begun(std::make_unique<IOSZarvekSDK>(native));
+        case SdkType::Serrat:
+            if (android) return begun(std::make_unique<AndroidUnionSDK>(native));
+            break;
+        default: break;
+    }
+    LogSystem::Error("config.sdktype error");
+    return nullptr;
 }
 
 void EditorSDK::Logout() {

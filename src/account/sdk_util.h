@@ -70,6 +70,11 @@ public:
     /// Which of those buttons the player took: 1 or 2.
     virtual void ChooseLoginKind(int) {}
     virtual int GetPayPlatformId() const { return 0; }
+    /// Publisher B's editions: another share card, and events for great moments.
+    virtual bool IsOverseas() const { return false; }
+    virtual void TutorialComplete() {}
+    /// The profile offers the publisher's user centre and customer service.
+    virtual bool HasUserCenter() const { return false; }
     /// The game asks for the name and password itself.
     virtual bool HasPasswordLogin() const { return false; }
     static void Log(const std::string& text);
@@ -93,6 +98,8 @@ public:
     void ReportRole(int64_t guid, const std::string& name, int level, int64_t createtime);
     /// What the servers learn of the device, as JSON text.
     std::string GetDeviceInfo() const;
+    /// Publisher C's number for the login server in use; empty for one that it doesn't know.
+    static std::string GetServerID();
     /// The engine stops: the login is forgotten.
     void Release() { loginInfo = {}; }
 
@@ -111,6 +118,12 @@ public:
     void SetRoleInfo(int64_t, const std::string&, int, int64_t, const std::string&, const std::string&) override {}
     int GetChannelID() const override { return -1; }
     bool HasPasswordLogin() const override { return true; }
+    bool HasUserCenter() const override { return true; }
 };
+
+class NativeSdk;
+enum class DevicePlatform { Desktop, Android, Ios };
+/// The bridge for this edition and device. None, after a log line, for an edition that a device doesn't have.
+std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native);
 
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 #include "client/client.h"
 
 #include "account/account.h"
+#include "account/local_notification.h"
 #include "account/mod_login.h"
 #include "account/reconnect_manager.h"
 #include "account/sdk_util.h"
@@ -51,6 +52,10 @@ struct Client::Managers {
             const ServerPlayerData& player = serverData->playerData;
             SDKUtil::Instance()->ReportRole(player.Guid(), player.Name(), oldLevel, player.CreateTime());
             SDKUtil::Instance()->RoleLevelUp(newLevel, std::to_string(TimeDataTool::GetCurrentTimeAsLongInt64()));
+        };
+        serverData->playerData.staminaChanged = [] {
+            LocalNotificationManager::ClearAll();
+            LocalNotificationManager::PushAll();
         };
         GameEngine::Instance()->SetFrameRates(ConstantDataTool::GetIntVal("ui_fps"), ConstantDataTool::GetIntVal("battle_fps"),
                                               ConstantDataTool::GetIntVal("maincity_fps"));

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/routine.h"
+#include "platform/texture.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+/// Where a picture can be shared, by the numbers of the sharing SDK.
+enum class SharePlatform { SinaWeibo = 1, Facebook = 10, WeChat = 22, FacebookMessenger = 46, FacebookAccount = 58 };
+
+/// The phone's side of sharing: its networks and its photo album. The desktop's takes down what it is asked for.
+class SocialShare {
+public:
+    virtual ~SocialShare() = default;
+    virtual bool HasClient(SharePlatform platform) = 0;
+    virtual void ShareImage(SharePlatform platform, const std::string& title, const std::string& text, const std::string& file) = 0;
+    /// False when it could not be handed over.
+    virtual bool SaveToAlbum(const std::string& file, const std::string& name) = 0;
+};
+
+struct ShareWindowArg final : EventArgs {
+    Ref<Texture> texture;
+};
+
+/// Turns what the screen shows into a card with the player's name, and gives it to the phone.
+class ShareManager {
+public:
+    static ShareManager& Instance();
+
+    /// Takes the picture of the screen at the end of this frame and opens the card; then calls back, so that the screen can
+    /// show its buttons again.
+    void OpenShareWindow(std::function<void()> opened = nullptr, int rendersort = 0);
+    void OpenShareWindowEx(const Ref<Object>& button);
+    void CaptureScreenAsyn(std::function<void(Ref<Texture>)> taken);
+    void ShareGame(SharePlatform platform);
+    bool SaveCache();
+
+    static std::string GetShareTitle(SharePlatform platform);
+    static std::string GetShareText(SharePlatform platform);
+    static std::string GetShareUrl(SharePlatform platform);
+    static std::string GetDefaultImagePath();
+    static std::string GetSaveName();
+
+    /// None where the device can't share.
+    SocialShare* social = nullptr;
+    /// The game server learns of it.
+    std::function<void()> shared;
+
+private:
+    Routine Capture(std::function<void(Ref<Texture>)> taken);
+};
+
+class ShareWindow final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::ShareWindow; }
+    void SetData(EventArgs* args) override;
+
+protected:
+    void OnInit() override;
+    void OnShown() override;
+
+private:
+    void OnWeChat() { ShareManager::Instance().ShareGame(SharePlatform::WeChat); }
+    void OnWeibo() { ShareManager::Instance().ShareGame(SharePlatform::SinaWeibo); }
+    void OnFacebook() { ShareManager::Instance().ShareGame(SharePlatform::Facebook); }
+    void OnKeep();
+    void OnReturn();
+};
+
+}  // namespace Orvane

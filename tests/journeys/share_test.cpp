@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "account/share.h"
+#include "support/world.h"
+
+namespace Orvane {
+namespace {
+
+struct Album final : SocialShare {
+    bool client = false;
+    std::vector<std::string> calls;
+    bool HasClient(SharePlatform) override { return client; }
+    void ShareImage(SharePlatform platform, const std::string& title, const std::string&, const std::string& file) override {
+        calls.push_back(std::to_string(static_cast<int>(platform)) + " " + title + (ReadFile(file) ? " with picture" : ""));
+    }
+    bool SaveToAlbum(const std::string& file, const std::string&) override {
+        calls.push_back("saved");
+        return ReadFile(file).has_value();
+    }
+};
+
+TEST(Journey, SharesACard) {
+    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    ASSERT_TRUE(world.LogIn());
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.InCity());
+    Album album;
+    ShareManager& share = ShareManager::Instance();
+    share.social = &album;
+    share.OpenShareWindowEx(Player::Find("menu"));
+    ASSERT_TRUE(world.WaitForObject("btnShare01"));
+    world.player.Wait(0.2f);
+    EXPECT_TRUE(Player::Find("menu") || !Player::Find("MainCityWindow"));
+    world.player.Picture("share-card");
+    EXPECT_EQ(world.TextOf("ShareWindow/playerName"), "Mira");
+    world.Tap("btnShare01");
+    EXPECT_EQ(world.TextOf("WarningText"), "This app is not on your device.");
+    album.client = true;
+    world.player.Wait(2);
+    world.Tap("btnShare01");
+    world.Tap("keep");
+    EXPECT_EQ(album.calls, (std::vector<std::string>{"22 Orvane with picture", "saved"}));
+    world.Tap("btnReturn");
+    EXPECT_FALSE(Player::Find("ShareWindow"));
+    share.social = nullptr;
+}
+
+}  // namespace
+}  // namespace Orvane

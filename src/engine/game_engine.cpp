@@ -157,6 +157,11 @@ void GameEngine::PauseProcessNetEvent(bool pause) {
     if (auto* policy = Policy()) policy->PauseProcessNetEvent(pause);
 }
 
+void GameEngine::BattleFinish() {
+    if (auto* bus = EventSystem::Instance())
+        bus->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
+}
+
 const SystemConfig& GameEngine::Config() {
     static const SystemConfig defaults;
     return instance ? instance->config : defaults;

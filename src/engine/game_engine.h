@@ -80,6 +80,9 @@ public:
     static void SendRoomLocal(int id, MessagePtr message);
     static void PauseProcessNetEvent(bool pause);
 
+    /// Back to the main city.
+    static void BattleFinish();
+
     /// Not 0 for accounts that see whole error texts.
     static int DebugMode() { return instance ? instance->debugMode : 0; }
     static void SetDebugMode(int mode) {

@@ -24,13 +24,28 @@ void EventSystem::Init() {
 void EventSystem::Release() {
     inited = false;
     waiting.clear();
-    lists.clear();
-    events.clear();
     clockEvents.clear();
     due.clear();
+    // The handler that asked for it is still running.
+    for (Listeners& listeners : events)
+        for (auto& handler : listeners.handlers) handler->removed = true;
+    released = removedSome = true;
+    if (delivering == 0) DropRemoved();
     std::lock_guard hold(foreignLock);
     foreign.clear();
     hasForeign = false;
+}
+
+void EventSystem::DropRemoved() {
+    removedSome = false;
+    if (std::exchange(released, false)) {
+        known = {};
+        others.clear();
+        events.clear();
+        return;
+    }
+    for (Listeners& listeners : events)
+        std::erase_if(listeners.handlers, [](const auto& handler) { return handler->removed; });
 }
 
 void EventSystem::PostEvent(EventId evt, EventArgsPtr args) {
@@ -56,53 +71,52 @@ void EventSystem::InvokeEvent(EventId evt, const EventArgsPtr& args) {
 }
 
 void EventSystem::Deliver(int evt, EventArgs* args) {
-    auto found = lists.find(evt);
-    if (found == lists.end()) return;
-    auto& handlers = *found->second;
+    Listeners* listeners = Find(evt);
+    if (!listeners) return;
+    auto& handlers = listeners->handlers;
     ++delivering;
     // Handlers registered meanwhile run too; removed ones don't, and nobody is passed over.
-    for (size_t i = 0; i < handlers.size() && found != lists.end(); ++i) {
-        if (handlers[i].removed) continue;
-        EventHandler call = handlers[i].call;
-        std::string_view name = handlers[i].name;
+    for (size_t i = 0; i < handlers.size(); ++i) {
+        const Handler& handler = *handlers[i];
+        if (handler.removed) continue;
         try {
-            if (!name.empty() && Hooks::Active() && Hooks::Call(name, call, args)) continue;
-            call(args);
+            if (Hooks::Active() && !handler.name.empty() && Hooks::Call(handler.name, handler.call, args)) continue;
+            handler.call(args);
         } catch (const std::exception& failure) {
             LogSystem::Error("a handler of the event {0} failed: {1}", EventName(evt), failure.what());
         }
-        if (lists.empty()) break;  // released by a handler
     }
-    if (--delivering > 0 || !removedSome) return;
-    removedSome = false;
-    for (auto& [id, list] : events) std::erase_if(list, [](const Handler& handler) { return handler.removed; });
+    if (--delivering == 0 && removedSome) DropRemoved();
 }
 
 void EventSystem::Update() {
     if (!inited) return;
     TakeForeignPosts();
-    while (!waiting.empty()) {
-        Posted event = std::move(waiting.front());
-        waiting.pop_front();
+    for (size_t i = 0; i < waiting.size(); ++i) {
+        Posted event = std::move(waiting[i]);  // handlers may post
         Deliver(event.evt, event.args.get());
     }
+    waiting.clear();
     RunClock();
 }
 
 void EventSystem::RegisterEvent(EventId evt, EventHandler handler, std::string_view name) {
-    auto& handlers = events[evt.value];
-    lists[evt.value] = &handlers;
-    handlers.push_back({std::move(handler), name});
+    Listeners* listeners = Find(evt.value);
+    if (!listeners) {
+        listeners = &events.emplace_back(Listeners{evt.value, {}});
+        (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) = listeners;
+    }
+    listeners->handlers.push_back(std::make_unique<Handler>(std::move(handler), name));
 }
 
 void EventSystem::UnRegisterEvent(EventId evt, const EventHandler& handler) {
-    auto found = lists.find(evt.value);
-    if (found == lists.end()) return;
-    auto& handlers = *found->second;
-    auto first = std::ranges::find_if(handlers, [&](const Handler& h) { return !h.removed && h.call == handler; });
+    Listeners* listeners = Find(evt.value);
+    if (!listeners) return;
+    auto& handlers = listeners->handlers;
+    auto first = std::ranges::find_if(handlers, [&](const auto& h) { return !h->removed && h->call == handler; });
     if (first == handlers.end()) return;
     if (delivering > 0) {
-        first->removed = removedSome = true;
+        (*first)->removed = removedSome = true;
     } else {
         handlers.erase(first);
     }
@@ -164,14 +178,14 @@ void EventSystem::SetServerTime(int64_t milliseconds) {
 
 size_t EventSystem::HandlerCount() const {
     size_t count = clockEvents.size();
-    for (const auto& [id, handlers] : events) count += handlers.size();
+    for (const Listeners& listeners : events) count += listeners.handlers.size();
     return count;
 }
 
 void GameEventSystem::Release() {
-    for (const auto& [id, handlers] : events)
-        for (const Handler& handler : handlers)
-            if (!handler.removed) LogSystem::Error("events do not unregister: id:{0}", EventName(id));
+    for (const Listeners& listeners : events)
+        for (const auto& handler : listeners.handlers)
+            if (!handler->removed) LogSystem::Error("events do not unregister: id:{0}", EventName(listeners.evt));
     for (const auto& [order, event] : clockEvents)
         LogSystem::Error("clock events do not unregister: id:{0}", EventName(event.evt));
     EventSystem::Release();

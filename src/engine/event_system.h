@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <cstdint>
 #include <deque>
@@ -93,7 +94,12 @@ protected:
         double interval, due;
         EventHandler handler;
     };
-    std::map<int, std::vector<Handler>> events;
+    /// The handlers of one event. Each has its own place, so that a running one stays where it is when others register.
+    struct Listeners {
+        int evt;
+        std::vector<std::unique_ptr<Handler>> handlers;
+    };
+    std::deque<Listeners> events;  ///< in the order in which they were first registered for
     std::map<uint64_t, ClockEvent> clockEvents;  ///< in the order of registration
 
 private:
@@ -101,23 +107,31 @@ private:
         int evt;
         EventArgsPtr args;
     };
+    Listeners* Find(int evt) const {
+        if (static_cast<size_t>(evt) < known.size()) return known[static_cast<size_t>(evt)];
+        auto found = others.find(evt);
+        return found == others.end() ? nullptr : found->second;
+    }
     void Deliver(int evt, EventArgs* args);
+    void DropRemoved();
     void TakeForeignPosts();
     void RunClock();
 
     static inline EventSystem* instance = nullptr;
     static inline int64_t timeDelta = 0;
 
-    std::unordered_map<int, std::vector<Handler>*> lists;  ///< quick way into `events`
-    std::deque<Posted> waiting;
+    // Quick ways into `events`: by the number of a named event, and for any other that a script makes up.
+    std::array<Listeners*, 512> known{};
+    std::unordered_map<int, Listeners*> others;
+    std::vector<Posted> waiting;
     std::mutex foreignLock;
     std::vector<Posted> foreign;  ///< posted by other threads
     std::atomic<bool> hasForeign = false;
     std::thread::id mainThread = std::this_thread::get_id();
     std::set<std::pair<double, uint64_t>> due;  ///< clock events by the time when they fire
     uint64_t lastClockId = 0;
-    int delivering = 0;
-    bool removedSome = false, inited = false;
+    int delivering = 0;  ///< how deep
+    bool removedSome = false, released = false, inited = false;
 };
 
 /// The game's bus: at its release it names every handler that somebody forgot to take back.

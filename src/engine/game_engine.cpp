@@ -8,6 +8,7 @@
 #include "engine/save_helper.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
+#include "platform/camera.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/log.h"
@@ -30,6 +31,7 @@ GameEngine::GameEngine(GameParts parts) : parts(std::move(parts)) {
 GameEngine::~GameEngine() {
     seats.clear();
     Stop();
+    if (mainCamera) mainCamera->DestroyNow();
     if (instance == this) instance = nullptr;
 }
 
@@ -66,6 +68,7 @@ void GameEngine::Init() {
 }
 
 void GameEngine::PostInit() {
+    if (ScriptHost::HasModule("Main")) scriptSystem->Require("Main");
     Engine::PostInit();
     Begin();
 }
@@ -91,10 +94,18 @@ void GameEngine::SetFrameRates(int ui, int battle, int maincity) {
 
 void GameEngine::Tick() {
     if (!Running()) return;
+    if (!mainCamera) FindMainCamera();
     fps.Count(Clock::RealTime());
     Engine::Tick();
     countDowns.Tick(Clock::Delta());
     if (managersExist && parts.update) parts.update();
+}
+
+void GameEngine::FindMainCamera() {
+    mainCamera = SceneObject::FindActive("MainCamera");
+    if (!mainCamera) mainCamera = Camera::Create("MainCamera");
+    mainCamera->survivesSceneChange = true;
+    mainCamera->SetActive(false);
 }
 
 void GameEngine::Transmit(EventArgs* args) {
@@ -113,6 +124,7 @@ Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
     scriptSystem->CollectGarbage();
     auto mod = parts.createModule ? parts.createModule(args->type) : nullptr;
     bool battle = mod && (IsBattle(args->type) || args->type == ModType::MiniGame);
+    mainCamera->SetActive(battle);
     frameRate = battle ? battleFps : uiFps;
     if (!mod) {
         LogSystem::Error("there is no module {0}", static_cast<int>(args->type));
@@ -130,6 +142,8 @@ void GameEngine::PreShutDown() {
     if (parts.releaseManagers) parts.releaseManagers();
     managersExist = false;
     countDowns.Clear();
+    // Scripts end before the current module does: it leaves what they have replaced to the client's own code.
+    scriptSystem = nullptr;
 }
 
 void GameEngine::Send(const google::protobuf::Message& request, Reply reply, Attachment attached) {
@@ -155,6 +169,11 @@ void GameEngine::SendRoomLocal(int id, MessagePtr message) {
 
 void GameEngine::PauseProcessNetEvent(bool pause) {
     if (auto* policy = Policy()) policy->PauseProcessNetEvent(pause);
+}
+
+void GameEngine::BattleFinish() {
+    if (auto* bus = EventSystem::Instance())
+        bus->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
 }
 
 const SystemConfig& GameEngine::Config() {

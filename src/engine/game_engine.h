@@ -10,6 +10,7 @@
 #include "engine/system_config.h"
 #include "platform/frame_loop.h"
 #include "platform/routine.h"
+#include "platform/scene_object.h"
 
 namespace Orvane {
 
@@ -80,6 +81,9 @@ public:
     static void SendRoomLocal(int id, MessagePtr message);
     static void PauseProcessNetEvent(bool pause);
 
+    /// Back to the main city.
+    static void BattleFinish();
+
     /// Not 0 for accounts that see whole error texts.
     static int DebugMode() { return instance ? instance->debugMode : 0; }
     static void SetDebugMode(int mode) {
@@ -132,6 +136,7 @@ protected:
 
 private:
     Routine EnterModule(std::shared_ptr<EventModTransmitArgs> args);
+    void FindMainCamera();
 
     static inline GameEngine* instance = nullptr;
 
@@ -139,6 +144,7 @@ private:
     SystemConfig config;
     std::vector<FrameLoop::Seat> seats;
     RoutineHandle transmitting;
+    Ref<SceneObject> mainCamera;  ///< on in battles only; windows need no scene
     ModType currentType = ModType::Null;
     int uiFps = 30, battleFps = 60, maincityFps = 50, frameRate = 30;
     int debugMode = 0;

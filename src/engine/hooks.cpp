@@ -2,68 +2,92 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 namespace Orvane {
 namespace {
 
-std::map<std::string, ScriptFunction, std::less<>>& Replacements() {
-    static std::map<std::string, ScriptFunction, std::less<>> all;
+struct Replacement {
+    ScriptFunction function;
+    bool running = false;  ///< what it calls by its own name runs the client's code
+    bool failed = false;
+};
+using Replacements = std::map<std::string, std::shared_ptr<Replacement>, std::less<>>;
+
+Replacements& All() {
+    static Replacements all;
     return all;
 }
 
-std::set<std::string, std::less<>>& RunningNames() {
-    static std::set<std::string, std::less<>> names;
-    return names;
-}
+/// The calls whose `original` may run now, innermost last. Scripts may keep the function; it does nothing afterwards.
+struct Original {
+    lua_Integer number;
+    const std::function<int(lua_State*)>* run;
+};
+std::vector<Original> originals;
 
-/// The calls that `original` may run now, innermost last.
-std::vector<std::function<void()>*> originals;
-
-}  // namespace
-
-Hooks::Running::Running(std::string_view name) : name(name) {
-    RunningNames().insert(this->name);
-}
-
-Hooks::Running::~Running() {
-    RunningNames().erase(name);
-}
-
-const ScriptFunction* Hooks::Find(std::string_view name) {
-    auto found = Replacements().find(name);
-    return found == Replacements().end() || RunningNames().contains(name) ? nullptr : &found->second;
-}
-
-void Hooks::Replace(const std::string& name, ScriptFunction replacement) {
-    if (replacement) {
-        Replacements()[name] = std::move(replacement);
-    } else {
-        Replacements().erase(name);
+int RunOriginal(lua_State* state) {
+    lua_Integer number = lua_tointeger(state, lua_upvalueindex(1));
+    auto found = std::ranges::find(originals, number, &Original::number);
+    if (found == originals.end()) return 0;
+    const auto& run = *found->run;
+    try {
+        return run(state);
+    } catch (const std::exception& failure) {
+        script::Fail(state, failure.what());
     }
-    active = !Replacements().empty();
 }
 
-void Hooks::Clear() {
-    Replacements().clear();
-    active = false;
-}
-
-void Hooks::PushOriginal(lua_State* state, std::function<void()>* run) {
-    originals.push_back(run);
-    lua_pushinteger(state, static_cast<lua_Integer>(originals.size()) - 1);
+/// Calls a step as a protected Lua function: its reads and pushes may fail.
+void PushStep(lua_State* state, const std::function<int(lua_State*)>& step) {
+    lua_pushlightuserdata(state, const_cast<std::function<int(lua_State*)>*>(&step));
     lua_pushcclosure(
         state,
         [](lua_State* inner) {
-            auto depth = static_cast<size_t>(lua_tointeger(inner, lua_upvalueindex(1)));
-            if (depth < originals.size()) (*originals[depth])();
-            return 0;
+            return (*static_cast<const std::function<int(lua_State*)>*>(lua_touserdata(inner, lua_upvalueindex(1))))(inner);
         },
         1);
 }
 
-void Hooks::ForgetOriginal(lua_State*) {
+}  // namespace
+
+bool Hooks::Execute(std::string_view name, const Step& original, const Step& arguments, const Step* answer) {
+    auto found = All().find(name);
+    if (found == All().end() || found->second->running) return false;
+    std::shared_ptr<Replacement> replacement = found->second;  // it may be taken away while it runs
+    lua_State* state = replacement->function.State();
+    if (!state) return false;
+
+    static lua_Integer lastNumber = 0;
+    lua_Integer number = ++lastNumber;
+    originals.push_back({number, &original});
+    replacement->running = true;
+    Step call = [&](lua_State* inner) {
+        replacement->function.Push(inner);
+        lua_pushinteger(inner, number);
+        lua_pushcclosure(inner, RunOriginal, 1);
+        lua_call(inner, 1 + arguments(inner), answer ? 1 : 0);
+        return answer ? (*answer)(inner) : 0;
+    };
+    PushStep(state, call);
+    bool done = CallProtected(state, 0, 0, replacement->failed ? std::string_view() : name);
+    replacement->failed = replacement->failed || !done;
+    replacement->running = false;
     originals.pop_back();
+    return done;
+}
+
+void Hooks::Replace(const std::string& name, ScriptFunction replacement) {
+    if (replacement) {
+        All()[name] = std::make_shared<Replacement>(std::move(replacement));
+    } else {
+        All().erase(name);
+    }
+    active = !All().empty();
+}
+
+void Hooks::Clear() {
+    All().clear();
+    active = false;
 }
 
 }  // namespace Orvane

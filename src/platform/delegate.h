@@ -10,7 +10,7 @@
 namespace Orvane {
 
 /// Something to call, that can be compared: two delegates are equal when they name the same method of the same object.
-/// A delegate made from a lambda equals only its own copies. Methods may take fewer arguments than the call gives.
+/// A delegate made from a lambda equals only its own copies. Methods may take the call's arguments or none.
 template <class... Args>
 class Delegate {
 public:
@@ -18,22 +18,32 @@ public:
     Delegate(std::nullptr_t) {}
 
     template <class T, class Base, class Result, class... Taken>
-    Delegate(T* target, Result (Base::*method)(Taken...)) : target(target) {
-        static_assert(sizeof(method) <= sizeof(key));
-        std::memcpy(key.data(), &method, sizeof(method));
-        if constexpr (std::is_invocable_v<decltype(method), T*, Args...>) {
-            call = [target, method](Args... args) { (target->*method)(std::forward<Args>(args)...); };
-        } else {
-            call = [target, method](Args...) { (target->*method)(); };
-        }
+    Delegate(T* object, Result (Base::*method)(Taken...)) : target(static_cast<Base*>(object)) {
+        using Method = Result (Base::*)(Taken...);
+        static_assert(sizeof(Method) <= sizeof(key));
+        std::memcpy(key.data(), &method, sizeof(Method));
+        invoke = [](const Delegate& self, Args... args) {
+            Method method;
+            std::memcpy(&method, self.key.data(), sizeof(Method));
+            Base& object = *static_cast<Base*>(self.target);
+            if constexpr (std::is_invocable_v<Method, Base&, Args...>) {
+                (object.*method)(std::forward<Args>(args)...);
+            } else {
+                (object.*method)();
+            }
+        };
     }
 
     template <class F>
     requires(!std::is_same_v<std::decay_t<F>, Delegate> &&
              (std::is_invocable_v<F&, Args...> || std::is_invocable_v<F&>)) Delegate(F function) {
         static std::atomic<uint64_t> lastId = 0;
-        key[0] = ++lastId;
-        target = &lastId;
+        *this = Delegate(&lastId, ++lastId, std::move(function));
+    }
+
+    /// Equal to every other delegate that was made with the same target and mark, whatever each of them calls.
+    template <class F>
+    Delegate(void* target, uint64_t mark, F function) : target(target), key{mark} {
         if constexpr (std::is_invocable_v<F&, Args...>) {
             call = std::move(function);
         } else {
@@ -41,17 +51,21 @@ public:
         }
     }
 
-    void operator()(Args... args) const { call(std::forward<Args>(args)...); }
-    explicit operator bool() const { return static_cast<bool>(call); }
+    void operator()(Args... args) const {
+        if (invoke) {
+            invoke(*this, std::forward<Args>(args)...);
+        } else if (call) {
+            call(std::forward<Args>(args)...);
+        }
+    }
+    explicit operator bool() const { return invoke || call; }
     bool operator==(const Delegate& other) const { return target == other.target && key == other.key; }
 
-    /// The object whose method this calls.
-    const void* Target() const { return target; }
-
 private:
-    const void* target = nullptr;
+    void* target = nullptr;
     std::array<uint64_t, 2> key{};
-    std::function<void(Args...)> call;
+    void (*invoke)(const Delegate&, Args...) = nullptr;  ///< for methods
+    std::function<void(Args...)> call;                   ///< for everything else
 };
 
 }  // namespace Orvane

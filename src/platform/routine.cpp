@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <queue>
 
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -38,24 +37,7 @@ void RoutineTask::Stop() {
     }
 }
 
-void RoutineTask::End() {
-    if (ended) return;
-    ended = true;
-    --running;
-    if (owner) owner->Forget(this);
-    owner = nullptr;
-    // Destroying the frame runs destructors, which may stop other routines or drop the last handle.
-    Routine last = std::move(root);
-}
-
 namespace {
-
-struct Sleeper {
-    double due;
-    uint64_t order;
-    Ref<RoutineTask> task;
-    bool operator<(const Sleeper& other) const { return due != other.due ? due > other.due : order > other.order; }
-};
 
 struct Poll {
     Ref<RoutineTask> task;
@@ -64,13 +46,13 @@ struct Poll {
 
 struct Queues {
     std::vector<Ref<RoutineTask>> nextFrame, endOfFrame;
-    std::priority_queue<Sleeper> sleepers;
+    Sleepers sleepers;
     std::vector<Poll> polls;
-    uint64_t lastOrder = 0;
 };
 
 Queues& queues() {
-    static Queues all;
+    // Never destroyed: the last owners end with the process.
+    static Queues& all = *new Queues;
     return all;
 }
 
@@ -79,6 +61,17 @@ void ResumeAll(std::vector<Ref<RoutineTask>>& waiting) {
 }
 
 }  // namespace
+
+void RoutineTask::End() {
+    if (ended) return;
+    ended = true;
+    --running;
+    if (owner) owner->Forget(this);
+    owner = nullptr;
+    if (bed) queues().sleepers.erase(*std::exchange(bed, std::nullopt));
+    // Destroying the frame runs destructors, which may stop other routines or drop the last handle.
+    Routine last = std::move(root);
+}
 
 void Wait::await_suspend(Routine::Handle waiting) {
     RoutineTask* task = waiting.promise().task;
@@ -92,7 +85,7 @@ void Wait::await_suspend(Routine::Handle waiting) {
             all.endOfFrame.emplace_back(task);
             break;
         case Kind::Seconds:
-            all.sleepers.push({Clock::Now() + seconds, ++all.lastOrder, task});
+            task->bed = all.sleepers.emplace(Clock::Now() + seconds, task);
             break;
         case Kind::Until:
             all.polls.push_back({task, std::move(condition)});
@@ -159,9 +152,10 @@ void Routines::RunDue() {
     // What waits anew during this pass waits for the next frame.
     std::vector<Ref<detail::RoutineTask>> due = std::exchange(all.nextFrame, {});
     std::vector<detail::Poll> polls = std::exchange(all.polls, {});
-    while (!all.sleepers.empty() && all.sleepers.top().due <= Clock::Now()) {
-        due.push_back(all.sleepers.top().task);
-        all.sleepers.pop();
+    while (!all.sleepers.empty() && all.sleepers.begin()->first <= Clock::Now()) {
+        due.push_back(std::move(all.sleepers.begin()->second));
+        due.back()->bed.reset();
+        all.sleepers.erase(all.sleepers.begin());
     }
     detail::ResumeAll(due);
     for (auto& poll : polls) {

@@ -2,7 +2,9 @@
 
 #include <coroutine>
 #include <functional>
+#include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "platform/ref.h"
@@ -58,6 +60,9 @@ private:
 };
 
 namespace detail {
+struct RoutineTask;
+using Sleepers = std::multimap<double, Ref<RoutineTask>>;  ///< by the time when they go on
+
 /// One started routine with all that it awaits.
 struct RoutineTask final : RefCounted {
     explicit RoutineTask(Routine routine);
@@ -70,6 +75,7 @@ struct RoutineTask final : RefCounted {
     Routine root;
     Routine::Handle leaf;  ///< where it goes on
     Routines* owner = nullptr;
+    std::optional<Sleepers::iterator> bed;
     bool resuming = false, stopRequested = false, ended = false;
 };
 }  // namespace detail

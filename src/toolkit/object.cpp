@@ -132,7 +132,8 @@ void Object::Dispose() {
     disposed = true;
     RemoveFromParent();
     WantUpdate(false);
-    listeners.clear();
+    // Emptied, not erased: one of them may be running.
+    for (auto& [event, handlers] : listeners) handlers.Clear();
     data.reset();
 }
 

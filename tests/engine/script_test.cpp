@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/hooks.h"
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
@@ -122,8 +124,55 @@ TEST_F(ScriptTest, HooksWrapTheClientsCode) {
     host->Run("Replace('Lamp.Switch', function() error('{0} broken') end)", "fix");
     EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5)) << "the client's own code runs then";
     EXPECT_TRUE(log.Has("{0} broken"));
+    EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5));
+    EXPECT_EQ(std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }), 1);
+
+    light = 0;
+    host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)", "fix");
+    EXPECT_TRUE(Hooks::Call("Lamp.Switch", original, 5)) << "it has run, so it doesn't run again";
+    host->Run("kept(7)", "after the call");
+    EXPECT_EQ(light, 50);
     host.reset();
     EXPECT_FALSE(Hooks::Active());
+}
+
+TEST_F(ScriptTest, HooksCorrectResults) {
+    auto price = [](int good) { return good * 100; };
+    EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), 300);
+    for (auto [fix, expected] : std::initializer_list<std::pair<std::string, int>>{
+             {"return original(good) / 2", 150}, {"return original(good + 1)", 400}, {"return 'free'", 300}, {"", 300}, {"error('x')", 300}}) {
+        host->Run("Replace('Shop.Price', function(original, good) " + fix + " end)", "fix");
+        EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), expected) << fix;
+    }
+}
+
+TEST_F(ScriptTest, ScriptsUseTheEventBus) {
+    EventSystem bus;
+    bus.Init();
+    ASSERT_TRUE(host->Run(R"(
+        seen = {}
+        local function note(target, args) table.insert(seen, target.name .. (args and args.table and args.table.text or args and args.count or '')) end
+        one, two = {method = note, target = {name = 'one'}}, {method = note, target = {name = 'two'}}
+        EventSystem.RegisterEvent(MessageDefine.OnConnect, one)
+        EventSystem.RegisterEvent(MessageDefine.OnConnect, two)
+        EventSystem.RegisterEvent(MessageDefine.OnDisConnect, one)
+        EventSystem.UnRegisterEvent(MessageDefine.OnConnect, {method = note, target = one.target})
+        EventSystem.PostEvent(MessageDefine.OnConnect, {text = '!'})
+        EventSystem.InvokeEvent(MessageDefine.OnDisConnect)
+    )", "events")) << log.lines.back();
+    auto prize = std::make_shared<PrizeArgs>();
+    prize->count = 5;
+    bus.PostEvent(MessageDefine::OnConnect, prize);
+    bus.Update();
+    EXPECT_EQ(Eval<std::string>("table.concat(seen, ' ')"), "one two! two5");
+}
+
+TEST_F(ScriptTest, AnObjectIsOneValue) {
+    auto lamp = MakeRef<Lamp>();
+    host->Run("function keep(l) names = names or {}; local known = names[l]; names[l] = 'hall'; return known end", "test");
+    EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), std::nullopt);
+    host->CollectGarbage();
+    EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), "hall");
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ bool MessageDispatcher::Dispatch(const ReceivedMessage& received, const Attachme
     if (found == handlers.end()) return false;
     const Entry& entry = found->second;
     if (!entry.name.empty() && Hooks::Active()) {
-        auto original = [&](const MessagePtr&) { entry.call(received, attached); };
+        auto original = [&](const MessagePtr& message) { entry.call({received.id, message, received.local}, attached); };
         if (Hooks::Call(entry.name, original, received.message)) return true;
     }
     entry.call(received, attached);

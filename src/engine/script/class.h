@@ -22,7 +22,7 @@ public:
         Operation get, set;
     };
 
-    std::string name;
+    std::string name;  ///< empty for classes that nobody has described
     const ScriptClassInfo* base = nullptr;
     std::unordered_map<std::string, Operation> methods, statics;
     std::unordered_map<std::string, Property> properties;
@@ -32,7 +32,8 @@ public:
 
     const Operation* FindMethod(const std::string& key) const;
     const Property* FindProperty(const std::string& key) const;
-    int Depth() const { return base ? base->Depth() + 1 : 0; }
+    /// How specific it is.
+    int Depth() const { return name.empty() ? -1 : base ? base->Depth() + 1 : 0; }
 
     /// All classes described so far; each new environment gets them as globals.
     static std::vector<ScriptClassInfo*>& All();
@@ -42,11 +43,11 @@ template <class T>
 ScriptClassInfo& ScriptInfoOf() {
     static ScriptClassInfo info = [] {
         ScriptClassInfo fresh;
-        fresh.name = "object";
         if constexpr (std::is_base_of_v<RefCounted, T> && !std::is_same_v<RefCounted, T>) {
             fresh.matches = [](RefCounted* counted, EventArgs*) { return counted && dynamic_cast<T*>(counted); };
             fresh.cast = [](RefCounted* counted, EventArgs*) -> void* { return dynamic_cast<T*>(counted); };
         } else if constexpr (std::is_base_of_v<EventArgs, T>) {
+            if constexpr (!std::is_same_v<EventArgs, T>) fresh.base = &ScriptInfoOf<EventArgs>();
             fresh.matches = [](RefCounted*, EventArgs* args) { return args && dynamic_cast<T*>(args); };
             fresh.cast = [](RefCounted*, EventArgs* args) -> void* { return dynamic_cast<T*>(args); };
         }

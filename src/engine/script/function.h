@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-/// Calls what stands on the stack below its arguments, logs a failure with `what` in front, and says whether it went
-/// well. The results stay on the stack.
+/// Calls what stands on the stack below its arguments, logs a failure with `what` in front (without it, silently), and
+/// says whether it went well. The results stay on the stack.
 bool CallProtected(lua_State* state, int arguments, int results, std::string_view what);
 
 /// A script's function, as the client keeps it. Calls never fail towards the client: a script's error is logged, and the
@@ -85,7 +85,9 @@ template <class... Args>
 struct ScriptType<Delegate<Args...>> {
     static Delegate<Args...> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return nullptr;
-        return Delegate<Args...>([call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
+        // The same function is the same callback, so that a script can take it back.
+        return Delegate<Args...>(const_cast<void*>(lua_topointer(state, index)), 0,
+                                 [call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
     }
 };
 

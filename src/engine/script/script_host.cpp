@@ -1,9 +1,11 @@
 #include "engine/script/script_host.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/hooks.h"
 #include "engine/script/class.h"
+#include "engine/script/engine_binding.h"
 #include "engine/script/message_record.h"
 #include "platform/content.h"
 #include "platform/log.h"
@@ -76,7 +78,7 @@ bool CallProtected(lua_State* state, int arguments, int results, std::string_vie
     lua_remove(state, handler);
     if (outcome == LUA_OK) return true;
     const char* text = lua_tostring(state, -1);
-    LogSystem::Error("{0} Message:{1}", what, text ? text : "(no text)");
+    if (!what.empty()) LogSystem::Error("{0} Message:{1}", what, text ? text : "(no text)");
     lua_pop(state, 1);
     return false;
 }
@@ -87,6 +89,8 @@ ScriptHost::ScriptHost() {
     } else {
         instance = this;
     }
+    static bool described = false;
+    if (!std::exchange(described, true)) BindEngine();
     state = luaL_newstate();
     script::PrepareValues(state);
     BindMessageRecords(state);

@@ -23,7 +23,7 @@ struct ScriptRef::Slot {
 
 namespace {
 
-constexpr char environmentKey = 0;
+constexpr char environmentKey = 0, knownKey = 0;
 constexpr char environmentMeta[] = "Orvane.environment";
 constexpr char boxMeta[] = "Orvane.object";
 constexpr char listMeta[] = "Orvane.list";
@@ -79,12 +79,6 @@ int ObjectNewIndex(lua_State* state) {
     if (!property || !property->set) script::Fail(state, box.info->name + " has no field " + key + " to set");
     lua_remove(state, 2);
     return Guarded(state, [&] { return property->set(state); });
-}
-
-int ObjectEqual(lua_State* state) {
-    const script::Box &a = BoxAt(state, 1), &b = BoxAt(state, 2);
-    lua_pushboolean(state, a.keep == b.keep || (a.counted && a.counted == b.counted));
-    return 1;
 }
 
 int ObjectText(lua_State* state) {
@@ -181,8 +175,11 @@ void ScriptRef::Push(lua_State* state) const {
 }
 
 bool ScriptRef::operator==(const ScriptRef& other) const {
-    if (slot == other.slot) return true;
-    return slot && other.slot && slot->identity && slot->identity == other.slot->identity;
+    return slot == other.slot || (Identity() && Identity() == other.Identity());
+}
+
+const void* ScriptRef::Identity() const {
+    return slot ? slot->identity : nullptr;
 }
 
 ScriptRef ScriptTable::Field(const char* name) const {
@@ -211,16 +208,30 @@ void Fail(lua_State* state, const std::string& text) {
 }
 
 void PushBox(lua_State* state, Box box) {
-    NewUserdata(state, std::move(box), boxMeta);
+    // An object is one value for scripts, however often they get it: it may be a key in their tables.
+    const void* identity = box.counted ? static_cast<const void*>(box.counted) : box.args;
+    lua_rawgetp(state, LUA_REGISTRYINDEX, &knownKey);
+    if (lua_rawgetp(state, -1, identity) == LUA_TNIL) {
+        lua_pop(state, 1);
+        NewUserdata(state, std::move(box), boxMeta);
+        lua_pushvalue(state, -1);
+        lua_rawsetp(state, -3, identity);
+    }
+    lua_remove(state, -2);
 }
 
 void PrepareValues(lua_State* state) {
     NewMeta<std::shared_ptr<void>>(state, environmentMeta, {});
     NewUserdata(state, std::shared_ptr<void>(std::make_shared<int>()), environmentMeta);
     lua_rawsetp(state, LUA_REGISTRYINDEX, &environmentKey);
-    NewMeta<Box>(
-        state, boxMeta,
-        {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__eq", ObjectEqual}, {"__tostring", ObjectText}});
+    lua_newtable(state);
+    lua_newtable(state);
+    lua_pushliteral(state, "v");
+    lua_setfield(state, -2, "__mode");
+    lua_setmetatable(state, -2);
+    lua_rawsetp(state, LUA_REGISTRYINDEX, &knownKey);
+    NewMeta<Box>(state, boxMeta,
+                 {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__tostring", ObjectText}});
     NewMeta<ListBox>(state, listMeta, {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}});
 }
 

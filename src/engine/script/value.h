@@ -4,6 +4,7 @@
 #include <lua.hpp>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -32,6 +33,8 @@ public:
     lua_State* State() const;
     /// The same script value, also when taken twice.
     bool operator==(const ScriptRef& other) const;
+    /// The same for the same value, as long as anybody holds it.
+    const void* Identity() const;
 
 private:
     struct Slot;
@@ -251,6 +254,19 @@ struct ScriptType<std::vector<T>> {
         }
         lua_pop(state, 1);
         return values;
+    }
+};
+
+/// Nothing is nil.
+template <class T>
+struct ScriptType<std::optional<T>> {
+    static void Push(lua_State* state, const std::optional<T>& value) {
+        if (!value) return lua_pushnil(state);
+        PushValue(state, *value);
+    }
+    static std::optional<T> Read(lua_State* state, int index) {
+        if (lua_isnoneornil(state, index)) return std::nullopt;
+        return ReadValue<T>(state, index);
     }
 };
 

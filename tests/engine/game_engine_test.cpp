@@ -1,0 +1,140 @@
+#include "engine/game_engine.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "engine/hooks.h"
+#include "engine/script/script_host.h"
+#include "platform/camera.h"
+#include "platform/clock.h"
+#include "platform/scene.h"
+#include "platform/tween.h"
+#include "support/log_capture.h"
+#include "support/memory_content.h"
+#include "support/temporary_folder.h"
+
+namespace Orvane {
+namespace {
+
+/// Leaves a trace of its life, and is busy like a real module.
+struct TestModule final : IMod {
+    std::vector<std::string>& trace;
+    std::string name;
+    EventScope events;
+    int ticks = 0;
+    float moved = 0;
+    Ref<Tween> tween;
+
+    TestModule(std::vector<std::string>& trace, std::string name) : trace(trace), name(std::move(name)) {}
+    void Init(EventArgs* args) override {
+        trace.push_back(name + (args ? " with arguments" : ""));
+        events.On(MessageDefine::OnConnect, this, &TestModule::OnConnect);
+        GameEngine::Instance()->routines.Start(Wait());
+        tween = Tweens::FromTo<float>(0, 10, 1, [this](float value) { moved = value; });
+    }
+    void Release() override {
+        tween->Kill();
+        trace.push_back("no " + name);
+    }
+    void Tick() override { ++ticks; }
+    void OnConnect() { trace.push_back(name + " connected"); }
+    static Routine Wait() { co_await Seconds(1000); }
+};
+
+struct GameEngineTest : testing::Test {
+    TemporaryFolder folder;
+    LogCapture log;
+    MemoryContent content{{{"Data/SystemConfig.json", R"({"gameVersion": "7.1"})"},
+                           {"Scripts/Main.lua", "function Main() started = (started or 0) + 1 end"},
+                           {"Scripts/BugFix/BugFix.lua", "Replace('Test.Price', function() return 1 end)"}}};
+    std::vector<std::string> trace;
+    Scene scene;
+
+    GameParts Parts() {
+        GameParts parts;
+        parts.createModule = [this](ModType type) -> std::unique_ptr<IMod> {
+            if (type == ModType::Battle_PVP) return std::make_unique<TestModule>(trace, "battle");
+            if (type == ModType::ResourceUpdate) return std::make_unique<TestModule>(trace, "update");
+            return nullptr;
+        };
+        parts.createDispatcher = [] { return std::make_unique<MessageDispatcher>(); };
+        parts.createManagers = [this] { trace.push_back("managers"); };
+        parts.releaseManagers = [this] { trace.push_back("no managers"); };
+        return parts;
+    }
+    static void Frames(int count) {
+        for (int i = 0; i < count; ++i) FrameLoop::Run(0.05f);
+    }
+};
+
+TEST_F(GameEngineTest, BootsSwitchesAndStops) {
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    EXPECT_EQ(GameEngine::Config().gameVersion, "7.1");
+    ScriptHost::Instance()->Run("assert(started == 1)", "Main has run");
+    Frames(5);
+    auto& update = dynamic_cast<TestModule&>(*engine.GetMod());
+    EXPECT_EQ(update.ticks, 5);
+    EXPECT_GT(update.moved, 0);
+    engine.InitOther();
+    EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
+
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
+    EventSystem::Instance()->PostEvent(MessageDefine::OnConnect);
+    Frames(3);
+    EXPECT_TRUE(Camera::Main()) << "battles show the scene";
+    EXPECT_EQ(engine.TargetFrameRate(), 60);
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, std::make_shared<EventModTransmitArgs>(ModType::Any));
+    Frames(3);
+    EXPECT_FALSE(engine.GetMod());
+    EXPECT_FALSE(Camera::Main());
+    engine.Stop();
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "battle with arguments", "no battle", "no managers"}));
+    EXPECT_FALSE(Hooks::Active());
+}
+
+TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    auto threads = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), std::filesystem::directory_iterator());
+    };
+    size_t handlers = 0, routines = 0, scripts = 0, memory = 0;
+    decltype(threads()) threadCount = 0;
+    for (int i = 0; i < 110; ++i) {
+        engine.RestartLater();
+        Frames(2);
+        trace.clear();
+        if (i != 9) continue;  // all that is made once has been made
+        handlers = EventSystem::Instance()->HandlerCount();
+        routines = Routines::RunningCount();
+        scripts = ScriptHost::Instance()->Memory();
+        threadCount = threads();
+        memory = mallinfo2().uordblks;
+    }
+    EXPECT_EQ(EventSystem::Instance()->HandlerCount(), handlers);
+    EXPECT_EQ(Routines::RunningCount(), routines);
+    EXPECT_EQ(threads(), threadCount);
+    EXPECT_NEAR(static_cast<double>(ScriptHost::Instance()->Memory()), static_cast<double>(scripts), 1000);
+    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000) << "half a kilobyte a restart";
+    EXPECT_TRUE(log.lines.empty()) << log.lines.front();
+}
+
+TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
+    content.files = {{"Data/SystemConfig.json", "{"}, {"Scripts/Main.lua", "function Main() missing() end"}, {"Scripts/BugFix/BugFix.lua", "x ="}};
+    WriteFile(folder.path / "persistent" / "Client.data", "damaged");
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    engine.InitOther();
+    Frames(2);
+    EXPECT_TRUE(engine.ManagersExist());
+    for (const char* name : {"Data/SystemConfig.json", "Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
+        EXPECT_TRUE(log.Has(name)) << name;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -99,6 +99,20 @@ TEST_F(ScriptTest, WorksWithMessageRecords) {
         assert(back.attr.Attack.baseVal == 6 and back.skill_levels.Count == 3 and back.skill_levels[2] == 3)
         assert(back.expSpecified and back.equipList[0].level == 4 and back.equipList[1] == nil)
         assert(not pcall(function() r.nosuchfield = 1 end))
+
+        -- what is assigned takes the place of what was there, also when it is made of its parts
+        r.attr = {Speed = {baseVal = 1}}
+        assert(r.attr.Attack == nil and r.attr.Speed.baseVal == 1)
+        r.attr = {Defence = r.attr.Speed}
+        assert(r.attr.Speed == nil and r.attr.Defence.baseVal == 1)
+        r.skill_levels = r.skill_levels
+        r.equipList = {{level = 5}, r.equipList[0]}
+        assert(r.skill_levels.Count == 3 and r.equipList.Count == 2 and r.equipList[1].level == 4)
+        r.skill_levels, r.attr = nil, nil
+        assert(r.skill_levels.Count == 0 and r.attr == nil)
+
+        assert(BattleMsgDefine.GameBattle_GMBattle == 5027 and BattleMsgDefine.Length == 5522)
+        assert(GameMessageDefine.GameMessage_CGHeroLevelUp == 1453 and Item_Type.ITEM_TYPE_GOLD == 15)
     )", "records")) << (log.lines.empty() ? "" : log.lines.back());
 }
 

@@ -1,9 +1,5 @@
 #include "engine/script/engine_binding.h"
 
-#include <google/protobuf/descriptor.h>
-
-#include <set>
-
 #include "engine/convert_tool.h"
 #include "engine/game_engine.h"
 #include "engine/save_helper.h"
@@ -149,25 +145,6 @@ void BindNames() {
     BindEnum("MessageDefine", std::move(events));
     BindEnum("MessageInternal", {{"Transmit_Mod", 0}, {"OnPlayRecordFinish", 1}});
     BindEnum("ModType", {{"ResourceUpdate", 80}, {"Login", 90}, {"FetchData", 92}, {"MiniGame", 95}, {"MainCity", 100}});
-
-    // Messages are named by their types; battles have their own list.
-    constexpr int firstBattleMessage = 5000;
-    Names game, battle;
-    std::set<const google::protobuf::FileDescriptor*> schemas;
-    for (const auto& [id, type] : MessageTypes()) {
-        (id < firstBattleMessage ? game : battle).emplace_back(type->name(), id);
-        schemas.insert(type->file());
-        for (int i = 0; i < type->file()->dependency_count(); ++i) schemas.insert(type->file()->dependency(i));
-    }
-    BindEnum("GameMessageDefine", std::move(game));
-    BindEnum("BattleMsgDefine", std::move(battle));
-    for (const auto* schema : schemas)
-        for (int i = 0; i < schema->enum_type_count(); ++i) {
-            const auto* type = schema->enum_type(i);
-            Names values;
-            for (int v = 0; v < type->value_count(); ++v) values.emplace_back(type->value(v)->name(), type->value(v)->number());
-            BindEnum(type->name(), std::move(values));
-        }
 }
 
 }  // namespace

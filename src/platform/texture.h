@@ -34,6 +34,7 @@ public:
     /// For whoever draws into it; tells Changed afterwards.
     uint32_t* Pixels() { return pixels.data(); }
     void Changed() { ++version; }
+    void SetOpaque(bool value) { opaque = value; }
 
 private:
     Texture(int width, int height);

@@ -18,9 +18,12 @@
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
+#include "media/media_clips.h"
+#include "platform/common_clips.h"
 #include "platform/font.h"
 #include "platform/frame_loop.h"
 #include "platform/log.h"
+#include "platform/scene.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -59,6 +62,7 @@ struct Client::Managers {
 
 struct Client::Impl {
     Screen& screen;
+    Scene scene;
     Stage stage;
     AudioManager audio;
     EditorSDK sdk;
@@ -72,6 +76,8 @@ struct Client::Impl {
     Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
         : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
         UseFonts();
+        RegisterSceneKinds();
+        RegisterMediaKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };

@@ -180,12 +180,18 @@ Movie::Movie(std::string newName, Bytes newBytes)
         file = nullptr;
     }
     picture = Texture::Blank(std::clamp(width, 1, 8192), std::clamp(height, 1, 8192));
-    std::fill_n(picture->Pixels(), picture->Width() * picture->Height(), 0xff000000u);
-    picture->SetOpaque(true);
+    SetPicture(picture);
     seat = FrameLoop::Join(FramePhase::Regular, -900, [this] { Step(); });
 }
 
 Movie::~Movie() = default;
+
+void Movie::SetPicture(Ref<Texture> target) {
+    picture = std::move(target);
+    std::fill_n(picture->Pixels(), picture->Width() * picture->Height(), 0xff000000u);
+    picture->SetOpaque(true);
+    picture->Changed();
+}
 
 double Movie::Length() const {
     return file ? file->stream.Length() : 0;

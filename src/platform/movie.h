@@ -20,6 +20,8 @@ public:
 
     /// Black until the first picture.
     const Ref<Texture>& Picture() const { return picture; }
+    /// Draws to this one instead, in its size.
+    void SetPicture(Ref<Texture> target);
     /// Shows the first picture, so that Play begins without delay.
     void Prepare();
     /// From the beginning.

@@ -6,6 +6,9 @@
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
+#include "engine/script/script_object.h"
+#include "platform/object_template.h"
+#include "platform/scene.h"
 #include "protocol/develop.pb.h"
 #include "protocol/shared.pb.h"
 #include "support/log_capture.h"
@@ -179,6 +182,27 @@ TEST_F(ScriptTest, ScriptsUseTheEventBus) {
     bus.PostEvent(MessageDefine::OnConnect, prize);
     bus.Update();
     EXPECT_EQ(Eval<std::string>("table.concat(seen, ' ')"), "one two! two5");
+}
+
+TEST_F(ScriptTest, WritesBehavioursOfSceneObjects) {
+    Scene scene;
+    host->Run(R"(
+        Walker = {}
+        function Walker.new(class) return setmetatable({steps = 0}, {__index = class}) end
+        function Walker:Take(objects) self.target = objects[0] end
+        function Walker:Update() self.steps = self.steps + 1; self.target:SetPosition(self.steps, 0, 0) end
+        function Walker:OnDestroy() error('{0} fell') end
+    )", "Walker");
+    auto made = ObjectTemplate::FromText("walker", R"({"children": [{"name": "foot"}], "does": [{"kind": "OrvaneBehaviour",
+        "ClassName": "Walker", "InvokeFunctionName": "Take", "passObject": ["foot"], "usePassObject": true,
+        "NeedUpdate": true, "NeedLateUpdate": true, "useOnDestroy": true}]})")->Copy();
+    for (int i = 0; i < 3; ++i) Scene::Update();
+    EXPECT_FLOAT_EQ(made->Find("foot")->Position().x, 3);
+    made->DestroyNow();
+    EXPECT_TRUE(log.Has("Walker.OnDestroy Message:")) << "and the client goes on";
+    EXPECT_TRUE(log.Has("{0} fell"));
+    ScriptObject().Construct("Nobody");
+    EXPECT_TRUE(log.Has("can not find class [Nobody]"));
 }
 
 TEST_F(ScriptTest, AnObjectIsOneValue) {

@@ -6,7 +6,9 @@
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
+#include "engine/script/script_object.h"
 #include "platform/content.h"
+#include "platform/field_reader.h"
 
 namespace Orvane {
 namespace {
@@ -101,6 +103,19 @@ void BindGameEngine() {
         .Function("SetMaincityFps", +[] { Game().SetMaincityFps(); });
 }
 
+void BindScene() {
+    ScriptClass<SceneObject>("SceneObject")
+        .Field("name", &SceneObject::name)
+        .Property("active", &SceneObject::ActiveSelf, &SceneObject::SetActive)
+        .Property("parent", &SceneObject::Parent)
+        .Method("Find", +[](SceneObject& object, const std::string& path) { return object.Find(path); })
+        .Method("SetPosition", +[](SceneObject& object, float x, float y, float z) { object.SetPosition({x, y, z}); })
+        .Method("GetPosition", +[](SceneObject& object) { return std::vector{object.Position().x, object.Position().y, object.Position().z}; })
+        .Method("SetScale", +[](SceneObject& object, float x, float y) { object.SetScale({x, y, 1}); })
+        .Method("Destroy", &SceneObject::Destroy);
+    Behaviour::Register<OrvaneBehaviour>("OrvaneBehaviour");
+}
+
 /// Scripts have one name for several conversions and give whatever they have.
 int ToInt(const ScriptRef& value) {
     lua_State* state = ScriptHost::Instance()->State();
@@ -153,6 +168,7 @@ void BindEngine() {
     BindEventSystem();
     BindGameEngine();
     BindTools();
+    BindScene();
     BindNames();
 }
 

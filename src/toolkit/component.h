@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -18,7 +19,7 @@ public:
     Component();
     ~Component() override;
 
-    void AddChild(Ref<Object> child) { AddChildAt(std::move(child), static_cast<int>(children.size())); }
+    void AddChild(Ref<Object> child) { AddChildAt(std::move(child), std::numeric_limits<int>::max()); }
     void AddChildAt(Ref<Object> child, int index);
     void RemoveChild(Object* child, bool dispose = false);
     void RemoveChildren(int from = 0, int to = -1, bool dispose = false);
@@ -95,6 +96,8 @@ protected:
     bool opaque = false, clipping = false, pending = false;
 
 private:
+    void BuildChildren(const nlohmann::json& lines, Package& package);
+
     Vec2 builtSize;  ///< as of the last resize, from which children count their way
 };
 

@@ -2,12 +2,10 @@
 
 namespace Orvane {
 
-void Group::AddMember(Object* member) {
-    members.emplace_back(member);
-    member->SetGroup(this);
-}
-
 void Group::FitMembers() {
+    if (fitted) return;
+    for (const auto& member : members)
+        if (auto* inner = dynamic_cast<Group*>(member.Get())) inner->FitMembers();
     if (Width() == 0 && Height() == 0) {
         Rect around;
         for (const auto& member : members)
@@ -26,7 +24,7 @@ void Group::OnPositionChanged() {
     Vec2 moved = Position() - lastPosition;
     lastPosition = Position();
     for (const auto& member : std::vector(members))
-        if (Object* object = member.Get()) object->SetPosition(object->Position() + moved);
+        if (Object* object = member.Get()) object->Shift(moved);
 }
 
 }  // namespace Orvane

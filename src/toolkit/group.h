@@ -7,7 +7,7 @@ namespace Orvane {
 /// Siblings that belong together. They stay their parent's children; the group hides, moves and fades them.
 class Group final : public Object {
 public:
-    void AddMember(Object* member);
+    void AddMember(Object* member) { member->SetGroup(this); }
     const std::vector<WeakRef<Object>>& Members() const { return members; }
     /// Takes its place around its members, when the layout gives it none.
     void FitMembers();
@@ -18,6 +18,7 @@ protected:
     void OnSizeChanged() override {}
 
 private:
+    friend class Object;
     std::vector<WeakRef<Object>> members;
     Vec2 lastPosition;
     bool fitted = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "platform/log.h"
 #include "toolkit/component.h"
 #include "toolkit/gear.h"
 #include "toolkit/group.h"
@@ -84,7 +85,9 @@ void Object::SetVisible(bool value) {
 }
 
 bool Object::Shown() const {
-    return visible && shownByGear && (!group || group->Shown());
+    if (!visible || !shownByGear) return false;
+    Group* mate = group.Get();
+    return !mate || mate->Shown();
 }
 
 void Object::SetTouchable(bool value) {
@@ -109,8 +112,16 @@ void Object::SetSortingOrder(int order) {
     if (parent) parent->SortChild(this);
 }
 
+Group* Object::GetGroup() const {
+    return group.Get();
+}
+
 void Object::SetGroup(Group* newGroup) {
+    Group* before = group.Get();
+    if (before == newGroup) return;
+    if (before) std::erase_if(before->members, [this](const auto& member) { return member.Get() == this; });
     group = newGroup;
+    if (newGroup) newGroup->members.emplace_back(this);
     Redraw();
 }
 
@@ -119,7 +130,7 @@ std::string Object::ItemName() const {
 }
 
 std::string Object::ResourceUrl() const {
-    return item ? "ui://" + item->package->Name() + "/" + item->name : std::string();
+    return item ? item->url : std::string();
 }
 
 void Object::RemoveFromParent() {
@@ -140,7 +151,7 @@ void Object::Dispose() {
 bool Object::OnStage() const {
     const Object* top = this;
     while (top->parent) top = top->parent;
-    return top == Stage::Root();
+    return top == Stage::Root() || top->OwnPlace();
 }
 
 void Object::Center() {
@@ -161,11 +172,26 @@ Affine Object::LocalTransform() const {
 
 Affine Object::ToRootTransform() const {
     Affine transform = LocalTransform();
+    const Object* top = this;
     for (const Component* above = parent; above && above != Stage::Root(); above = above->parent) {
         Vec2 offset = above->ContentOffset();
         transform = above->LocalTransform() * Affine::Move(offset.x, offset.y) * transform;
+        top = above;
     }
-    return transform;
+    const Affine* place = top->OwnPlace();
+    return place ? *place * transform : transform;
+}
+
+void Object::Shift(Vec2 by) {
+    for (auto& gear : gears)
+        if (gear->property == "at") gear->shift = gear->shift + by;
+    SetPosition(Position() + by);
+}
+
+void Object::Grow(Vec2 by) {
+    for (auto& gear : gears)
+        if (gear->property == "size") gear->shift = gear->shift + by;
+    SetSize(size.x + by.x, size.y + by.y);
 }
 
 Ref<Tween> Object::TweenMove(Vec2 to, float seconds) {
@@ -231,7 +257,7 @@ void Object::WantUpdate(bool wanted) {
 
 void Object::Draw(Canvas& canvas, const DrawState& state) {
     DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
-    if (group) mine.alpha *= group->TotalAlpha();
+    if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
     if (mine.alpha > 0) DrawSelf(canvas, mine);
 }
 
@@ -239,16 +265,20 @@ Object* Object::HitTest(Vec2 point) {
     return HasListeners() && Area().Contains(point) ? this : nullptr;
 }
 
+void Object::AddRelation(Keep kind) {
+    if (std::ranges::find(relations, kind) == relations.end()) relations.push_back(kind);
+}
+
 void Object::ParentResized(Vec2 before, Vec2 now) {
-    for (const Relation& relation : relations) {
-        float wider = now.x - before.x, higher = now.y - before.y;
-        switch (relation.kind) {
-            case Relation::Kind::Width: SetWidth(size.x + wider); break;
-            case Relation::Kind::Height: SetHeight(size.y + higher); break;
-            case Relation::Kind::Right: SetX(position.x + wider); break;
-            case Relation::Kind::Bottom: SetY(position.y + higher); break;
-            case Relation::Kind::Center: SetX(position.x + wider / 2); break;
-            case Relation::Kind::Middle: SetY(position.y + higher / 2); break;
+    float wider = now.x - before.x, higher = now.y - before.y;
+    for (Keep relation : relations) {
+        switch (relation) {
+            case Keep::Width: Grow({wider, 0}); break;
+            case Keep::Height: Grow({0, higher}); break;
+            case Keep::Right: Shift({wider, 0}); break;
+            case Keep::Bottom: Shift({0, higher}); break;
+            case Keep::Center: Shift({wider / 2, 0}); break;
+            case Keep::Middle: Shift({0, higher / 2}); break;
         }
     }
 }
@@ -280,45 +310,60 @@ void Object::SetProperty(std::string_view key, const nlohmann::json& value) {
         SetText(Package::Words(value.get<std::string>()));
     } else if (key == "icon") {
         SetIcon(value.get<std::string>());
+    } else {
+        unknownProperty = true;
     }
 }
 
 void Object::Setup(const nlohmann::json& node, Package& package) {
     // The size first: a pivot that is the anchor, and relations, count from it.
-    if (auto given = node.find("size"); given != node.end()) SetProperty("size", *given);
-    for (auto entry = node.begin(); entry != node.end(); ++entry) {
-        const std::string& key = entry.key();
-        if (key == "name") {
-            name = entry->get<std::string>();
-        } else if (key == "pivot" || key == "anchor") {
-            Vec2 at = layout::ReadVec2(*entry);
-            SetPivot(at.x, at.y, key == "anchor");
-        } else if (key == "keep") {
-            static const std::map<std::string, Relation::Kind, std::less<>> kinds = {
-                {"width", Relation::Kind::Width},   {"height", Relation::Kind::Height}, {"right", Relation::Kind::Right},
-                {"bottom", Relation::Kind::Bottom}, {"center", Relation::Kind::Center}, {"middle", Relation::Kind::Middle}};
-            for (const auto& kind : *entry) {
-                auto known = kinds.find(kind.get<std::string>());
-                if (known == kinds.end()) {
-                    package.Complain("there is no way to keep " + kind.dump(), kind.get<std::string>());
-                } else {
-                    relations.push_back({known->second});
-                }
+    if (auto given = node.find("size"); given != node.end())
+        package.Try("size", [&] { SetProperty("size", *given); });
+    for (auto entry = node.begin(); entry != node.end(); ++entry)
+        if (entry.key() != "size") package.Try(entry.key(), [&] { SetupEntry(entry.key(), *entry, node, package); });
+}
+
+void Object::SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package) {
+    if (key == "name") {
+        name = value.get<std::string>();
+    } else if (key == "pivot" || key == "anchor") {
+        Vec2 at = layout::ReadVec2(value);
+        SetPivot(at.x, at.y, key == "anchor");
+    } else if (key == "keep") {
+        static const std::map<std::string, Keep, std::less<>> kinds = {{"width", Keep::Width},   {"height", Keep::Height},
+                                                                       {"right", Keep::Right},   {"bottom", Keep::Bottom},
+                                                                       {"center", Keep::Center}, {"middle", Keep::Middle}};
+        for (const auto& kind : value) {
+            auto known = kinds.find(kind.get<std::string>());
+            if (known == kinds.end()) {
+                package.Complain("there is no way to keep " + kind.dump(), kind.get<std::string>());
+            } else {
+                AddRelation(known->second);
             }
-        } else if (key == "on") {
-            for (auto& [controller, properties] : entry->items())
-                for (auto& [property, pages] : properties.items())
-                    gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node));
-        } else if (key != "size" && key != "in") {
-            SetProperty(key, key == "icon" ? nlohmann::json(package.Resolve(entry->get<std::string>())) : *entry);
         }
+    } else if (key == "on") {
+        for (auto& [controller, properties] : value.items())
+            for (auto& [property, pages] : properties.items())
+                gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node, package));
+    } else if (key == "icon") {
+        SetIcon(package.Resolve(value.get<std::string>()));
+    } else if (key != "in") {
+        unknownProperty = false;
+        SetProperty(key, value);
+        if (unknownProperty && !Package::KnowsKey(key)) package.Complain("nothing here has " + key, key);
     }
 }
 
 void Object::ApplyGears(Controller& controller) {
     bool shown = true;
     for (auto& gear : gears) {
-        if (gear->controller == controller.name) gear->Apply(*this, controller);
+        if (gear->controller == controller.name) {
+            try {
+                gear->Apply(*this, controller);
+            } catch (const nlohmann::json::exception& failure) {
+                LogSystem::Error("{0} of {1} on the pages of {2}: {3}", gear->property, name, controller.name, failure.what());
+            }
+        }
         shown &= gear->shown;
     }
     if (shown == shownByGear) return;

@@ -22,7 +22,10 @@ class Component;
 class Controller;
 class Group;
 class Package;
-struct PackageItem;
+class PackageItem;
+
+/// How an object follows its parent when that grows: in size, or with an edge, or with the middle.
+enum class Keep : uint8_t { Width, Height, Right, Bottom, Center, Middle };
 
 /// How an object is shown: where, how solid, and whether gray.
 struct DrawState {
@@ -88,8 +91,10 @@ public:
     void SetSortingOrder(int order);
 
     Component* Parent() const { return parent; }
-    Group* GetGroup() const { return group; }
+    Group* GetGroup() const;
     void SetGroup(Group* newGroup);
+    /// From now on it follows its parent so.
+    void AddRelation(Keep kind);
     /// What it was made from: the item's name, and its package.
     std::string ItemName() const;
     std::string ResourceUrl() const;
@@ -109,6 +114,8 @@ public:
     bool OnStage() const;
     void Center();
     void MakeFullScreen();
+    /// To another place for good: positions that belong to a controller's pages move along.
+    void Shift(Vec2 by);
 
     Affine LocalTransform() const;
     Affine ToRootTransform() const;
@@ -165,6 +172,8 @@ public:
     static uint64_t Changes() { return changes; }
 
 protected:
+    /// Something without a parent that is shown outside the root tells its place on it.
+    virtual const Affine* OwnPlace() const { return nullptr; }
     virtual void OnSizeChanged() {}
     virtual void OnPositionChanged() {}
     virtual void OnGrayedChanged() {}
@@ -181,27 +190,26 @@ private:
 
     /// Values of this object's properties by the page of a controller.
     struct Gear;
-    /// Keeps an edge or the size in step with the parent's.
-    struct Relation {
-        enum class Kind : uint8_t { Width, Height, Right, Bottom, Center, Middle } kind;
-    };
     void ApplyGears(Controller& controller);
     void ParentResized(Vec2 before, Vec2 now);
+    void Grow(Vec2 by);
+    void SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package);
 
     Vec3 position;
     Vec2 size, scale{1, 1}, pivot;
     float rotation = 0, alpha = 1;
     Component* parent = nullptr;
-    Group* group = nullptr;
+    WeakRef<Group> group;
     int sortingOrder = 0;
     bool visible = true, touchable = true, grayed = false, disposed = false, pivotAsAnchor = false, updating = false;
     bool shownByGear = true;
-    const PackageItem* item = nullptr;
+    Ref<PackageItem> item;
     std::vector<std::unique_ptr<Gear>> gears;
-    std::vector<Relation> relations;
+    std::vector<Keep> relations;
     std::map<UIEvent, Listeners> listeners;
 
     static inline uint64_t changes = 0;
+    static inline bool unknownProperty = false;  ///< no kind has taken the last one that was set
 };
 
 }  // namespace Orvane

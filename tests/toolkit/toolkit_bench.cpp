@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "support/toolkit_world.h"
+#include "toolkit/button.h"
+
+namespace Orvane {
+namespace {
+
+/// So many children, as a busy screen has them: pictures, texts, buttons of the common package, all named.
+std::string Crowd(int count) {
+    std::string children;
+    for (int i = 0; i < count; ++i) {
+        std::string place = "\"name\": \"child" + std::to_string(i) + "\", \"at\": [" + std::to_string(i % 40 * 32) + ", " +
+                            std::to_string(i / 40 % 22 * 32) + "]";
+        const char* kinds[] = {"{\"image\": \"ui://Common/icon_gold\", \"size\": [30, 30], ",
+                               "{\"text\": \"Lv 12\", \"font\": 18, \"size\": [60, 24], ",
+                               "{\"graph\": \"#3f62c9\", \"size\": [30, 30], ",
+                               "{\"loader\": \"ui://Common/head_mira\", \"size\": [30, 30], \"alpha\": 0.9, ",
+                               "{\"component\": \"ui://Common/ButtonBlue\", \"size\": [60, 30], \"title\": \"Go\", "};
+        children += (i ? ",\n" : "") + std::string(kinds[i % 5]) + place + "}";
+    }
+    return "\"Crowd\": {\"size\": [1280, 720], \"controllers\": {\"tab\": [\"a\", \"b\"]}, \"children\": [" + children + "]}";
+}
+
+struct BusyWorld : ToolkitWorld {
+    explicit BusyWorld(int count) : ToolkitWorld(Crowd(count)) { Package::Add("UIRes/Common"); }
+};
+
+void BuildFromPackage(benchmark::State& state) {
+    BusyWorld world(static_cast<int>(state.range(0)));
+    for (auto _ : state) benchmark::DoNotOptimize(Package::CreateObject("Test", "Crowd"));
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(BuildFromPackage)->RangeMultiplier(4)->Range(125, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+/// Everything moves: update it all, and record it anew.
+void RecordBusyScreen(benchmark::State& state) {
+    BusyWorld world(static_cast<int>(state.range(0)));
+    Ref<Component> crowd = world.Open("Crowd");
+    Canvas canvas;
+    float away = 0;
+    for (auto _ : state) {
+        away = away == 0 ? 1.f : 0.f;
+        for (const auto& child : crowd->Children()) child->SetPosition(child->X() + away * 2 - 1, child->Y());
+        world.stage.UpdateObjects();
+        canvas.Clear();
+        Stage::Root()->Draw(canvas, {});
+    }
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(RecordBusyScreen)->RangeMultiplier(4)->Range(125, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+/// Nothing changes: the whole frame.
+void StillScreen(benchmark::State& state) {
+    BusyWorld world(static_cast<int>(state.range(0)));
+    world.Open("Crowd");
+    FrameLoop::Run(Player::frame);
+    for (auto _ : state) FrameLoop::Run(Player::frame);
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(StillScreen)->RangeMultiplier(4)->Range(125, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+}  // namespace
+}  // namespace Orvane

@@ -232,6 +232,8 @@ bool Object::Emit(UIEvent event, Object* initiator, Vec2 at, Object* clickedItem
 
 void Object::Press() {
     Ref<Object> keep = this, above = parent;
+    ShowPressed(true);
+    Tweens::After(0.1f, [this] { ShowPressed(false); })->For(this).RealTime();
     bool changed = TakeTap(nullptr);
     if (above) above->TakeTap(this);
     if (changed) Emit(UIEvent::Changed);

@@ -102,6 +102,7 @@ void Stage::Draw() {
 void Stage::TakeInput() {
     keysDown.clear();
     keysUp.clear();
+    if (focused && !focused->OnStage()) SetFocus(nullptr);
     for (const InputEvent& event : screen.TakeInput()) Handle(event);
 }
 
@@ -109,10 +110,14 @@ void Stage::Handle(const InputEvent& event) {
     Vec2 position = event.position * (1 / zoom);
     switch (event.kind) {
         case InputKind::TouchBegin:
-            if (!event.secondary) TouchBegin(position);
+            if (!event.secondary) TouchBegin(position, event.finger);
             break;
-        case InputKind::TouchMove: TouchMove(position); break;
-        case InputKind::TouchEnd: TouchEnd(position, event.secondary); break;
+        case InputKind::TouchMove:
+            if (event.finger == finger) TouchMove(position);
+            break;
+        case InputKind::TouchEnd:
+            if (event.secondary || event.finger == finger) TouchEnd(position, event.secondary);
+            break;
         case InputKind::Wheel:
             for (const auto& object : ChainAt(position))
                 if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll())
@@ -133,14 +138,17 @@ std::vector<Ref<Object>> Stage::ChainAt(Vec2 position) const {
     return chain;
 }
 
-void Stage::TouchBegin(Vec2 position) {
-    if (pressing) return;
+void Stage::TouchBegin(Vec2 position, int newFinger) {
+    if (pressing && finger != newFinger) return;
+    finger = newFinger;
+    for (const auto& object : touched) object->ShowPressed(false);
     touched = ChainAt(position);
     began = last = position;
     pressing = true;
     scrolling = nullptr;
 
     // A tap outside closes what has popped up, and does nothing else.
+    TidyPopups();
     if (!popups.empty()) {
         Object* top = popups.back().Get();
         if (std::ranges::find(touched, top) == touched.end()) {
@@ -241,14 +249,20 @@ void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
     popup->SetTopLeft(x, y);
 }
 
+void Stage::TidyPopups() {
+    std::erase_if(popups, [this](const auto& popup) { return popup->Parent() != root.Get(); });
+}
+
 void Stage::HidePopup(Object* popup) {
-    if (!instance || instance->popups.empty()) return;
+    if (!HasPopup()) return;
     Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back();
     if (std::erase(instance->popups, hidden)) hidden->RemoveFromParent();
 }
 
 bool Stage::HasPopup() {
-    return instance && !instance->popups.empty();
+    if (!instance) return false;
+    instance->TidyPopups();
+    return !instance->popups.empty();
 }
 
 LongPress::LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended)

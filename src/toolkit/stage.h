@@ -64,12 +64,14 @@ public:
 
 private:
     void Handle(const InputEvent& event);
-    void TouchBegin(Vec2 position);
+    void TouchBegin(Vec2 position, int newFinger);
     void TouchMove(Vec2 position);
     void TouchEnd(Vec2 position, bool secondary);
     void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
     std::vector<Ref<Object>> ChainAt(Vec2 position) const;
     void Fit();
+    /// Forgets what has left the root by other ways.
+    void TidyPopups();
 
     static inline Stage* instance = nullptr;
 
@@ -85,6 +87,7 @@ private:
     Ref<Component> scrolling;
     Vec2 began, last;
     bool pressing = false;
+    int finger = 0;  ///< the one that presses; others wait for their turn
     std::set<Key> keysDown, keysUp;
     Ref<TextInput> focused;
     std::vector<Ref<Object>> popups;

@@ -7,6 +7,7 @@
 #include "platform/scene.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_input.h"
+#include "toolkit/ui_panel.h"
 
 namespace Orvane {
 namespace {
@@ -134,7 +135,8 @@ void Stage::Handle(const InputEvent& event) {
 std::vector<Ref<Object>> Stage::ChainAt(Vec2 position) const {
     std::vector<Ref<Object>> chain;
     if (!root->Touchable()) return chain;
-    for (Object* hit = root->HitTest(position); hit; hit = hit->Parent()) chain.emplace_back(hit);
+    Object* hit = root->HitTest(position);
+    for (hit = hit ? hit : UIPanel::HitTest(position); hit; hit = hit->Parent()) chain.emplace_back(hit);
     return chain;
 }
 

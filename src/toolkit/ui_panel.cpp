@@ -38,12 +38,7 @@ private:
 
 UIPanel::UIPanel() : ground(new Ground(*this)) {}
 
-void UIPanel::OnCreated() {
-    if (!component.empty()) Show(package, component);
-}
-
-void UIPanel::Show(const std::string& newPackage, const std::string& newComponent) {
-    package = newPackage, component = newComponent;
+void UIPanel::Show(const std::string& package, const std::string& component) {
     if (ui) ui->Dispose();
     ui = dynamic_cast<Component*>(Package::CreateObject(package, component).Get());
     if (ui) ground->AddChild(ui);

@@ -17,7 +17,6 @@ public:
     Component* UI() const { return ui.Get(); }
     void Show(const std::string& package, const std::string& component);
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
@@ -25,9 +24,6 @@ public:
 
     /// What takes a tap at this point of the root, in the topmost panel there.
     static Object* HitTest(Vec2 point);
-
-    std::string package, component;
-    FIELDS_AFTER(Drawable, package, component)
 
 private:
     class Ground;

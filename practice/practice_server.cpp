@@ -122,7 +122,10 @@ void Connection::Receive() {
         if (failed) return self->Close();
         self->parser.Received(count);
         Frame frame;
-        while (self->open && self->parser.Next(frame) == FrameParser::Result::Frame) self->server.Take(self, frame);
+        auto result = FrameParser::Result::Frame;
+        while (self->open && (result = self->parser.Next(frame)) == FrameParser::Result::Frame)
+            self->server.Take(self, frame);
+        if (result == FrameParser::Result::Broken) return self->Close();
         if (self->open) self->Receive();
     });
 }
@@ -130,13 +133,13 @@ void Connection::Receive() {
 void Connection::Send(std::string bytes, bool closeAfterwards) {
     if (!open || closing) return;
     closing = closeAfterwards;
-    if (bytewise) {
+    bool idle = outgoing.empty();
+    if (std::exchange(bytewise, false)) {
         for (char byte : bytes) outgoing.emplace_back(1, byte);
     } else {
         outgoing.push_back(std::move(bytes));
     }
-    if (outgoing.size() == 1 || bytewise) Write();
-    bytewise = false;
+    if (idle) Write();
 }
 
 void Connection::Write() {
@@ -166,7 +169,7 @@ ConnectionPtr& PlayerAt(lua_State* state) {
 }  // namespace
 
 void PracticeServer::Impl::BindPlayer() {
-    // player:send("GameMessage_X", {...}), player:close(), player:after(seconds, function), and any field of one's own
+    // player:send("GameMessage_X", {...}), player:raw(bytes), player:close(), player.open, and any field of one's own
     script::NewMeta<ConnectionPtr>(
         lua, playerMeta,
         {{"__index",
@@ -181,6 +184,11 @@ void PracticeServer::Impl::BindPlayer() {
                       MessagePtr message = NewMessage(*type);
                       if (!lua_isnoneornil(inner, 3)) FillFromScript(inner, 3, *message);
                       player->server.Answer(player, *message);
+                      return 0;
+                  });
+              } else if (key == "raw") {
+                  lua_pushcfunction(state, [](lua_State* inner) {
+                      PlayerAt(inner)->Send(ReadValue<std::string>(inner, 2));
                       return 0;
                   });
               } else if (key == "close") {

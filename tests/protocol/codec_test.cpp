@@ -101,6 +101,20 @@ TEST(Codec, TreatsRequiredFieldsAsPresentOrDefault) {
     EXPECT_TRUE(DecodeMessage(1739, ""));
 }
 
+TEST(Codec, EndsOnAnyDamagedBytes) {
+    std::mt19937_64 random(11);
+    for (int round = 0; round < 5; ++round)
+        for (const auto& [id, type] : MessageTypes()) {
+            MessagePtr message = NewMessage(id);
+            FillMessage(*message, random, 3);
+            std::string bytes = Encoded(*message);
+            for (unsigned i = 0; i <= random() % 4 && !bytes.empty(); ++i)
+                bytes[random() % bytes.size()] = static_cast<char>(random());
+            if (random() % 3 == 0) bytes.resize(random() % (bytes.size() + 1));
+            if (MessagePtr received = DecodeMessage(id, bytes)) Encoded(*received);
+        }
+}
+
 TEST(Codec, RefusesUndeclaredValuesAndBrokenBytes) {
     for (const auto& [name, id, bytes, valid] : std::vector<std::tuple<const char*, int, std::string, bool>>{
              {"a declared result", 1473, "10 02", true},

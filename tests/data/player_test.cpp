@@ -148,17 +148,18 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"GetTimeStr(60)", "just now"},
              {"GetTimeStr(3600)", "60 minutes ago"},
              {"GetTimeStr(86401)", "1 days ago"},
-             {"GetRemainTimeShow('12:00:30')", "00:00:30"},
-             {"GetRemainTimeShow('11:00')", "23:00:00"},
-             {"GetRemainTimeShow(now + 3600)", "1 hours"},
-             {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90000))", "1 hours left"},
-             {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93784))", "1|2|3|4"},
+             {"GetRemainTimeShow('12:00:31')", "00:00:30"},
+             {"GetRemainTimeShow('11:00')", "22:59:59"},
+             {"GetRemainTimeShow(now + 3630)", "1 hours"},
+             {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90030))", "1 hours left"},
+             {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93785))", "1|2|3|4"},
              {"GetRemainTimeHMS(now + 90061)", "25:01:01"},
              {"GetRemainTimeDay(now - 86400 * 3)", "-1"},
              {"GetRemainTimeDay(TimeDataTool.GetDateTime(now + 86400 * 3 + 7200))", "3"},
              {"GetCurrentTime().hour", "12"},
              {"DiffSeconds(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00'))", "3600"}}) {
         SetClock(12, 0);
+        EventSystem::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() * 1000 + 500);  // far from the next second
         host.Run("now = TimeDataTool.GetCurrentTimeAsLong() function answer() return tostring(TimeDataTool." + expression + ") end", "test");
         EXPECT_EQ(host.Function("answer").Call<std::string>(), expected) << expression;
     }

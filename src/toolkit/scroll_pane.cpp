@@ -102,6 +102,7 @@ void ScrollPane::DragBegin() {
     if (settling) settling->Kill();
     speed = {};
     lastDrag = Clock::UnscaledNow();
+    dragFrom = position;
 }
 
 void ScrollPane::Drag(Vec2 by, double now) {
@@ -123,7 +124,11 @@ Vec2 ScrollPane::Snapped(Vec2 wanted) const {
 
 void ScrollPane::DragEnd(double now) {
     if (now - lastDrag > 0.1) speed = {};
-    if (paged) return SettleOn(Bounded(Snapped(position + speed * 0.2f)), 0.3f);
+    if (paged) {
+        // However quick the finger was, it turns one page.
+        Vec2 least = Snapped(dragFrom) - ViewSize(), most = Snapped(dragFrom) + ViewSize(), wanted = Snapped(position + speed * 0.2f);
+        return SettleOn(Bounded({std::clamp(wanted.x, least.x, most.x), std::clamp(wanted.y, least.y, most.y)}), 0.3f);
+    }
     gliding = routines.Start(Glide(speed));
 }
 

@@ -60,7 +60,7 @@ private:
     Vec2 Snapped(Vec2 wanted) const;
 
     Component& owner;
-    Vec2 position, content, speed;
+    Vec2 position, content, speed, dragFrom;
     double lastDrag = 0;
     bool horizontal = false, vertical = true, touchEffect = true, bars = true;
     bool paged = false;

@@ -2,6 +2,7 @@
 
 #include "engine/convert_tool.h"
 #include "engine/game_engine.h"
+#include "engine/record_system.h"
 #include "engine/save_helper.h"
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
@@ -114,6 +115,14 @@ void BindScene() {
         .Method("SetScale", +[](SceneObject& object, float x, float y) { object.SetScale({x, y, 1}); })
         .Method("Destroy", &SceneObject::Destroy);
     Behaviour::Register<OrvaneBehaviour>("OrvaneBehaviour");
+    Behaviour::Register<RecordSystem>("RecordSystem");
+    ScriptClass<RecordSystem>("RecordSystem")
+        .Static("Of", +[](SceneObject* object) { return object ? object->Get<RecordSystem>() : nullptr; })
+        .Method("SetEnable", &RecordSystem::SetEnable)
+        .Method("IsEnable", &RecordSystem::IsEnable)
+        .Method("RecoreEvent", &RecordSystem::RecoreEvent)
+        .Method("Play", &RecordSystem::Play)
+        .Method("Stop", &RecordSystem::Stop);
 }
 
 /// Scripts have one name for several conversions and give whatever they have.

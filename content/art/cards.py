@@ -14,12 +14,25 @@ def circle_of_magic(d, x, y, r, color, light):
     return group(circle(0, 0, r * 1.25, fill=d.round((0, light, 0.55), (0.7, color, 0.22), (1, color, 0))), *ring, *signs, square(0), square(30), square(60), transform=f"translate({x},{y})")
 
 
-# Sky, mountains, the colour of the magic, its light, the pose, how large, where.
+RAISED = dict(near_upper_arm=118, near_forearm=12, weapon=-76, far_upper_arm=-6, head=-3, cape=-7, torso=2)
+READY = dict(near_upper_arm=38, near_forearm=-30, weapon=14, far_upper_arm=14, far_forearm=-40, head=4, scarf=6, torso=3, near_thigh=6, far_thigh=-8)
+CASTING = dict(near_upper_arm=-4, far_upper_arm=-34, far_forearm=-26, spell=60, head=-3, cape=-6)
+LEAPING = dict(near_upper_arm=60, near_forearm=-20, far_upper_arm=-30, far_forearm=-10, head=3, torso=5, near_thigh=14, near_shin=16, far_thigh=-22, far_shin=20, cape=10, tail=-10)
+
+# Sky, mountains, the colour of the magic, its light, the pose, how large, the castle's roof.
 CARDS = dict(
-    mira=(("#0f1850", "#3458b8", "#8fb0f5", "#ffe3c4"), ("#a9bff5", "#4a68c0"), "#f4c964", "#fff3d2", dict(near_upper_arm=118, near_forearm=12, weapon=-76, far_upper_arm=-6, head=-3, cape=-7, torso=2), 2.62, BLUE_ROOF),
-    toren=(("#2a0c2c", "#8a2c44", "#e8745c", "#ffd08a"), ("#d8807c", "#7a2c50"), "#ff9a5c", "#ffe3b0", dict(near_upper_arm=38, near_forearm=-30, weapon=14, far_upper_arm=14, far_forearm=-40, head=4, scarf=6, torso=3, near_thigh=6, far_thigh=-8), 2.6, RED_ROOF),
+    mira=(("#0f1850", "#3458b8", "#8fb0f5", "#ffe3c4"), ("#a9bff5", "#4a68c0"), "#f4c964", "#fff3d2", RAISED, 2.62, BLUE_ROOF),
+    toren=(("#2a0c2c", "#8a2c44", "#e8745c", "#ffd08a"), ("#d8807c", "#7a2c50"), "#ff9a5c", "#ffe3b0", READY, 2.6, RED_ROOF),
     sylva=(("#082838", "#1f6a6c", "#7cc8a0", "#f0f0b0"), ("#9ad8b0", "#2f7a74"), "#8fe08a", "#f0ffd0", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, TEAL_ROOF),
-    kael=(("#0c0828", "#33206c", "#7a4cc0", "#e0a8e8"), ("#8a6ad0", "#3a2480"), "#b07af5", "#f0dcff", dict(near_upper_arm=-4, far_upper_arm=-34, far_forearm=-26, head=-3, cape=-6), 2.52, VIOLET_ROOF))
+    kael=(("#0c0828", "#33206c", "#7a4cc0", "#e0a8e8"), ("#8a6ad0", "#3a2480"), "#b07af5", "#f0dcff", CASTING, 2.52, VIOLET_ROOF),
+    orin=(("#120c40", "#3f2f98", "#8a78d8", "#ffe0a8"), ("#a89ae6", "#4c3fa0"), "#f4c964", "#fff6d2", CASTING, 2.44, VIOLET_ROOF),
+    nessa=(("#3a1450", "#a04a90", "#f09ab8", "#ffe8d0"), ("#f0b0d0", "#9a4c90"), "#7fe0d0", "#eafff8", CASTING, 2.56, RED_ROOF),
+    brom=(("#2a1820", "#7a4a3c", "#d8965c", "#ffe0a0"), ("#c99a7a", "#6b4038"), "#ff9a4c", "#ffe6b0", READY, 2.6, RED_ROOF),
+    lyra=(("#0c1a4c", "#3f62b8", "#9fc4f5", "#f4f6ff"), ("#c9daff", "#5f7cc8"), "#9fc4ff", "#ffffff", CASTING, 2.52, BLUE_ROOF),
+    dain=(("#062a40", "#157088", "#5cc4c0", "#ffe6a0"), ("#8ad8d0", "#1f6f84"), "#5fe0d8", "#e6fffb", dict(near_upper_arm=8, far_upper_arm=-40, far_forearm=-30, head=-2, cape=-6, near_thigh=6, far_thigh=-8), 2.56, TEAL_ROOF),
+    faye=(("#3a1c30", "#b05a3c", "#f4a85c", "#fff0b8"), ("#f0b88a", "#a0583c"), "#ffb35c", "#fff3d2", LEAPING, 2.6, RED_ROOF),
+    ivo=(("#06202c", "#1f5058", "#6a9c8c", "#e6e0b0"), ("#8ab8a8", "#2c5c5c"), "#e6b35c", "#fff3d2", LEAPING, 2.52, TEAL_ROOF),
+    runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF))
 
 
 def card(name):

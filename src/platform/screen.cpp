@@ -80,6 +80,15 @@ Key KeyOf(SDL_Keycode code) {
 
 }  // namespace
 
+std::pair<int, int> DesignResolution(int width, int height) {
+    constexpr int designWidth = 1280, designHeight = 720;
+    constexpr float designRatio = 1.7777778f;
+    float ratio = static_cast<float>(width) / static_cast<float>(height);
+    int newWidth = ratio > designRatio ? static_cast<int>(ratio * designHeight) : designWidth;
+    int newHeight = ratio < designRatio ? static_cast<int>(designWidth / ratio) : designHeight;
+    return newWidth < width ? std::pair(newWidth, newHeight) : std::pair(width, height);
+}
+
 struct Screen::Device {
     SDL_Window* window = nullptr;
     Ref<Texture> picture;
@@ -92,6 +101,7 @@ struct Screen::Device {
     Damage Compare(std::span<const Canvas::Command> commands);
     void Present(const std::vector<PixelRect>& areas);
     void Read(const SDL_Event& event, std::vector<InputEvent>& events);
+    Vec2 ToPicture(int x, int y) const;
 };
 
 Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
@@ -100,7 +110,8 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
         device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           options.width, options.height, SDL_WINDOW_RESIZABLE);
     if (device->window) SDL_StartTextInput();
-    Resize(options.width, options.height);
+    auto [width, height] = device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
+    Resize(width, height);
 }
 
 Screen::~Screen() {
@@ -125,11 +136,18 @@ void Screen::Resize(int width, int height) {
     device->fresh = true;
 }
 
+Vec2 Screen::Device::ToPicture(int x, int y) const {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {static_cast<float>(x * picture->Width()) / static_cast<float>(std::max(width, 1)),
+            static_cast<float>(y * picture->Height()) / static_cast<float>(std::max(height, 1))};
+}
+
 void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& events) {
     auto touch = [&](InputKind kind, int x, int y, bool secondary) {
         InputEvent made;
         made.kind = kind;
-        made.position = {static_cast<float>(x), static_cast<float>(y)};
+        made.position = ToPicture(x, y);
         made.secondary = secondary;
         events.push_back(made);
     };
@@ -182,8 +200,10 @@ std::vector<InputEvent> Screen::TakeInput() {
     if (!device->window) return events;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-            Resize(event.window.data1, event.window.data2);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            auto [width, height] = DesignResolution(event.window.data1, event.window.data2);
+            Resize(width, height);
+        }
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) device->fresh = true;
         device->Read(event, events);
     }
@@ -263,11 +283,16 @@ void Screen::Show(const Canvas& canvas) {
 
 void Screen::Device::Present(const std::vector<PixelRect>& areas) {
     SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
-    if (!surface || surface->w != picture->Width() || surface->h != picture->Height()) return;
+    if (!surface) return;
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> whole(
         SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32,
                                            picture->Width() * 4, SDL_PIXELFORMAT_RGB888),
         SDL_FreeSurface);
+    if (surface->w != picture->Width() || surface->h != picture->Height()) {
+        if (SDL_SoftStretchLinear(whole.get(), nullptr, surface, nullptr) != 0) SDL_BlitScaled(whole.get(), nullptr, surface, nullptr);
+        SDL_UpdateWindowSurface(window);
+        return;
+    }
     std::vector<SDL_Rect> rects;
     for (const PixelRect& area : areas) {
         if (area.Empty()) continue;

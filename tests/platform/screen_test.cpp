@@ -87,6 +87,17 @@ TEST_F(ScreenTest, ADisposedTextureShowsNothing) {
     EXPECT_EQ(At(screen.Capture(), 15, 15), 0x010203u);
 }
 
+TEST(Screen, DrawsNoMoreThanTheDesignSize) {
+    using Size = std::pair<int, int>;
+    for (auto [screen, drawn] : std::vector<std::pair<Size, Size>>{{{2160, 1080}, {1440, 720}},
+                                                                   {{2436, 1125}, {1559, 720}},
+                                                                   {{2560, 1600}, {1280, 800}},
+                                                                   {{1920, 1080}, {1280, 720}},
+                                                                   {{1280, 720}, {1280, 720}},
+                                                                   {{1024, 768}, {1024, 768}}})
+        EXPECT_EQ(DesignResolution(screen.first, screen.second), drawn) << screen.first;
+}
+
 TEST(Font, DrawsLettersOfTheWorld) {
     Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
     Ref<Font> font = Font::Named("no such font");

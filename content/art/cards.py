@@ -32,7 +32,13 @@ CARDS = dict(
     dain=(("#062a40", "#157088", "#5cc4c0", "#ffe6a0"), ("#8ad8d0", "#1f6f84"), "#5fe0d8", "#e6fffb", dict(near_upper_arm=8, far_upper_arm=-40, far_forearm=-30, head=-2, cape=-6, near_thigh=6, far_thigh=-8), 2.56, TEAL_ROOF),
     faye=(("#3a1c30", "#b05a3c", "#f4a85c", "#fff0b8"), ("#f0b88a", "#a0583c"), "#ffb35c", "#fff3d2", LEAPING, 2.6, RED_ROOF),
     ivo=(("#06202c", "#1f5058", "#6a9c8c", "#e6e0b0"), ("#8ab8a8", "#2c5c5c"), "#e6b35c", "#fff3d2", LEAPING, 2.52, TEAL_ROOF),
+    grik=(("#1c2410", "#5a6a2c", "#a8b85c", "#ffe6a0"), ("#b0b87a", "#4c5a2c"), "#d8e07a", "#fffbd0", READY, 2.6, RED_ROOF),
+    morn=(("#0c1028", "#2f3468", "#6a7ab0", "#c9e6e0"), ("#8a94c0", "#34386c"), "#5fd8d0", "#e6fffb", READY, 2.56, VIOLET_ROOF),
+    vesh=(("#0c1018", "#2f2c4c", "#5c6a4c", "#c9e08a"), ("#7a7a94", "#2c2a48"), "#9ae04c", "#f0ffd0", CASTING, 2.5, VIOLET_ROOF),
     runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF))
+
+
+ENEMIES = ("grik", "morn", "vesh")
 
 
 def card(name):
@@ -54,6 +60,14 @@ def card(name):
         d.add(circle(x, y, r * 4, fill=d.round((0, light, 0.7), (1, magic, 0))), path(star_points(x, y, r * 1.8, r * 0.4, 4), fill=WHITE))
     d.add(group(whole(d, name, pose), transform=f"translate(300,800) scale({scale})"))
     d.add(rect(0, 700, w, 200, fill=d.down((0, INK, 0), (1, INK, 0.8))))
+    return d
+
+
+def cut_out(name):
+    """The hero alone, for dialogs and large presentations."""
+    *_, pose, scale, _ = CARDS[name]
+    d = Drawing(600, 900)
+    d.add(group(whole(d, name, pose), transform=f"translate(300,866) scale({scale})"))
     return d
 
 
@@ -120,6 +134,7 @@ def shadow():
 
 def pictures():
     for name in CARDS:
-        yield f"LargeImage/Hero/{name}", card(name)
+        yield f"LargeImage/{'ChallengeBoss' if name in ENEMIES else 'Card'}/{name}", card(name)
+        yield f"LargeImage/Hero/{name}", cut_out(name)
     for draw in (bolt, arrow, hit, slash, skill, heal, shadow):
         yield f"Effect/{draw.__name__}", draw()

@@ -5,6 +5,7 @@
 
 #include "platform/clock.h"
 #include "platform/scene.h"
+#include "toolkit/graph.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_input.h"
 #include "toolkit/ui_panel.h"
@@ -16,7 +17,31 @@ namespace {
 std::vector<Object*> updatingObjects;
 bool updatingNow = false;
 
+void Collect(const Component& component, std::vector<NativeObject*>& found) {
+    for (const auto& child : component.Children()) {
+        if (auto* graph = dynamic_cast<Graph*>(child.Get()); graph && !graph->IsEmpty()) found.push_back(graph->GetNativeObject().get());
+        if (auto* inner = dynamic_cast<Component*>(child.Get())) Collect(*inner, found);
+    }
+}
+
 }  // namespace
+
+Affine StageCamera::View(Vec2 root) const {
+    if (orthographic || position.z >= 0) return {};
+    constexpr float degree = 3.14159265f / 180;
+    float distance = -position.z, unit = root.y / 10;
+    float nearer = 5 / (distance * std::tan(fieldOfView * degree / 2));
+    // A tilted look meets the root further down.
+    Vec2 met{root.x / 2 + (position.x + distance * std::tan(rotation.y * degree)) * unit,
+             (distance * std::tan(rotation.x * degree) - position.y) * unit};
+    return Affine::Move(root.x / 2, root.y / 2) * Affine::Scale(nearer, nearer) * Affine::Rotate(rotation.z) * Affine::Move(-met.x, -met.y);
+}
+
+std::vector<NativeObject*> Stage::NativeObjects() {
+    std::vector<NativeObject*> found;
+    if (Root()) Collect(*Root(), found);
+    return found;
+}
 
 std::function<void(const std::string&)> Stage::soundPlayer;
 
@@ -76,14 +101,15 @@ void Stage::SetBlur(float radius, int belowOrder) {
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
-    if (drawnScene != Scene::Changes()) drawnChanges = ~uint64_t(0);
+    if (drawnScene != Scene::Changes() || drawnCamera != camera) drawnChanges = ~uint64_t(0);
+    drawnCamera = camera;
     // Lists fill themselves while they are drawn, and may so change once more.
     for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
         drawnChanges = Object::Changes();
         before = root->Size();
         canvas.Clear();
         canvas.SetSize(static_cast<float>(screen.Width()), static_cast<float>(screen.Height()));
-        DrawState state{Affine::Scale(zoom, zoom), 1, false};
+        DrawState state{Affine::Scale(zoom, zoom) * camera.View(root->Size()), 1, false};
         drawnScene = Scene::Changes();
         Scene::Draw(canvas, {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
         bool blurred = blurRadius <= 0;
@@ -108,7 +134,7 @@ void Stage::TakeInput() {
 }
 
 void Stage::Handle(const InputEvent& event) {
-    Vec2 position = event.position * (1 / zoom);
+    Vec2 position = camera.View(root->Size()).Inverse() * (event.position * (1 / zoom));
     switch (event.kind) {
         case InputKind::TouchBegin:
             if (!event.secondary) TouchBegin(position, event.finger);

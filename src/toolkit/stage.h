@@ -13,10 +13,24 @@
 
 namespace Orvane {
 
+class NativeObject;
 class TextInput;
 
-/// Brings the scene and the root above it to the screen, and the player's taps to the objects. Screens are designed at 1280 x 720; the root is
-/// wider or higher where the screen is.
+/// Looks at the root, which is 10 units high, from in front of its middle. The flat look shows the root as it is; the other
+/// one comes nearer, draws back and tilts.
+struct StageCamera {
+    Vec3 position{0, -5, -10};
+    Vec3 rotation;  ///< degrees
+    bool orthographic = true;
+    float fieldOfView = 60;
+
+    /// From the root to what is seen of it.
+    Affine View(Vec2 root) const;
+    bool operator==(const StageCamera&) const = default;
+};
+
+/// Brings the scene and the root above it to the screen, and the player's taps to the objects. Screens are designed at
+/// 1280 x 720; the root is wider or higher where the screen is.
 class Stage {
 public:
     static constexpr float designWidth = 1280, designHeight = 720;
@@ -38,6 +52,9 @@ public:
     void TakeInput();
     void UpdateObjects();
     void Draw();
+    StageCamera camera;
+    /// The figures, effects and movies that stand on the root now.
+    static std::vector<NativeObject*> NativeObjects();
     /// Blurs what lies below this order on the root; 0 is off.
     void SetBlur(float radius, int belowOrder);
 
@@ -80,6 +97,7 @@ private:
     Canvas canvas;
     float zoom = 1, blurRadius = 0;
     int blurBelow = 0;
+    StageCamera drawnCamera;
     uint64_t drawnChanges = ~uint64_t(0), drawnScene = 0;
     std::vector<FrameLoop::Seat> seats;
 

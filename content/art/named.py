@@ -3,7 +3,7 @@ from cards import CARDS, ENEMIES, card
 from common import QUALITIES, quality
 from figures import FIGURES, whole
 from icons import CLASSES, ELEMENTS, ITEMS, icon
-from people import HEROES, LINE, line, portrait
+from people import HEROES, LINE, portrait
 from scenery import mix
 from style import *
 

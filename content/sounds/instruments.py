@@ -1,7 +1,6 @@
 """Instruments made of nothing: each gives the samples of one note, from -1 to 1."""
-from array import array
 from functools import lru_cache
-from math import exp, pi, sin, tau
+from math import exp, sin, tau
 from operator import mul
 from random import Random
 

@@ -133,6 +133,10 @@ struct Client::Impl {
             sdk.Release();
             LoginManager::SetState(LoginState::PreLogin);
         };
+        parts.freeMemory = [this] {
+            managers->ui->FreeMemory();
+            audio.FreeAudioClip();
+        };
         return parts;
     }
 };

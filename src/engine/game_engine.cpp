@@ -99,6 +99,10 @@ void GameEngine::Tick() {
     Engine::Tick();
     countDowns.Tick(Clock::Delta());
     if (managersExist && parts.update) parts.update();
+    if (managersExist && Device::TakeLowMemory()) {
+        if (parts.freeMemory) parts.freeMemory();
+        scriptSystem->CollectGarbage();
+    }
 }
 
 void GameEngine::FindMainCamera() {
@@ -179,6 +183,10 @@ void GameEngine::BattleFinish() {
 const SystemConfig& GameEngine::Config() {
     static const SystemConfig defaults;
     return instance ? instance->config : defaults;
+}
+
+bool GameEngine::Logs(LogType type) {
+    return type == LogType::Error ? Config().Error : type == LogType::Warn ? Config().Warning : Config().Debug;
 }
 
 void GameEngine::GetLoginIP(std::string& address, int& port) const {

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/painter.h"
 
@@ -158,6 +159,9 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
         events.push_back(made);
     };
     switch (event.type) {
+        case SDL_APP_LOWMEMORY:
+            Orvane::Device::NoteLowMemory();
+            break;
         case SDL_QUIT:
             closeWanted = true;
             break;

@@ -7,6 +7,7 @@
 #include "engine/script/script_host.h"
 #include "platform/camera.h"
 #include "platform/clock.h"
+#include "platform/device.h"
 #include "platform/scene.h"
 #include "platform/tween.h"
 #include "support/log_capture.h"
@@ -59,6 +60,7 @@ struct GameEngineTest : testing::Test {
         };
         parts.createDispatcher = [] { return std::make_unique<MessageDispatcher>(); };
         parts.createManagers = [this] { trace.push_back("managers"); };
+        parts.freeMemory = [this] { trace.push_back("free memory"); };
         parts.releaseManagers = [this] { trace.push_back("no managers"); };
         return parts;
     }
@@ -79,6 +81,7 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_GT(update.moved, 0);
     engine.InitOther();
     EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
+    Device::NoteLowMemory();
 
     EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
                                        std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
@@ -91,7 +94,7 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_FALSE(engine.GetMod());
     EXPECT_FALSE(Camera::Main());
     engine.Stop();
-    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "battle with arguments", "no battle", "no managers"}));
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "free memory", "battle with arguments", "no battle", "no managers"}));
     EXPECT_FALSE(Hooks::Active());
 }
 

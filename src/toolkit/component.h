@@ -78,6 +78,8 @@ protected:
     /// Reads the component's own description: children, controllers, transitions.
     virtual void Build(const nlohmann::json& description, Package& package);
     virtual void OnChildrenChanged() {}
+    /// A child has come, gone, or changed its size.
+    virtual void OnChildLooksChanged() {}
     /// The content has moved under the window.
     virtual void Scrolled() {}
     /// A list that still has to draw its items does it before anybody looks at them.

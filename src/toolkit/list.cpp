@@ -94,6 +94,7 @@ void List::Dispose() {
 }
 
 void List::SetItemCount(int count) {
+    if (IsDisposed()) return;
     count = std::max(count, 0);
     itemCount = count;
     std::erase_if(selected, [&](int index) { return index >= count; });
@@ -102,6 +103,7 @@ void List::SetItemCount(int count) {
 }
 
 void List::RefreshList() {
+    if (IsDisposed()) return;
     if (!isVirtual && !pending) itemCount = std::max(itemCount, 0);
     pending = drawAll = true;
     Redraw();
@@ -126,6 +128,12 @@ void List::DrawPending() {
         }
     }
     Arrange();
+}
+
+void List::OnChildLooksChanged() {
+    if (arranging) return;
+    pending = true;
+    Redraw();
 }
 
 void List::Rearrange() {
@@ -261,15 +269,21 @@ void List::ShowVisible(bool all) {
             ShowSelection(index);
         }
         bool resized = false;
+        float grewAbove = 0;
         for (size_t i = 0; i < children.size(); ++i) {
             int index = firstItem + static_cast<int>(i);
             float length = Across() ? children[i]->Width() : children[i]->Height();
-            if (perLine == 1 && std::abs(length - LineLength(index)) > 0.1f) lengths[index] = length, resized = true;
+            if (perLine == 1 && std::abs(length - LineLength(index)) > 0.1f) {
+                if (LineStart(index) < from) grewAbove += length - LineLength(index);
+                lengths[index] = length;
+                resized = true;
+            }
             Rect area = ItemArea(index);
             bool keepsX = layout == ListLayout::Column, keepsY = layout == ListLayout::Row;
             children[i]->SetTopLeft(keepsX ? children[i]->TopLeft().x : area.x, keepsY ? children[i]->TopLeft().y : area.y);
         }
         if (!resized) break;
+        if (scroll) scroll->ContentGrewAbove(Across() ? Vec2{grewAbove, 0} : Vec2{0, grewAbove});
     }
     arranging = false;
 }
@@ -362,6 +376,8 @@ void List::ScrollToView(int index, bool animated, bool first) {
     if (!scroll || index < 0 || index >= ItemCount()) return;
     if (isVirtual) {
         scroll->ScrollToView(ItemArea(index), animated, first);
+        // It may have turned out longer when it came into view.
+        if (!animated) scroll->ScrollToView(ItemArea(index), false, first);
     } else if (Object* child = GetChildAt(index)) {
         scroll->ScrollToView({child->TopLeft().x, child->TopLeft().y, child->Width(), child->Height()}, animated, first);
     }

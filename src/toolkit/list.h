@@ -77,6 +77,7 @@ public:
 
 protected:
     void OnChildrenChanged() override { Rearrange(); }
+    void OnChildLooksChanged() override;
     void OnSizeChanged() override;
     void Scrolled() override;
     void DrawPending() override;

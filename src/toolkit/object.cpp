@@ -50,6 +50,7 @@ void Object::SetSize(float width, float height) {
     if (size.x == width && size.y == height) return;
     size = {width, height};
     OnSizeChanged();
+    if (parent) parent->OnChildLooksChanged();
     Redraw();
 }
 
@@ -81,6 +82,7 @@ void Object::SetPivot(float x, float y, bool asAnchor) {
 void Object::SetVisible(bool value) {
     if (visible == value) return;
     visible = value;
+    if (parent) parent->OnChildLooksChanged();
     Redraw();
 }
 

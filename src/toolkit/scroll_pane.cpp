@@ -56,6 +56,12 @@ void ScrollPane::SetPosition(Vec2 wanted, bool animated) {
     MoveTo(wanted);
 }
 
+void ScrollPane::ScrollBottom(bool animated) {
+    SetPosY(MaxPosition().y, animated);
+    // Items that come into view may turn out longer than expected, and the way with them.
+    for (int more = 0; more < 8 && !animated && !IsBottomMost(); ++more) SetPosY(MaxPosition().y);
+}
+
 void ScrollPane::SettleOn(Vec2 wanted, float seconds) {
     settling = Tweens::FromTo<Vec2>(position, wanted, seconds, [this](Vec2 at) { MoveTo(at); });
     settling->For(&owner).OnComplete([this] { owner.Emit(UIEvent::ScrollEnd); });

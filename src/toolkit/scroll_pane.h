@@ -22,7 +22,7 @@ public:
     void SetPercX(float part, bool animated = false) { SetPosX(part * MaxPosition().x, animated); }
     void SetPercY(float part, bool animated = false) { SetPosY(part * MaxPosition().y, animated); }
     void ScrollTop(bool animated = false) { SetPosY(0, animated); }
-    void ScrollBottom(bool animated = false) { SetPosY(MaxPosition().y, animated); }
+    void ScrollBottom(bool animated = false);
     /// As little as needed, or so that it stands first.
     void ScrollToView(const Rect& part, bool animated = false, bool first = false);
     void ScrollToView(Object& child, bool animated = false, bool first = false);
@@ -32,6 +32,8 @@ public:
     Vec2 ViewSize() const { return owner.Size(); }
     Vec2 ContentSize() const { return content; }
     void SetContentSize(Vec2 size);
+    /// What lies above has grown by so much: the player goes on seeing the same.
+    void ContentGrewAbove(Vec2 by) { position = position + by; }
     Rect ViewArea() const { return {0, 0, owner.Width(), owner.Height()}; }
     Vec2 Offset() const { return {-position.x, -position.y}; }
     void ViewChanged();

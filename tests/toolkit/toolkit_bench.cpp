@@ -2,6 +2,7 @@
 
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
+#include "toolkit/list.h"
 
 namespace Orvane {
 namespace {
@@ -59,6 +60,41 @@ void StillScreen(benchmark::State& state) {
     state.SetComplexityN(state.range(0));
 }
 BENCHMARK(StillScreen)->RangeMultiplier(4)->Range(125, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+constexpr const char* rows = R"("Panel": {"size": [1280, 720], "children": [
+    {"list": "", "name": "rows", "size": [400, 700], "item": "ui://Common/Row", "virtual": true}]})";
+
+struct ListWorld : ToolkitWorld {
+    ListWorld() : ToolkitWorld(rows) {
+        Package::Add("UIRes/Common");
+        list = Open("Panel")->Get<List>("rows");
+        list->OnDraw([](int index, Component& item) { item.SetText("Row " + std::to_string(index)); });
+    }
+    Ref<List> list;
+};
+
+void OpenLongList(benchmark::State& state) {
+    ListWorld world;
+    for (auto _ : state) {
+        world.list->SetItemCount(static_cast<int>(state.range(0)));
+        benchmark::DoNotOptimize(world.list->ChildCount());
+    }
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(OpenLongList)->RangeMultiplier(10)->Range(10, 100000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+void ScrollLongList(benchmark::State& state) {
+    ListWorld world;
+    auto count = static_cast<int>(state.range(0));
+    world.list->SetItemCount(count);
+    int at = 0;
+    for (auto _ : state) {
+        world.list->ScrollToView(at = (at + count / 3) % count);
+        benchmark::DoNotOptimize(world.list->ChildCount());
+    }
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(ScrollLongList)->RangeMultiplier(10)->Range(100, 100000)->Unit(benchmark::kMicrosecond)->Complexity();
 
 }  // namespace
 }  // namespace Orvane

@@ -16,7 +16,15 @@ void Group::FitMembers() {
         SetPosition(around.x, around.y);
     }
     lastPosition = Position();
+    lastSize = Size();
     fitted = true;
+}
+
+void Group::OnSizeChanged() {
+    if (!fitted) return;
+    Vec2 before = std::exchange(lastSize, Size());
+    for (const auto& member : std::vector(members))
+        if (Object* object = member.Get()) object->ParentResized(before, Size());
 }
 
 void Group::OnPositionChanged() {

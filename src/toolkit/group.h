@@ -15,12 +15,12 @@ public:
 
 protected:
     void OnPositionChanged() override;
-    void OnSizeChanged() override {}
+    void OnSizeChanged() override;
 
 private:
     friend class Object;
     std::vector<WeakRef<Object>> members;
-    Vec2 lastPosition;
+    Vec2 lastPosition, lastSize;
     bool fitted = false;
 };
 

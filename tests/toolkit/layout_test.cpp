@@ -81,7 +81,7 @@ TEST(Layout, GroupsActOnTheirMembers) {
     ToolkitWorld world(R"("Panel": {"children": [
         {"group": "", "name": "outer"}, {"group": "", "name": "group", "in": "outer"},
         {"graph": "#ff0000", "name": "a", "at": [10, 20], "size": [30, 30], "in": "group"},
-        {"graph": "#ff0000", "name": "b", "at": [50, 20], "size": [30, 40], "in": "group"}]})");
+        {"graph": "#ff0000", "name": "b", "at": [50, 20], "size": [30, 40], "in": "group", "keep": ["height"]}]})");
     Ref<Component> panel = world.Open("Panel");
     auto group = panel->Get<Group>("group"), outer = panel->Get<Group>("outer");
     Object &a = *panel->GetChild("a"), &b = *panel->GetChild("b");
@@ -90,6 +90,10 @@ TEST(Layout, GroupsActOnTheirMembers) {
     outer->SetPosition(110, 20);
     EXPECT_EQ(a.X(), 110);
     EXPECT_EQ(b.X(), 150);
+
+    group->SetHeight(100);
+    EXPECT_EQ(b.Height(), 100);
+    EXPECT_EQ(a.Height(), 30);
 
     // Shown when both say so, whoever changed last.
     a.SetVisible(false);

@@ -2,6 +2,8 @@
 #include <curl/curl.h>
 #include <zip.h>
 
+#include <thread>
+
 #include "assets/bundles.h"
 #include "assets/downloads.h"
 #include "assets/resource_loader.h"

@@ -81,6 +81,9 @@ struct ConnectionTest : testing::Test {
         network.InitAsyncClient();
         network.AsyncConnect("127.0.0.1", server.GatePort());
         ASSERT_EQ(Hear(1), Lines{"connected"});
+        // The server may learn of the connection later than the client.
+        Ask(0);
+        ASSERT_EQ(Hear(2), (Lines{"0", "go on"}));
     }
     bool Ask(int64_t time, const char* attached = nullptr, Reply reply = Reply::None) {
         GameMessage_CGLagTest request;

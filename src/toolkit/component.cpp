@@ -135,7 +135,6 @@ void Component::ControllerChanged(Controller& controller) {
     for (const auto& child : std::vector(children)) child->ApplyGears(controller);
     for (const auto& child : std::vector(children))
         if (auto* button = dynamic_cast<PageLinked*>(child.Get())) button->PageChanged(controller);
-    for (const auto& transition : transitions) transition->PageChanged(controller);
 }
 
 void Component::SetClipping(bool value) {

@@ -252,6 +252,7 @@ void Stage::Tap(const std::vector<Ref<Object>>& chain, Vec2 position) {
 }
 
 void Stage::SetFocus(TextInput* input) {
+    if (input && !input->editable) input = nullptr;
     if (!instance || instance->focused == input) return;
     Ref<TextInput> before = std::exchange(instance->focused, input);
     if (before && !before->IsDisposed()) before->FocusChanged(false);
@@ -291,40 +292,6 @@ bool Stage::HasPopup() {
     if (!instance) return false;
     instance->TidyPopups();
     return !instance->popups.empty();
-}
-
-LongPress::LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended)
-    : target(&target), trigger(trigger), interval(interval), action(std::move(action)), ended(std::move(ended)) {
-    target.On(UIEvent::TouchBegin).Add({this, &LongPress::Begin});
-    target.On(UIEvent::TouchEnd).Add({this, &LongPress::End});
-}
-
-LongPress::~LongPress() {
-    Object* still = target.Get();
-    if (!still) return;
-    still->On(UIEvent::TouchBegin).Remove({this, &LongPress::Begin});
-    still->On(UIEvent::TouchEnd).Remove({this, &LongPress::End});
-}
-
-void LongPress::Begin() {
-    acted = false;
-    routines.StopAll();
-    routines.Start(Wait());
-}
-
-Routine LongPress::Wait() {
-    co_await Seconds(trigger);
-    acted = true;
-    if (action) action();
-    while (interval > 0) {
-        co_await Seconds(interval);
-        if (action) action();
-    }
-}
-
-void LongPress::End() {
-    routines.StopAll();
-    if (std::exchange(acted, false) && ended) ended();
 }
 
 }  // namespace Orvane

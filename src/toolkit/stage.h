@@ -7,7 +7,6 @@
 
 #include "platform/frame_loop.h"
 #include "platform/input.h"
-#include "platform/routine.h"
 #include "platform/screen.h"
 #include "toolkit/component.h"
 
@@ -66,6 +65,9 @@ public:
     static void HidePopup(Object* popup = nullptr);
     static bool HasPopup();
 
+    /// The finger moves the content of a pane, and so presses nothing.
+    static bool IsScrolling() { return instance && instance->scrolling; }
+
     /// Click sounds go through one switch and one volume, which the game sets here.
     static std::function<void(const std::string&)> soundPlayer;
     static void PlaySound(const std::string& name) {
@@ -109,26 +111,6 @@ private:
     std::set<Key> keysDown, keysUp;
     Ref<TextInput> focused;
     std::vector<Ref<Object>> popups;
-};
-
-/// Tells when a finger stays on an object.
-class LongPress {
-public:
-    /// Calls `action` after `trigger` seconds, then every `interval` seconds if that isn't 0, and `ended` when the finger
-    /// leaves after that.
-    LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended = nullptr);
-    ~LongPress();
-
-private:
-    void Begin();
-    void End();
-    Routine Wait();
-
-    WeakRef<Object> target;
-    float trigger, interval;
-    std::function<void()> action, ended;
-    bool acted = false;
-    Routines routines;
 };
 
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "toolkit/button.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/list.h"
+#include "toolkit/long_press.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/slider.h"

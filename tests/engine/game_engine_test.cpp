@@ -82,6 +82,7 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     engine.InitOther();
     EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
     Device::NoteLowMemory();
+    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, args) assert(args); original() end)", "fix");
 
     EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
                                        std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
@@ -137,6 +138,23 @@ TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
     EXPECT_TRUE(engine.ManagersExist());
     for (const char* name : {"Data/SystemConfig.json", "Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
         EXPECT_TRUE(log.Has(name)) << name;
+}
+
+TEST(FPSCollect, LeavesOutTheBestAndTheWorst) {
+    FPSCollect meter;
+    double time = 4;
+    auto run = [&](double rate, double seconds) {
+        for (double end = time + seconds; time < end;) meter.Count(time += 1 / rate);
+    };
+    run(59.9, 6);
+    EXPECT_LT(meter.GetDeviceAverageFps(), 55) << "too few samples";
+    run(59.9, 8);
+    run(200, 1.5);
+    run(10, 2);
+    run(59.9, 6);
+    EXPECT_NEAR(meter.GetDeviceAverageFps(), 59, 0.5);
+    run(30, 40);
+    EXPECT_NEAR(meter.GetDeviceAverageFps(), 30, 0.5) << "the last half minute counts";
 }
 
 }  // namespace

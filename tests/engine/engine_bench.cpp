@@ -4,6 +4,7 @@
 #include "platform/clock.h"
 #include "platform/frame_loop.h"
 #include "platform/routine.h"
+#include "platform/scene.h"
 
 namespace Orvane {
 namespace {
@@ -49,11 +50,15 @@ Routine WaitForEver() {
     co_await Seconds(1e9);
 }
 
-/// A frame in which nothing happens, with 1,000 objects that are asked each frame and 1,000 waiting routines.
-void IdleFrame(benchmark::State& state) {
+struct Idler final : Behaviour {
     int64_t asked = 0;
-    std::vector<FrameLoop::Seat> objects;
-    for (int i = 0; i < 1000; ++i) objects.push_back(FrameLoop::Join(FramePhase::Regular, 0, [&] { ++asked; }));
+    void OnUpdate() override { ++asked; }
+};
+
+/// A frame in which nothing happens, with 1,000 scene objects that are asked each frame and 1,000 waiting routines.
+void IdleFrame(benchmark::State& state) {
+    Scene scene;
+    for (int i = 0; i < 1000; ++i) SceneObject::Create()->Add<Idler>();
     Routines routines;
     for (int i = 0; i < 1000; ++i) routines.Start(WaitForEver());
     double start = Clock::RealTime();

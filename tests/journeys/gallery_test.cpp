@@ -129,6 +129,9 @@ TEST(Journey, Gallery) {
     player.Wait(0.4f);
     player.Picture("gallery-moving");
 
+    pane.GetController("tab")->SetPage("frames");
+    player.Picture("gallery-frames");
+
     for (auto [width, height, name] : {std::tuple{2400, 1080, "gallery-wide"}, std::tuple{1024, 768, "gallery-4-3"}}) {
         screen.Resize(width, height);
         player.Wait(0.1f);

@@ -174,6 +174,8 @@ void Component::Draw(Canvas& canvas, const DrawState& state) {
     if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
     if (mine.alpha <= 0) return;
     if (pending) DrawPending();
+    // The content may have become shorter.
+    if (scroll) scroll->ViewChanged();
     DrawSelf(canvas, mine);
     bool clips = clipping || scroll;
     if (clips) canvas.PushClip(mine.transform.Bounds(scroll ? scroll->ViewArea() : Area()));

@@ -17,12 +17,22 @@ ScrollPane::ScrollPane(Component& owner, const nlohmann::json& settings) : owner
         bars = settings.value("bars", true);
         paged = settings.value("paged", false);
     }
-    for (const auto& child : owner.children)
-        content = {std::max(content.x, child->X() + child->Width()), std::max(content.y, child->Y() + child->Height())};
+}
+
+Vec2 ScrollPane::ContentSize() const {
+    if (content) return *content;
+    Vec2 end;
+    for (const auto& child : owner.children) {
+        if (!child->Shown()) continue;
+        Vec2 corner = child->TopLeft();
+        end = {std::max(end.x, corner.x + child->Width()), std::max(end.y, corner.y + child->Height())};
+    }
+    return end;
 }
 
 Vec2 ScrollPane::MaxPosition() const {
-    return {horizontal ? std::max(0.f, content.x - owner.Width()) : 0, vertical ? std::max(0.f, content.y - owner.Height()) : 0};
+    Vec2 size = ContentSize();
+    return {horizontal ? std::max(0.f, size.x - owner.Width()) : 0, vertical ? std::max(0.f, size.y - owner.Height()) : 0};
 }
 
 Vec2 ScrollPane::Bounded(Vec2 wanted) const {
@@ -93,7 +103,7 @@ void ScrollPane::SetContentSize(Vec2 size) {
 }
 
 void ScrollPane::ViewChanged() {
-    if (!gliding.Running() && !(settling && settling->IsPlaying())) MoveTo(Bounded(position));
+    if (!dragging && !gliding.Running() && !(settling && settling->IsPlaying())) MoveTo(Bounded(position));
 }
 
 bool ScrollPane::Wants(Vec2 way) const {
@@ -107,6 +117,7 @@ void ScrollPane::DragBegin() {
     gliding.Stop();
     if (settling) settling->Kill();
     speed = {};
+    dragging = true;
     lastDrag = Clock::UnscaledNow();
     dragFrom = position;
 }
@@ -129,6 +140,7 @@ Vec2 ScrollPane::Snapped(Vec2 wanted) const {
 }
 
 void ScrollPane::DragEnd(double now) {
+    dragging = false;
     if (now - lastDrag > 0.1) speed = {};
     if (paged) {
         // However quick the finger was, it turns one page.
@@ -161,11 +173,11 @@ void ScrollPane::DrawBars(Canvas& canvas, const DrawState& state) const {
     Color color = Color{255, 255, 255, 90}.WithAlpha(state.alpha);
     Vec2 most = MaxPosition();
     if (vertical && most.y > 0) {
-        float length = std::max(24.f, owner.Height() * owner.Height() / content.y);
+        float length = std::max(24.f, owner.Height() * owner.Height() / (most.y + owner.Height()));
         canvas.Fill({owner.Width() - 4, std::clamp(PercY(), 0.f, 1.f) * (owner.Height() - length), 3, length}, state.transform, color);
     }
     if (horizontal && most.x > 0) {
-        float length = std::max(24.f, owner.Width() * owner.Width() / content.x);
+        float length = std::max(24.f, owner.Width() * owner.Width() / (most.x + owner.Width()));
         canvas.Fill({std::clamp(PercX(), 0.f, 1.f) * (owner.Width() - length), owner.Height() - 4, length, 3}, state.transform, color);
     }
 }

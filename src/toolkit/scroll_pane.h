@@ -1,6 +1,7 @@
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 
 #include "platform/routine.h"
 #include "toolkit/component.h"
@@ -30,7 +31,8 @@ public:
     bool IsRightMost() const { return position.x >= MaxPosition().x - 0.5f; }
 
     Vec2 ViewSize() const { return owner.Size(); }
-    Vec2 ContentSize() const { return content; }
+    /// As far as the visible children reach, unless a list says it.
+    Vec2 ContentSize() const;
     void SetContentSize(Vec2 size);
     /// What lies above has grown by so much: the player goes on seeing the same.
     void ContentGrewAbove(Vec2 by) { position = position + by; }
@@ -62,10 +64,11 @@ private:
     Vec2 Snapped(Vec2 wanted) const;
 
     Component& owner;
-    Vec2 position, content, speed, dragFrom;
+    Vec2 position, speed, dragFrom;
+    std::optional<Vec2> content;  ///< as a list has said it
     double lastDrag = 0;
     bool horizontal = false, vertical = true, touchEffect = true, bars = true;
-    bool paged = false;
+    bool paged = false, dragging = false;
     Routines routines;
     RoutineHandle gliding;
     Ref<Tween> settling;

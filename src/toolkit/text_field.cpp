@@ -120,7 +120,7 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
     TextStyle changed = style;
     if (key == "font") {
         // 24, or ["name", 24]
-        if (value.is_array()) changed.font = value[0].get<std::string>(), changed.size = value[1].get<int>();
+        if (value.is_array()) changed.font = value.at(0).get<std::string>(), changed.size = value.at(1).get<int>();
         if (value.is_number()) changed.size = value.get<int>();
     } else if (key == "bold") {
         changed.bold = value.get<bool>();
@@ -128,8 +128,8 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
         changed.underline = value.get<bool>();
     } else if (key == "outline") {
         // "#000000", or ["#000000", 2]
-        changed.outline = value.is_array() ? value[1].get<int>() : 1;
-        changed.outlineColor = layout::ReadColor(value.is_array() ? value[0] : value, changed.outlineColor);
+        changed.outline = value.is_array() ? value.at(1).get<int>() : 1;
+        changed.outlineColor = layout::ReadColor(value.is_array() ? value.at(0) : value, changed.outlineColor);
     } else if (key == "spacing") {
         Vec2 gaps = layout::ReadVec2(value);
         changed.letterSpacing = gaps.x, changed.lineSpacing = gaps.y;

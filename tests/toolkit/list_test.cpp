@@ -4,6 +4,7 @@
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
+#include "toolkit/scroll_pane.h"
 #include "toolkit/text_field.h"
 
 namespace Orvane {
@@ -233,6 +234,23 @@ TEST_F(ListTest, TellsWhereScrollsEnd) {
     list->Scroll()->ScrollTop();
     world.player.Drag({400, 250}, {400, 150});
     EXPECT_EQ(list->Scroll()->Position().y, 0);
+}
+
+/// A page of text that turned out long, or short again.
+TEST(ScrollPane, FollowsItsContent) {
+    ToolkitWorld world(R"("Page": {"size": [200, 100], "scroll": "vertical", "children": [
+        {"text": "", "name": "words", "size": [200, 10], "auto": "height"}, {"graph": "#ff0000", "name": "end", "at": [0, 400], "size": [10, 50], "visible": false}]})");
+    Ref<Component> page = world.Open("Page");
+    ScrollPane& pane = *page->Scroll();
+    EXPECT_TRUE(pane.IsBottomMost());
+    page->GetChild("end")->SetVisible(true);
+    EXPECT_EQ(pane.ContentSize().y, 450);
+    pane.ScrollBottom();
+    EXPECT_EQ(pane.Position().y, 350);
+    page->GetChild("end")->SetVisible(false);
+    page->GetChild("words")->SetText("1\n2\n3\n4\n5\n6\n7\n8");
+    world.player.Wait(0.1f);
+    EXPECT_EQ(pane.Position().y, page->GetChild("words")->Height() - 100);
 }
 
 TEST_F(ListTest, HandlersMayEndTheList) {

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <random>
 
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
 #include "toolkit/loader.h"
+#include "toolkit/transition.h"
 
 namespace Orvane {
 namespace {
@@ -49,6 +51,37 @@ TEST(Package, SaysWhereItIsBroken) {
             EXPECT_EQ(panel->Get("it")->Alpha(), 0.5f);
         }
         Package::RemoveAll();
+    }
+}
+
+/// Cut off anywhere, or with any sign turned into another one: what can still be read is shown, and used.
+TEST(Package, SurvivesAnyDamage) {
+    UseGameFonts();
+    auto layout = ReadFile(BuildFolder().parent_path().parent_path() / "tests" / "journeys" / "gallery.json");
+    ASSERT_TRUE(layout);
+    Package::Add("UIRes/Common");
+    std::mt19937 random(7);
+    for (int round = 0; round < 80; ++round) {
+        SCOPED_TRACE(round);
+        std::string damaged = *layout;
+        if (round % 2) {
+            damaged.resize(random() % damaged.size());
+        } else {
+            for (int i = 0; i < 5; ++i) damaged[random() % damaged.size()] = "\"{}[],:-0a"[random() % 11];
+        }
+        ToolkitWorld world;
+        world.content.files["UIRes/Damaged/package.json"] = damaged;
+        Package::Add("UIRes/Common");
+        if (Package::Add("UIRes/Damaged"))
+            if (Ref<Object> made = Package::CreateObject("Damaged", "Gallery")) {
+                Stage::Root()->AddChild(made);
+                auto& gallery = static_cast<Component&>(*made);
+                for (const auto& controller : gallery.Controllers())
+                    for (int page = 0; page < controller->PageCount(); ++page) controller->SetIndex(page);
+                for (const auto& transition : gallery.Transitions()) transition->Play();
+                world.player.TapAt({300, 120});
+            }
+        EXPECT_FALSE(round % 2 && world.log.lines.empty());
     }
 }
 

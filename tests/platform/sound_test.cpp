@@ -35,9 +35,9 @@ TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
     player->Stop();
 
     std::string bytes = ReadFile(heard).value_or("");
+    if (bytes.empty()) GTEST_SKIP() << "another test has opened the device before";
     std::vector<int16_t> samples(bytes.size() / 2);
     std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
-    if (samples.empty()) GTEST_SKIP() << "another test has opened the device before";
     auto intro = std::ranges::find(samples, 1000), loop = std::ranges::find(samples, 2000);
     ASSERT_NE(loop, samples.end());
     EXPECT_EQ(loop - intro, 2 * std::lround(0.4 * AudioClip::rate));

@@ -49,6 +49,21 @@ void Canvas::Add(Command& command, const Rect& local) {
     commands.push_back(command);
 }
 
+namespace {
+
+/// A picture at its own size stands on whole pixels: that is sharp, and by far the quickest to draw.
+Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
+    bool ownSize = transform.b == 0 && transform.c == 0 && std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
+                   std::abs(std::abs(transform.d) * target.height - source.height) < 0.01f;
+    if (!ownSize) return transform;
+    Vec2 corner = transform * Vec2{target.x, target.y};
+    transform.tx += std::round(corner.x) - corner.x;
+    transform.ty += std::round(corner.y) - corner.y;
+    return transform;
+}
+
+}  // namespace
+
 void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform,
                    Color tint, bool gray, Blend blend) {
     if (!texture || !texture->IsAlive() || tint.a == 0 || target.Empty() || source.Empty()) return;
@@ -64,7 +79,7 @@ void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& 
                     0,
                     source,
                     target,
-                    transform,
+                    OnWholePixels(transform, source, target),
                     {},
                     {},
                     0};

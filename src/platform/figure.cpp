@@ -158,12 +158,12 @@ void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
     Affine upright = place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
     for (int index : figure->drawOrder) {
         auto i = static_cast<size_t>(index);
-        const Ref<Texture>& picture = figure->Picture(i);
         float shown = pose[i].alpha * alpha * place.alpha;
-        if (!picture || shown <= 0) continue;
-        Rect whole{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+        if (shown <= 0) continue;
+        const auto& [texture, inked] = figure->PictureOf(i);
         const Vec2& pivot = figure->parts[i].pivot;
-        canvas.Image(picture, whole, {-pivot.x, -pivot.y, whole.width, whole.height}, upright * places[i], tint.WithAlpha(shown), place.gray);
+        canvas.Image(texture, inked, {inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height}, upright * places[i],
+                     tint.WithAlpha(shown), place.gray);
     }
 }
 

@@ -47,12 +47,16 @@ public:
 
     const Animation* Find(std::string_view animation) const;
     int FindPart(std::string_view part) const;
-    const Ref<Texture>& Picture(size_t part) const;
+    struct Picture {
+        Ref<Texture> texture;  ///< none for a joint without one
+        Rect inked;            ///< what isn't clear of it
+    };
+    const Picture& PictureOf(size_t part) const;
 
 private:
     explicit FigureData(std::string name) : name(std::move(name)) {}
     struct Reader;
-    mutable std::vector<Ref<Texture>> pictures;
+    mutable std::vector<Picture> pictures;
 };
 
 }  // namespace Orvane

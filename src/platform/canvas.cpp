@@ -57,8 +57,10 @@ Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
                    std::abs(std::abs(transform.d) * target.height - source.height) < 0.01f;
     if (!ownSize) return transform;
     Vec2 corner = transform * Vec2{target.x, target.y};
-    transform.tx += std::round(corner.x) - corner.x;
-    transform.ty += std::round(corner.y) - corner.y;
+    // Halves go down, as where a stretched neighbour ends.
+    auto whole = [](float at) { return std::ceil(at - 0.5f - 1e-4f); };
+    transform.tx += whole(corner.x) - corner.x;
+    transform.ty += whole(corner.y) - corner.y;
     return transform;
 }
 

@@ -14,7 +14,7 @@ Ref<Movie> FindMovie(const std::string& name) {
             auto path = folder / BundleFolders::videoPath / file;
             if (std::filesystem::is_regular_file(path, ignored)) return Movie::FromFile(path);
         }
-    return Movie::FromBytes(name, ContentSource::Current().Read("Video/" + file).value_or(""));
+    return Movie::FromBytes(name, ContentSource::Current().Read("Video/" + name + ".mp4").value_or(""));
 }
 
 MoviePlayerTool& MoviePlayerTool::Instance() {

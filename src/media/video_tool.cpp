@@ -29,7 +29,7 @@ Ref<Texture> VideoTool::Begin(Ref<Movie> newClip, const Ref<Texture>& target, st
 }
 
 Ref<Texture> VideoTool::PlayVideo(const std::string& name, std::function<void()> newEndAct, bool autoPlay) {
-    auto bytes = ContentSource::Current().Read("Video/" + name + ".usm");
+    auto bytes = ContentSource::Current().Read("Video/" + name + ".mp4");
     if (!bytes) return nullptr;
     VideoTool& tool = Instance();
     tool.silent = false;

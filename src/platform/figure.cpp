@@ -140,6 +140,12 @@ void Figure::SetAlpha(float value) {
     Scene::Redraw();
 }
 
+void Figure::SetFill(Color color, float phase) {
+    fill = color;
+    fillPhase = phase;
+    Scene::Redraw();
+}
+
 void Figure::SetFlip(bool x, bool y) {
     flipX = x;
     flipY = y;
@@ -162,8 +168,10 @@ void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
         if (shown <= 0) continue;
         const auto& [texture, inked] = figure->PictureOf(i);
         const Vec2& pivot = figure->parts[i].pivot;
-        canvas.Image(texture, inked, {inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height}, upright * places[i],
-                     tint.WithAlpha(shown), place.gray);
+        Rect target{inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height};
+        if (fillPhase < 1) canvas.Image(texture, inked, target, upright * places[i], tint.WithAlpha(shown), place.gray);
+        if (fillPhase > 0)
+            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false, Blend::Shape);
     }
 }
 

@@ -93,7 +93,7 @@ void BlendRow(uint32_t* to, const uint32_t* from, int count) {
 
 /// Puts a row of finished pixels into the picture.
 void PutRow(uint32_t* to, const uint32_t* from, int count, Blend blend) {
-    if (blend == Blend::Normal) return BlendRow(to, from, count);
+    if (blend != Blend::Add) return BlendRow(to, from, count);
     for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]) | 0xff000000;
 }
 
@@ -262,6 +262,8 @@ void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
     uint32_t* row = Line(count);
 
     auto finish = [&](int y, int from, int to) {
+        if (command.blend == Blend::Shape)
+            for (int i = from; i < to; ++i) row[i] = (row[i] >> 24) * 0x01010101u;
         if (command.gray)
             for (int i = from; i < to; ++i) row[i] = Gray(row[i]);
         if (!tint.plain)
@@ -282,7 +284,7 @@ void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
                 const uint32_t* from =
                     texture.Pixels() +
                     static_cast<ptrdiff_t>(std::clamp(y, sample.top, sample.bottom)) * texture.Width();
-                if (inside && tint.plain && !command.gray) {
+                if (inside && tint.plain && !command.gray && command.blend != Blend::Shape) {
                     if (texture.IsOpaque() && command.blend == Blend::Normal) {
                         std::copy(from + x, from + x + count, Row(line) + covered.left);
                     } else {
@@ -372,7 +374,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
                 }
                 if (command.gray) pixel = Gray(pixel);
                 pixel = tint(pixel);
-                row[x] = command.blend == Blend::Normal ? Over(row[x], pixel) : Saturated(row[x], pixel) | 0xff000000;
+                row[x] = command.blend != Blend::Add ? Over(row[x], pixel) : Saturated(row[x], pixel) | 0xff000000;
             }
         }
     }

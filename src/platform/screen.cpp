@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <numeric>
 #include <unordered_map>
 
 #include "platform/device.h"
@@ -79,6 +80,24 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
+/// Brings a part of the picture to a window of another size. Its edges are so chosen that they fall on whole pixels of both
+/// where they can.
+SDL_Rect Stretch(SDL_Surface* from, PixelRect area, SDL_Surface* to) {
+    auto widen = [](int& low, int& high, int size, int target) {
+        int step = size / std::gcd(size, target);
+        if (step > 64) step = size;
+        low = std::max(0, (low / step - 1) * step);
+        high = std::min(size, (high / step + 2) * step);
+    };
+    widen(area.left, area.right, from->w, to->w);
+    widen(area.top, area.bottom, from->h, to->h);
+    SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
+    int left = area.left * to->w / from->w, top = area.top * to->h / from->h;
+    SDL_Rect place{left, top, area.right * to->w / from->w - left, area.bottom * to->h / from->h - top};
+    if (SDL_SoftStretchLinear(from, &part, to, &place) != 0) SDL_BlitScaled(from, &part, to, &place);
+    return place;
+}
+
 }  // namespace
 
 std::pair<int, int> DesignResolution(int width, int height) {
@@ -107,7 +126,10 @@ struct Screen::Device {
 
 Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
     bool wanted = !options.hidden && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    if (wanted && std::string_view(SDL_GetCurrentVideoDriver()) != "dummy")
+    std::string_view driver = wanted ? SDL_GetCurrentVideoDriver() : "dummy";
+    // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
+    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (driver != "dummy")
         device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           options.width, options.height, SDL_WINDOW_RESIZABLE);
     if (device->window) SDL_StartTextInput();
@@ -292,17 +314,17 @@ void Screen::Device::Present(const std::vector<PixelRect>& areas) {
         SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32,
                                            picture->Width() * 4, SDL_PIXELFORMAT_RGB888),
         SDL_FreeSurface);
-    if (surface->w != picture->Width() || surface->h != picture->Height()) {
-        if (SDL_SoftStretchLinear(whole.get(), nullptr, surface, nullptr) != 0) SDL_BlitScaled(whole.get(), nullptr, surface, nullptr);
-        SDL_UpdateWindowSurface(window);
-        return;
-    }
+    bool stretched = surface->w != picture->Width() || surface->h != picture->Height();
     std::vector<SDL_Rect> rects;
     for (const PixelRect& area : areas) {
         if (area.Empty()) continue;
         SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top}, to = part;
-        SDL_BlitSurface(whole.get(), &part, surface, &to);
-        rects.push_back(part);
+        if (stretched) {
+            to = Stretch(whole.get(), area, surface);
+        } else {
+            SDL_BlitSurface(whole.get(), &part, surface, &to);
+        }
+        rects.push_back(to);
     }
     SDL_UpdateWindowSurfaceRects(window, rects.data(), static_cast<int>(rects.size()));
 }

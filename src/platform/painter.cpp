@@ -94,7 +94,7 @@ void BlendRow(uint32_t* to, const uint32_t* from, int count) {
 /// Puts a row of finished pixels into the picture.
 void PutRow(uint32_t* to, const uint32_t* from, int count, Blend blend) {
     if (blend != Blend::Add) return BlendRow(to, from, count);
-    for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]) | 0xff000000;
+    for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]);
 }
 
 /// Reads a texture between its pixels, inside a part of it. Positions are 16.16 numbers.
@@ -374,7 +374,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
                 }
                 if (command.gray) pixel = Gray(pixel);
                 pixel = tint(pixel);
-                row[x] = command.blend != Blend::Add ? Over(row[x], pixel) : Saturated(row[x], pixel) | 0xff000000;
+                row[x] = command.blend != Blend::Add ? Over(row[x], pixel) : Saturated(row[x], pixel);
             }
         }
     }
@@ -424,6 +424,12 @@ void Painter::Blur(int radius, const Focus& focus) {
         }
         std::copy_n(row, width, Row(y));
     }
+}
+
+void Paint(const Canvas& canvas, Texture& target) {
+    Painter painter(target.Pixels(), target.Width(), target.Height());
+    for (const auto& command : canvas.Commands()) painter.Draw(canvas, command, {0, 0, target.Width(), target.Height()});
+    target.Changed();
 }
 
 }  // namespace Orvane

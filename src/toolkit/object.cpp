@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "platform/log.h"
+#include "platform/painter.h"
 #include "toolkit/component.h"
 #include "toolkit/gear.h"
 #include "toolkit/group.h"
@@ -262,7 +263,28 @@ void Object::WantUpdate(bool wanted) {
 void Object::Draw(Canvas& canvas, const DrawState& state) {
     DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
     if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
-    if (mine.alpha > 0) DrawSelf(canvas, mine);
+    if (mine.alpha <= 0) return;
+    paintFilter ? DrawPainted(canvas, mine) : DrawSelf(canvas, mine);
+}
+
+void Object::SetPaintFilter(std::function<void(Texture&)> filter) {
+    paintFilter = std::move(filter);
+    Redraw();
+}
+
+void Object::DrawPainted(Canvas& canvas, const DrawState& state) {
+    // As many pixels as the screen will show of it.
+    float zoom = std::clamp(std::sqrt(std::abs(state.transform.a * state.transform.d - state.transform.b * state.transform.c)), 0.1f, 4.f);
+    Ref<Texture> picture = Texture::Blank(static_cast<int>(std::ceil(size.x * zoom)), static_cast<int>(std::ceil(size.y * zoom)));
+    if (!picture) return;
+    Rect whole{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+    Canvas own;
+    own.SetSize(whole.width, whole.height);
+    DrawSelf(own, {Affine::Scale(zoom, zoom), 1, state.gray});
+    Paint(own, *picture);
+    paintFilter(*picture);
+    picture->Changed();
+    canvas.Image(picture, whole, {0, 0, whole.width / zoom, whole.height / zoom}, state.transform, Color().WithAlpha(state.alpha));
 }
 
 Object* Object::HitTest(Vec2 point) {

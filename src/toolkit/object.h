@@ -167,6 +167,9 @@ public:
     /// Reads what a package says of an object of this kind.
     virtual void Setup(const nlohmann::json& node, Package& package);
 
+    /// Draws the object into a picture of its own, which the filter may change before it is shown. None ends that.
+    void SetPaintFilter(std::function<void(Texture&)> filter);
+
     /// Something looks different from now on.
     static void Redraw() { ++changes; }
     static uint64_t Changes() { return changes; }
@@ -191,10 +194,12 @@ private:
     /// Values of this object's properties by the page of a controller.
     struct Gear;
     void ApplyGears(Controller& controller);
+    void DrawPainted(Canvas& canvas, const DrawState& state);
     void ParentResized(Vec2 before, Vec2 now);
     void Grow(Vec2 by);
     void SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package);
 
+    std::function<void(Texture&)> paintFilter;
     Vec3 position;
     Vec2 size, scale{1, 1}, pivot;
     float rotation = 0, alpha = 1;

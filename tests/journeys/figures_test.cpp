@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "media/movie_player_tool.h"
 #include "platform/camera.h"
 #include "platform/common_clips.h"
 #include "platform/director.h"
@@ -8,6 +9,7 @@
 #include "support/memory_content.h"
 #include "support/player.h"
 #include "toolkit/component.h"
+#include "toolkit/loader.h"
 #include "toolkit/material_go_wrapper.h"
 #include "toolkit/package.h"
 
@@ -89,6 +91,31 @@ TEST(Journey, FiguresOnTheFieldAndInAWindow) {
     EXPECT_EQ(outside, 0);
     pane->Dispose();
     Package::RemoveAll();
+}
+
+TEST(Journey, TheOpeningMovie) {
+    Screen screen({.hidden = true});
+    Scene scene;
+    Stage stage(screen);
+    stage.JoinFrameLoop();
+    Player player(screen);
+    Ref<Loader> loader = new Loader();
+    loader->SetFit(Loader::Fit::Cover);
+    loader->MakeFullScreen();
+    Stage::Root()->AddChild(loader);
+    int ends = 0;
+    MoviePlayerTool& tool = MoviePlayerTool::Instance();
+    loader->SetTexture(tool.PlayVideo("opening", [&] { ++ends; }, {.autoRelease = true}));
+    player.Wait(4);
+    EXPECT_GT(tool.Progress(), 3);
+    player.Picture("movie");
+    auto first = screen.Capture();
+    player.Wait(1);
+    auto later = screen.Capture();
+    EXPECT_FALSE(std::equal(first->Pixels(), first->Pixels() + 1280 * 720, later->Pixels())) << "it moves";
+    tool.End();
+    EXPECT_EQ(ends, 1);
+    player.Wait(0.1f);
 }
 
 }  // namespace

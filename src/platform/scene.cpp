@@ -64,7 +64,11 @@ void Scene::Update() {
 
 void Scene::LateUpdate() {
     if (Camera* camera = Camera::Main()) camera->FollowTarget();
-    for (size_t i = 0, count = updating.size(); i < count && i < updating.size(); ++i) updating[i]->Step(true);
+    std::vector<Ref<Behaviour>> due;
+    for (const auto& behaviour : updating)
+        if (behaviour->calls.late) due.push_back(behaviour);
+    std::ranges::stable_sort(due, {}, [](const auto& behaviour) { return behaviour->calls.lateOrder; });
+    for (const auto& behaviour : due) behaviour->Step(true);
 }
 
 void Scene::Cleanup() {

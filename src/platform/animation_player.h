@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// Moves the objects below its own through named states, and calls operations on its object at set times. It begins anew
-/// whenever its object comes back.
+/// Moves the objects below its own through named states, and calls operations on its object at set times. It begins
+/// anew whenever its object comes back.
 class AnimationPlayer final : public Behaviour {
 public:
     struct Track {

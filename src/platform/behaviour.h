@@ -15,10 +15,10 @@ namespace Orvane {
 class FieldReader;
 class SceneObject;
 
-/// Something that a scene object does or shows. Calls come in this order: OnCreated once, with all fields set; OnEnabled
-/// and OnDisabled as its object comes and goes; OnStarted once, before its first frame; OnUpdate and OnLateUpdate each
-/// frame; OnDestroyed. Only what a kind overrides is called, so quiet kinds cost nothing each frame. Kinds with a
-/// `static constexpr int lateOrder` above 0 have their OnLateUpdate after the others, by that order.
+/// Something that a scene object does or shows. Calls come in this order: OnCreated once, with all fields set;
+/// OnEnabled and OnDisabled as its object comes and goes; OnStarted once, before its first frame; OnUpdate and
+/// OnLateUpdate each frame; OnDestroyed. Only what a kind overrides is called, so quiet kinds cost nothing each frame.
+/// Kinds with a `static constexpr int lateOrder` above 0 have their OnLateUpdate after the others, by that order.
 class Behaviour : public RefCounted {
 public:
     virtual void OnCreated() {}

@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// Looks at the scene. The main one is the first that is switched on; without any the scene isn't drawn. With its standard
-/// field of view and distance it shows exactly the design size at depth 0.
+/// Looks at the scene. The main one is the first that is switched on; without any the scene isn't drawn. With its
+/// standard field of view and distance it shows exactly the design size at depth 0.
 class Camera final : public Behaviour {
 public:
     static constexpr Vec2 designSize{1280, 720};
@@ -25,7 +25,7 @@ public:
     void OnDisabled() override;
 
     bool orthographic = false;
-    float orthographicSize = 360;  ///< half of the height that a flat camera sees
+    float orthographicSize = 360;       ///< half of the height that a flat camera sees
     float fieldOfView = standardField;  ///< degrees from top to bottom
     Color background{0, 0, 0, 255};
 

@@ -53,7 +53,8 @@ namespace {
 
 /// A picture at its own size stands on whole pixels: that is sharp, and by far the quickest to draw.
 Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
-    bool ownSize = transform.b == 0 && transform.c == 0 && std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
+    bool ownSize = transform.b == 0 && transform.c == 0 &&
+                   std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
                    std::abs(std::abs(transform.d) * target.height - source.height) < 0.01f;
     if (!ownSize) return transform;
     Vec2 corner = transform * Vec2{target.x, target.y};
@@ -130,8 +131,22 @@ void Canvas::Mesh(const Ref<Texture>& texture, std::span<const Vertex> newVertic
 
 void Canvas::Blur(float radius, const Focus& focus) {
     if (radius <= 0) return;
-    Command command{Command::Kind::Blur,    Blend::Normal, false, {}, nullptr, 0, 0, 0, 0, 0,
-                    {focus.center.x, focus.center.y, radius, focus.radius}, everything,    {},    {}, {},      0};
+    Command command{Command::Kind::Blur,
+                    Blend::Normal,
+                    false,
+                    {},
+                    nullptr,
+                    0,
+                    0,
+                    0,
+                    0,
+                    0,
+                    {focus.center.x, focus.center.y, radius, focus.radius},
+                    everything,
+                    {},
+                    {},
+                    {},
+                    0};
     Add(command, everything);
 }
 

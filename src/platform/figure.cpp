@@ -107,12 +107,24 @@ void Figure::Apply(const FigureData::Animation& from, float at) {
         PartPose& part = pose[static_cast<size_t>(track.part)];
         float value = track.curve.At(at);
         switch (track.change) {
-            case FigureData::Change::Turn: part.turn = value; break;
-            case FigureData::Change::MoveX: part.move.x = value; break;
-            case FigureData::Change::MoveY: part.move.y = value; break;
-            case FigureData::Change::ScaleX: part.scale.x = value; break;
-            case FigureData::Change::ScaleY: part.scale.y = value; break;
-            case FigureData::Change::Alpha: part.alpha = value; break;
+            case FigureData::Change::Turn:
+                part.turn = value;
+                break;
+            case FigureData::Change::MoveX:
+                part.move.x = value;
+                break;
+            case FigureData::Change::MoveY:
+                part.move.y = value;
+                break;
+            case FigureData::Change::ScaleX:
+                part.scale.x = value;
+                break;
+            case FigureData::Change::ScaleY:
+                part.scale.y = value;
+                break;
+            case FigureData::Change::Alpha:
+                part.alpha = value;
+                break;
         }
     }
     if (float share = figure->mix > 0 ? sinceBegin / figure->mix : 1; share < 1)
@@ -129,8 +141,8 @@ void Figure::Place() {
     for (size_t i = 0; i < pose.size(); ++i) {
         const auto& part = figure->parts[i];
         Affine own = Affine::Rotate(pose[i].turn);
-        own = {own.a * pose[i].scale.x, own.b * pose[i].scale.x, own.c * pose[i].scale.y, own.d * pose[i].scale.y,
-               part.at.x + pose[i].move.x, part.at.y + pose[i].move.y};
+        own = {own.a * pose[i].scale.x, own.b * pose[i].scale.x,    own.c * pose[i].scale.y,
+               own.d * pose[i].scale.y, part.at.x + pose[i].move.x, part.at.y + pose[i].move.y};
         places[i] = part.parent < 0 ? own : places[static_cast<size_t>(part.parent)] * own;
     }
 }
@@ -161,7 +173,8 @@ std::optional<Vec2> Figure::JointPosition(std::string_view part) const {
 
 void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
     if (!figure) return;
-    Affine upright = place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
+    Affine upright =
+        place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
     for (int index : figure->drawOrder) {
         auto i = static_cast<size_t>(index);
         float shown = pose[i].alpha * alpha * place.alpha;
@@ -171,7 +184,8 @@ void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
         Rect target{inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height};
         if (fillPhase < 1) canvas.Image(texture, inked, target, upright * places[i], tint.WithAlpha(shown), place.gray);
         if (fillPhase > 0)
-            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false, Blend::Shape);
+            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false,
+                         Blend::Shape);
     }
 }
 

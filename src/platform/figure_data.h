@@ -39,9 +39,9 @@ public:
     static Ref<FigureData> Load(const std::string& path);
 
     const std::string name;
-    float scale = 1;      ///< units of the scene for one pixel of the pictures
-    float mix = 0.12f;  ///< seconds from one animation's pose to the next one's
-    std::vector<Part> parts;      ///< parents first
+    float scale = 1;          ///< units of the scene for one pixel of the pictures
+    float mix = 0.12f;        ///< seconds from one animation's pose to the next one's
+    std::vector<Part> parts;  ///< parents first
     std::vector<int> drawOrder;
     std::vector<Animation> animations;
 

@@ -11,8 +11,8 @@
 
 namespace Orvane {
 
-/// Plays a movie file into a texture, in real time, with its sound. One that can't be read gives a log line, shows nothing
-/// and is over at once.
+/// Plays a movie file into a texture, in real time, with its sound. One that can't be read gives a log line, shows
+/// nothing and is over at once.
 class Movie final : public RefCounted {
 public:
     static Ref<Movie> FromFile(const std::filesystem::path& file);

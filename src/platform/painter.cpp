@@ -137,7 +137,8 @@ struct Sampler {
 void SampleRow(const Sampler& sample, uint32_t* row, int count, int u, int v, int stepU, int stepV) {
 #ifdef __SSE2__
     // Inside the picture all four neighbours exist; only its rim needs the careful way.
-    const auto inX = static_cast<uint32_t>(sample.right - sample.left), inY = static_cast<uint32_t>(sample.bottom - sample.top);
+    const auto inX = static_cast<uint32_t>(sample.right - sample.left),
+               inY = static_cast<uint32_t>(sample.bottom - sample.top);
     const __m128i zero = _mm_setzero_si128();
     for (int i = 0; i < count; ++i, u += stepU, v += stepV) {
         int x = (u - 0x8000) >> 16, y = (v - 0x8000) >> 16;
@@ -156,8 +157,10 @@ void SampleRow(const Sampler& sample, uint32_t* row, int count, int u, int v, in
         auto fx = static_cast<short>((u - 0x8000) >> 8 & 255), fy = static_cast<short>((v - 0x8000) >> 8 & 255);
         __m128i above = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(upper)), zero);
         __m128i below = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(lower)), zero);
-        __m128i both = _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - fy))),
-                                                    _mm_mullo_epi16(below, _mm_set1_epi16(fy))), 8);
+        __m128i both =
+            _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - fy))),
+                                         _mm_mullo_epi16(below, _mm_set1_epi16(fy))),
+                           8);
         __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - fx)));
         __m128i right = _mm_mullo_epi16(_mm_unpackhi_epi64(both, both), _mm_set1_epi16(fx));
         __m128i whole = _mm_srli_epi16(_mm_add_epi16(left, right), 8);
@@ -428,7 +431,8 @@ void Painter::Blur(int radius, const Focus& focus) {
 
 void Paint(const Canvas& canvas, Texture& target) {
     Painter painter(target.Pixels(), target.Width(), target.Height());
-    for (const auto& command : canvas.Commands()) painter.Draw(canvas, command, {0, 0, target.Width(), target.Height()});
+    for (const auto& command : canvas.Commands())
+        painter.Draw(canvas, command, {0, 0, target.Width(), target.Height()});
     target.Changed();
 }
 

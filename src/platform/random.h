@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-/// The game's one source of chance. Some callers seed it with the time or the frame on purpose: what happens together then
-/// falls out the same.
+/// The game's one source of chance. Some callers seed it with the time or the frame on purpose: what happens together
+/// then falls out the same.
 class Random {
 public:
     static void Seed(uint32_t seed) { engine.seed(seed); }

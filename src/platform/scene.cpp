@@ -38,8 +38,10 @@ void Sort(std::vector<Shown>& shown) {
 }  // namespace
 
 Scene::Scene()
-    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update), FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
-            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll), FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
+    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update),
+            FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
+            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll),
+            FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
 
 Scene::~Scene() {
     while (!roots.empty()) Ref<SceneObject>(roots.back())->DestroyNow();

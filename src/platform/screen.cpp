@@ -80,8 +80,8 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
-/// Brings a part of the picture to a window of another size. Its edges are so chosen that they fall on whole pixels of both
-/// where they can.
+/// Brings a part of the picture to a window of another size. Its edges are so chosen that they fall on whole pixels of
+/// both where they can.
 SDL_Rect Stretch(SDL_Surface* from, PixelRect area, SDL_Surface* to) {
     auto widen = [](int& low, int& high, int size, int target) {
         int step = size / std::gcd(size, target);
@@ -133,7 +133,8 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
         device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           options.width, options.height, SDL_WINDOW_RESIZABLE);
     if (device->window) SDL_StartTextInput();
-    auto [width, height] = device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
+    auto [width, height] =
+        device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
     Resize(width, height);
 }
 

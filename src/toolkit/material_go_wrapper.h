@@ -5,9 +5,9 @@
 
 namespace Orvane {
 
-/// Shows a scene object, such as a figure or an effect, in a graph: at the graph's place, in its order, behind its masks.
-/// The object moves on as it did in the scene, and ends with the wrapper. Its own colours are its own already, so it can be
-/// tinted without touching others like it.
+/// Shows a scene object, such as a figure or an effect, in a graph: at the graph's place, in its order, behind its
+/// masks. The object moves on as it did in the scene, and ends with the wrapper. Its own colours are its own already,
+/// so it can be tinted without touching others like it.
 class MaterialGoWrapper final : public NativeObject {
 public:
     MaterialGoWrapper() = default;

@@ -44,10 +44,12 @@ TEST(Journey, FiguresOnTheFieldAndInAWindow) {
 
     Camera::Create();
     Camera::Main()->background = {46, 74, 120, 255};
-    Ref<SceneObject> mira = Hero("mira", "Anim0", {200, 60, 0}), toren = Hero("toren", "Anim0", {560, 60, 0}), far = Hero("kael", "Anim0", {400, 200, 500});
+    Ref<SceneObject> mira = Hero("mira", "Anim0", {200, 60, 0}), toren = Hero("toren", "Anim0", {560, 60, 0}),
+                     far = Hero("kael", "Anim0", {400, 200, 500});
     toren->SetScale({-1, 1, 1});
     auto* director = mira->Add<Director>();
-    director->SetSequence(Sequence::FromText("skill", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "skill01", "duration": 1}]}]})"));
+    director->SetSequence(Sequence::FromText(
+        "skill", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "skill01", "duration": 1}]}]})"));
 
     Ref<Component> pane = dynamic_cast<Component*>(Package::CreateObject("Holder", "Holder").Get());
     ASSERT_TRUE(pane);
@@ -86,7 +88,8 @@ TEST(Journey, FiguresOnTheFieldAndInAWindow) {
     int inside = 0, outside = 0;
     for (int y = 0; y < 720; ++y)
         for (int x = 820; x < 1240; ++x)
-            if (picture->Pixels()[y * 1280 + x] != without->Pixels()[y * 1280 + x]) ++(x >= 850 && x < 1210 && y >= 110 && y < 350 ? inside : outside);
+            if (picture->Pixels()[y * 1280 + x] != without->Pixels()[y * 1280 + x])
+                ++(x >= 850 && x < 1210 && y >= 110 && y < 350 ? inside : outside);
     EXPECT_GT(inside, 5000);
     EXPECT_EQ(outside, 0);
     pane->Dispose();

@@ -48,7 +48,8 @@ TEST_F(MovieToolTest, PlaysToItsEndAndLetsGo) {
 
 TEST_F(MovieToolTest, TheEndActionMayStartTheNextOne) {
     Ref<Texture> second;
-    tool.PlayVideo("gacha/draw", [&] { second = tool.PlayVideo("gacha/draw", end, {.autoRelease = true}); }, {.autoRelease = true, .delayRelease = true});
+    tool.PlayVideo("gacha/draw", [&] { second = tool.PlayVideo("gacha/draw", end, {.autoRelease = true}); },
+                   {.autoRelease = true, .delayRelease = true});
     Run(2.4f);
     ASSERT_TRUE(second);
     tool.Pause();
@@ -113,9 +114,13 @@ struct MovieClipTest : MovieToolTest {
         Battle::sent = 0;
         Battle::movies = 0;
         engine.Start();
-        EventSystem::Instance()->RegisterEvent(MessageDefine::PlayMovie, {[this](EventArgs* args) { shown.push_back(As<PlayMovieArg>(args)->movieName); }});
+        EventSystem::Instance()->RegisterEvent(MessageDefine::PlayMovie, {[this](EventArgs* args) {
+                                                   shown.push_back(As<PlayMovieArg>(args)->movieName);
+                                               }});
         Clock::SetTimeScale(2);
-        director->SetSequence(Sequence::FromText("s", R"({"length": 9, "tracks": [{"clips": [{"kind": "PlayMovie", "movieName": "oyi", "start": 1, "duration": 3}]}]})"));
+        director->SetSequence(Sequence::FromText(
+            "s",
+            R"({"length": 9, "tracks": [{"clips": [{"kind": "PlayMovie", "movieName": "oyi", "start": 1, "duration": 3}]}]})"));
         director->Play();
         FrameLoop::Run(0);
     }

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "platform/camera.h"
+#include "platform/figure.h"
 #include "platform/frame_loop.h"
 #include "platform/scene.h"
 #include "platform/screen.h"
 #include "platform/sprite.h"
-#include "platform/figure.h"
 
 namespace Orvane {
 namespace {
@@ -17,7 +17,10 @@ Ref<Texture> Picture(int width, int height, bool solid) {
     Ref<Texture> texture = Texture::Blank(width, height);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            uint32_t alpha = solid ? 255 : static_cast<uint32_t>(std::clamp((std::sin(x * 0.02f) + std::cos(y * 0.03f)) * 255, 0.f, 255.f));
+            uint32_t alpha =
+                solid
+                    ? 255
+                    : static_cast<uint32_t>(std::clamp((std::sin(x * 0.02f) + std::cos(y * 0.03f)) * 255, 0.f, 255.f));
             texture->Pixels()[y * width + x] = Premultiplied(uint32_t(x) & 255, uint32_t(y) & 255, 128, alpha);
         }
     texture->SetOpaque(solid);
@@ -50,7 +53,8 @@ void ScrollingTown(benchmark::State& state) {
         stage.Show([&] {
             stage.Put(sky, Affine::Move(-x / 5, 0));
             stage.Put(town, Affine::Move(-x, 0));
-            for (int i = 0; i < 60; ++i) stage.Put(button, Affine::Move(static_cast<float>(i % 12 * 106), static_cast<float>(i / 12 * 130)));
+            for (int i = 0; i < 60; ++i)
+                stage.Put(button, Affine::Move(static_cast<float>(i % 12 * 106), static_cast<float>(i / 12 * 130)));
         });
     }
 }
@@ -94,7 +98,8 @@ void Battle(benchmark::State& state) {
     Ref<FigureData> data = FigureData::Load("Spine/mira/Anim0/skeleton_SkeletonData");
     for (int i = 0; i < 10; ++i) {
         Ref<SceneObject> unit = SceneObject::Create();
-        unit->SetPosition({i < 5 ? 100.f + i * 70 : 1180.f - (i - 5) * 70, 100.f + i % 5 * 40, -1 - static_cast<float>(i)});
+        unit->SetPosition(
+            {i < 5 ? 100.f + i * 70 : 1180.f - (i - 5) * 70, 100.f + i % 5 * 40, -1 - static_cast<float>(i)});
         unit->SetScale({i < 5 ? 1.f : -1.f, 1, 1});
         auto* figure = unit->Add<Figure>();
         figure->SetData(data);

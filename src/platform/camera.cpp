@@ -82,11 +82,15 @@ void Camera::FollowTarget() {
         };
         Owner().SetWorldPosition({approach(here.x, to.x, smoothness.x), approach(here.y, to.y, smoothness.y), here.z});
     }
-    if (tremor.seconds <= 0) return;
-    tremor.passed += passed;
-    float left = 1 - tremor.passed / tremor.seconds, phase = tremor.passed * tremor.perSecond * 6.2831853f;
-    if (left <= 0) return StopShake();
-    trembling = {std::sin(phase) * tremor.strength.x * left, std::cos(phase * 0.83f) * tremor.strength.y * left};
+    if (tremor.seconds > 0) {
+        tremor.passed += passed;
+        float left = 1 - tremor.passed / tremor.seconds, phase = tremor.passed * tremor.perSecond * 6.2831853f;
+        trembling = {std::sin(phase) * tremor.strength.x * left, std::cos(phase * 0.83f) * tremor.strength.y * left};
+        if (left <= 0) StopShake();
+    }
+    Seen now{ToScreen(0, lastView), background, focusBlur, movieBlur};
+    if (now == seen) return;
+    seen = now;
     Scene::Redraw();
 }
 
@@ -111,7 +115,6 @@ void Camera::Shake(const std::string& preset) {
 void Camera::StopShake() {
     tremor = {};
     trembling = {};
-    Scene::Redraw();
 }
 
 void Camera::DrawBlur(Canvas& canvas, Vec2 view) const {

@@ -44,6 +44,7 @@ public:
         bool on = false;
         Vec2 center{0.5f, 0.5f};
         float size = 0, strength = 0;
+        bool operator==(const FocusBlur&) const = default;
     } focusBlur;
     bool movieBlur = false;
 
@@ -65,7 +66,16 @@ private:
         Vec2 strength;
         float seconds = 0, perSecond = 0, passed = 0;
     };
+    /// All that changes the picture, as it was in the last frame.
+    struct Seen {
+        Affine place;
+        Color background;
+        FocusBlur focusBlur;
+        bool movieBlur = false;
+        bool operator==(const Seen&) const = default;
+    };
     Tremor tremor;
+    Seen seen;
     Vec2 trembling;
     static inline std::vector<Camera*> running;
     static inline Vec2 lastView = designSize;

@@ -5,10 +5,12 @@ from pathlib import Path
 from figures import FIGURES
 from style import *
 
-MOTIONS = json.loads((Path(__file__).parent.parent / "Spine/human.json").read_text())["animations"]
+SPINE = Path(__file__).parent.parent / "Spine"
+MOTIONS = json.loads((SPINE / "human.json").read_text())["animations"]
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
 SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_ready_loop="accumulat_force")  # pose: the motion that stands in
-FAR = ("sylva", "kael")  # they hit from where they stand
+# By the motion of the first skill: when it hits, with what, and how it sounds.
+ATTACKS = dict(skill01=(0.42, "Hit_Normal", "sword"), shoot=(0.7, "Hit_Arrow", "bow"), cast=(0.58, "Hit_Magic", "magic"))
 
 
 def length(motion):
@@ -23,9 +25,9 @@ def pose(motion):
     return [clip("PlaySpineAnim", 0, length(motion), animName=motion)]
 
 
-def skill(name, motion, hit, effect, sound):
-    """Goes there, hits once for each act, and comes back."""
-    whole, way = length(motion), 0.0 if name in FAR else 0.25
+def skill(motion, hit, effect, sound):
+    """Goes there if it must, hits once for each act, and comes back."""
+    whole, way = length(motion), 0.25 if motion == "skill01" else 0.0
     at, end = way + hit, way + whole
     tracks = [("Body", [clip("PlaySpineAnim", way, whole, animName=motion), clip("PlaySpineAnim", end, way or 0.1, animName="stand")]),
               ("Hit", [clip("AttackPlayable", at, 0.1, attackInfo=dict(hitEffectName=effect)), clip("CheckAttackJump", at + 0.1, 0, jumpTimeMsec=100), clip("GoBackTimeline", at + 0.15, 0, goBackToTime=round(max(0, at - 0.1), 3))]),
@@ -76,6 +78,8 @@ def pictures():
             yield f"{folder}/Skill_{name}_{motion}.json", sequence([("Body", pose(motion))])
         for state, motion in SAME.items():
             yield f"{folder}/Skill_{name}_{state}.json", sequence([("Body", pose(motion))])
-        motion, hit, effect, sound = dict(sylva=("shoot", 0.7, "Hit_Arrow", "bow"), kael=("cast", 0.58, "Hit_Magic", "magic")).get(name, ("skill01", 0.42, "Hit_Normal", "sword"))
-        yield f"{folder}/Skill_{name}_skill01.json", sequence(skill(name, motion, hit, effect, sound))
-        yield f"{folder}/Skill_{name}_skill02.json", sequence(skill(name, motion, hit, "Hit_Strong", sound))
+        own = json.loads((SPINE / name / "Anim0/skeleton_SkeletonData.json").read_text())
+        motion = own.get("animations", {}).get("skill01", "skill01")
+        hit, effect, sound = ATTACKS[motion]
+        yield f"{folder}/Skill_{name}_skill01.json", sequence(skill(motion, hit, effect, sound))
+        yield f"{folder}/Skill_{name}_skill02.json", sequence(skill(motion, hit, "Hit_Strong", sound))

@@ -27,6 +27,7 @@ TEST(FrameLoop, AFailureStopsNothingElse) {
     EXPECT_GT(moved, 0);
     EXPECT_FALSE(waiting.Running());
     EXPECT_EQ(Routines::RunningCount(), 0u);
+    Tweens::KillAll();
 }
 
 TEST(FrameLoop, StepsMayJoinWhileOthersRun) {

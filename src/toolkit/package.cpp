@@ -248,14 +248,15 @@ PackageItem* Package::Item(std::string_view item, bool component) {
 
 PackageItem* Package::Picture(const std::string& key, std::string_view item) {
     if (auto found = pictures.find(key); found != pictures.end()) return found->second.Get();
-    // Pictures needn't be listed: a file of that name will do.
-    for (const std::string& folderOfPictures : pictureFolders) {
-        std::string picture = folderOfPictures + std::string(item) + ".png";
-        if (!ContentSource::Current().Has(picture)) continue;
-        Ref<PackageItem>& made = pictures[key] = MakeRef<PackageItem>(*this, std::string(item));
-        made->file = picture;
-        return made.Get();
-    }
+    // Pictures needn't be listed: a file of that name will do, as it is written or in small letters.
+    for (const std::string& folderOfPictures : pictureFolders)
+        for (const std::string& spelling : {std::string(item), key}) {
+            std::string picture = folderOfPictures + spelling + ".png";
+            if (!ContentSource::Current().Has(picture)) continue;
+            Ref<PackageItem>& made = pictures[key] = MakeRef<PackageItem>(*this, spelling);
+            made->file = picture;
+            return made.Get();
+        }
     return nullptr;
 }
 

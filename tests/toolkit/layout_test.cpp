@@ -161,6 +161,19 @@ TEST(Layout, PointsAndPlaces) {
     EXPECT_EQ(outer->Position(), (Vec2{540, 310}));
 }
 
+TEST(Layout, MovesEndWithTheirObject) {
+    ToolkitWorld world;
+    Ref<Object> object = new Object();
+    Stage::Root()->AddChild(object);
+    int ended = 0;
+    object->TweenMove({100, 0}, 1)->OnComplete([&] { ++ended; });
+    object->TweenFade(0, 1)->OnStep([&] { object->Dispose(); });
+    world.player.Wait(2);
+    EXPECT_LT(object->X(), 50);
+    EXPECT_EQ(ended, 0);
+    EXPECT_EQ(Tweens::PlayingCount(), 0u);
+}
+
 struct CountedObject final : NativeObject {
     explicit CountedObject(int& alive) : alive(alive) { ++alive; }
     ~CountedObject() override { --alive; }

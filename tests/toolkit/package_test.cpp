@@ -161,7 +161,7 @@ TEST(Package, LanguagesBringTheirOwnPicturesAndWords) {
         Ref<Object> made = Package::CreateObject("Menu", "Menu");
         EXPECT_EQ(static_cast<Component&>(*made).GetChild("begin")->Text(), begin);
         EXPECT_EQ(menu->Item("logo")->file, logo);
-        EXPECT_EQ(menu->Item("line")->file, "UIRes/Menu/line.png");
+        EXPECT_EQ(menu->Item("Line")->file, "UIRes/Menu/line.png");
         Package::RemoveAll();
     }
 }

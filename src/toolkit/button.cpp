@@ -103,6 +103,8 @@ void Button::ShowPressed(bool pressed) {
 
 bool Button::TakeTap(Object*) {
     if (hasSound) Stage::PlaySound(sound);
+    bool before = Selected();
+    if (Parent() && Parent()->ChooseTapped(*this)) return Selected() != before;
     if (mode == ButtonMode::Plain || !changeStateOnClick) return false;
     // The chosen one of several stays chosen.
     if (mode == ButtonMode::Radio && Selected()) return false;

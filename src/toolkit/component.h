@@ -59,7 +59,13 @@ public:
     bool Opaque() const { return opaque; }
     void SetOpaque(bool value) { opaque = value; }
     void SetClipping(bool value);
-    ScrollPane* Scroll() const { return scroll.get(); }
+    ScrollPane* Scroll() const {
+        Children();
+        return scroll.get();
+    }
+
+    /// A list decides itself what a tap chooses. False when the child does.
+    virtual bool ChooseTapped(Object&) { return false; }
 
     /// The component has been built from its package: look up children here.
     virtual void OnConstruct() {}

@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "platform/scene.h"
 #include "toolkit/graph.h"
+#include "toolkit/list.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_input.h"
 #include "toolkit/ui_panel.h"
@@ -101,6 +102,7 @@ void Stage::SetBlur(float radius, int belowOrder) {
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
+    List::DrawPostponed();
     if (drawnScene != Scene::Changes() || drawnCamera != camera) drawnChanges = ~uint64_t(0);
     drawnCamera = camera;
     // Lists fill themselves while they are drawn, and may so change once more.

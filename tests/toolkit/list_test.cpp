@@ -18,7 +18,9 @@ constexpr const char* layouts = R"(
         {"list": "", "name": "plain", "size": [200, 300], "item": "Row", "gap": [0, 10]},
         {"list": "", "name": "virtual", "at": [300, 0], "size": [200, 300], "item": "Row", "gap": [0, 10], "virtual": true},
         {"list": "", "name": "flow", "at": [600, 0], "size": [330, 200], "item": "Cell", "layout": "flow", "gap": [10, 10], "virtual": true},
-        {"list": "", "name": "across", "at": [600, 300], "size": [250, 100], "item": "Cell", "layout": "row", "gap": [10, 0], "virtual": true}]},
+        {"list": "", "name": "across", "at": [600, 300], "size": [250, 100], "item": "Cell", "layout": "row", "gap": [10, 0], "virtual": true},
+        {"list": "", "name": "pages", "at": [900, 0], "size": [230, 230], "item": "Cell", "layout": "pages", "gap": [10, 10]},
+        {"list": "", "name": "virtual pages", "at": [900, 300], "size": [230, 230], "item": "Cell", "layout": "pages", "gap": [10, 10], "virtual": true}]},
     "Row": {"kind": "button", "mode": "radio", "size": [200, 40], "controllers": {"button": ["up", "down"]}, "children": [{"text": "", "name": "title"}]},
     "Tall": {"kind": "button", "size": [200, 90], "children": [{"text": "", "name": "title"}]},
     "Cell": {"kind": "button", "size": [100, 100], "children": [{"text": "", "name": "title"}]})";
@@ -264,6 +266,112 @@ TEST_F(ListTest, HandlersMayEndTheList) {
     list->SetItemCount(4);
     list->ScrollToView(2);
     EXPECT_EQ(list->ChildCount(), 0);
+}
+
+TEST_F(ListTest, TurnsPages) {
+    for (const char* kind : {"pages", "virtual pages"}) {
+        SCOPED_TRACE(kind);
+        Ref<List> list = Get(kind, 9);
+        EXPECT_EQ(list->GetChildAt(3)->Position(), (Vec2{110, 110}));
+        EXPECT_EQ(list->Scroll()->ContentSize(), (Vec2{690, 230}));
+        list->Scroll()->SetPosX(230);
+        EXPECT_EQ(list->GetChildAt(list->ItemIndexToChildIndex(4))->Position(), (Vec2{230, 0}));
+        list->ScrollToView(8);
+        EXPECT_EQ(list->GetChildAt(list->ChildCount() - 1)->Text(), "8");
+        EXPECT_TRUE(list->Scroll()->IsRightMost());
+    }
+}
+
+/// The positions of lines of any lengths, against plain sums.
+TEST(LineLengthsTest, FindsEveryLine) {
+    LineLengths lines;
+    lines.SetUsual(40, 10);
+    std::vector<float> plain;
+    for (int count : {1, 63, 64, 65, 300, 40, 1000}) {
+        SCOPED_TRACE(count);
+        lines.SetCount(count);
+        plain.resize(static_cast<size_t>(count), 40);
+        for (int line = count % 3; line < count; line += 7) lines.SetLength(line, plain[static_cast<size_t>(line)] = static_cast<float>(line % 90));
+        float start = 0;
+        for (int line = 0; line < count; ++line) {
+            ASSERT_FLOAT_EQ(lines.Start(line), start);
+            ASSERT_EQ(lines.At(start), line);
+            start += plain[static_cast<size_t>(line)] + 10;
+            ASSERT_EQ(lines.At(start - 1), line);
+        }
+        EXPECT_EQ(lines.At(start + 1000), count - 1);
+    }
+}
+
+TEST_F(ListTest, OneItemHasOnePool) {
+    Ref<List> rows = Get("virtual");
+    // As capitals differ between texts and layouts, and some addresses are ids.
+    rows->OnKind([](int index) { return index % 2 ? "ui://Test/row" : "ui://Test/Row"; });
+    rows->SetItemCount(100);
+    std::set<Object*> made;
+    for (int at = 0; at < 90; ++at) {
+        rows->Scroll()->SetPosY(static_cast<float>(at) * 50);
+        for (const auto& child : rows->Children()) made.insert(child.Get());
+    }
+    EXPECT_LE(made.size(), 8u);
+
+    Ref<Component> measured = rows->GetFromPool();
+    rows->RemoveChildToPool(measured.Get());
+    EXPECT_EQ(rows->GetFromPool(), measured);
+    rows->RemoveChildToPool(measured.Get());
+    measured->Dispose();
+    EXPECT_FALSE(rows->GetFromPool()->IsDisposed());
+}
+
+/// What is drawn later would read data that has changed by then.
+TEST_F(ListTest, HiddenListsDrawWithTheFrame) {
+    panel->SetVisible(false);
+    for (const char* kind : {"plain", "virtual"}) {
+        Get(kind, 2);
+        world.player.Wait(0.01f);
+        EXPECT_THAT(Drawn(), ElementsAre(0, 1));
+    }
+}
+
+TEST_F(ListTest, ItemsKeepTheirChoiceWhileOthersComeAndGo) {
+    Ref<List> list = Get("plain", 5);
+    list->SetSelectedIndex(2);
+    Ref<Component> added = list->GetFromPool("ui://Test/Tall");
+    list->AddChildAt(added, 0);
+    EXPECT_EQ(list->SelectedIndex(), 3);
+    list->RemoveChildToPool(list->GetChildAt(1));
+    EXPECT_EQ(list->SelectedIndex(), 2);
+    // A plain button can be chosen too, and what comes back from the pool isn't.
+    world.player.Tap(added.Get());
+    EXPECT_EQ(list->SelectedIndex(), 0);
+    list->SetSelectedIndex(2);
+    list->RemoveChildrenToPool();
+    list->SetItemCount(5);
+    EXPECT_EQ(list->SelectedIndex(), -1);
+}
+
+TEST_F(ListTest, DrawingMayChangeOrEndTheList) {
+    for (const char* kind : {"plain", "virtual"}) {
+        SCOPED_TRACE(kind);
+        Ref<List> list = Get(kind);
+        // The handler sees the choice, replaces itself, and finds that there is less to show.
+        list->OnDraw([&, list](int index, Component& item) {
+            EXPECT_EQ(static_cast<Button&>(item).Selected(), false) << index;
+            list->OnDraw([&](int now, Component&) { drawn.push_back(now); });
+            list->SetItemCount(2);
+        });
+        list->SetItemCount(4);
+        EXPECT_EQ(list->ChildCount(), 2);
+        EXPECT_FALSE(drawn.empty());
+        Drawn();
+    }
+    for (const char* kind : {"plain", "virtual"}) {
+        Ref<List> list = Get(kind);
+        list->OnDraw([&](int, Component&) { panel->Dispose(); });
+        list->SetItemCount(4);
+        EXPECT_EQ(list->ChildCount(), 0);
+        panel = world.Open("Panel");
+    }
 }
 
 }  // namespace

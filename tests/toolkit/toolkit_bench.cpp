@@ -79,6 +79,7 @@ void OpenLongList(benchmark::State& state) {
         world.list->SetItemCount(static_cast<int>(state.range(0)));
         benchmark::DoNotOptimize(world.list->ChildCount());
     }
+    state.counters["rows in view"] = world.list->ChildCount();
     state.SetComplexityN(state.range(0));
 }
 BENCHMARK(OpenLongList)->RangeMultiplier(10)->Range(10, 100000)->Unit(benchmark::kMicrosecond)->Complexity();

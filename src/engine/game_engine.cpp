@@ -32,7 +32,8 @@ void SendOrReplace(const google::protobuf::Message& request, const F& send) {
     if (Hooks::Active()) {
         MessagePtr copy(request.New());
         copy->CopyFrom(request);
-        if (Hooks::Call("Send." + MessageName(MessageId(request)), [&](const MessagePtr& changed) { send(*changed); }, copy))
+        if (Hooks::Call(
+                "Send." + MessageName(MessageId(request)), [&](const MessagePtr& changed) { send(*changed); }, copy))
             return;
     }
     send(request);
@@ -40,7 +41,8 @@ void SendOrReplace(const google::protobuf::Message& request, const F& send) {
 
 /// "ModMainCity.Init", for scripts that replace a module's steps.
 std::string StepName(const IMod& mod, const char* step) {
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(typeid(mod).name(), nullptr, nullptr, nullptr), std::free);
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(typeid(mod).name(), nullptr, nullptr, nullptr),
+                                                     std::free);
     std::string_view type = name ? name.get() : "";
     return std::string(type.substr(type.rfind(':') + 1)) + "." + step;
 }
@@ -196,7 +198,8 @@ void GameEngine::PauseProcessNetEvent(bool pause) {
 
 void GameEngine::BattleFinish() {
     if (auto* bus = EventSystem::Instance())
-        bus->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
+        bus->PostEvent(MessageDefine::TransmitMod,
+                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
 }
 
 const SystemConfig& GameEngine::Config() {

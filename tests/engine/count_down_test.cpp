@@ -11,7 +11,8 @@ TEST(CountDowns, CountInTheirTexts) {
     CountDowns all;
     Ref<TextField> text = new TextField(), other = new TextField();
     std::vector<std::string> seen;
-    all.Add(*text, 2, true, [&] { seen.push_back("end"); }, [&](int64_t) { seen.push_back(text->Text()); });
+    all.Add(
+        *text, 2, true, [&] { seen.push_back("end"); }, [&](int64_t) { seen.push_back(text->Text()); });
     EXPECT_EQ(text->Text(), "2");
     for (int i = 0; i < 10; ++i) all.Tick(0.5f);
     EXPECT_EQ(seen, (std::vector<std::string>{"1", "0", "end"}));
@@ -21,10 +22,12 @@ TEST(CountDowns, CountInTheirTexts) {
     all.Add(*text, 9);
     EXPECT_EQ(seen, (std::vector<std::string>{"replaced"}));
     all.Remove(other.Get());
-    all.Add(7, 5, true, [&] { seen.push_back("removed"); }, [&](int64_t left) {
-        seen.push_back(std::to_string(left));
-        all.Remove(7);
-    });
+    all.Add(
+        7, 5, true, [&] { seen.push_back("removed"); },
+        [&](int64_t left) {
+            seen.push_back(std::to_string(left));
+            all.Remove(7);
+        });
     text->Dispose();
     all.Tick(1);
     all.Tick(1);

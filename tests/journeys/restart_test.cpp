@@ -13,8 +13,12 @@ namespace {
 std::vector<size_t> Held() {
     size_t threads = 0;
     for ([[maybe_unused]] const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) ++threads;
-    return {EventSystem::Instance()->HandlerCount(), Routines::RunningCount(), Tweens::PlayingCount(), Scene::Roots().size(),
-            static_cast<size_t>(Stage::Root()->ChildCount()), threads};
+    return {EventSystem::Instance()->HandlerCount(),
+            Routines::RunningCount(),
+            Tweens::PlayingCount(),
+            Scene::Roots().size(),
+            static_cast<size_t>(Stage::Root()->ChildCount()),
+            threads};
 }
 
 TEST(Journey, RestartsLeaveNothingBehind) {

@@ -50,6 +50,7 @@ void EventSystem::DropRemoved() {
 
 void EventSystem::PostEvent(EventId evt, EventArgsPtr args) {
     if (std::this_thread::get_id() == mainThread) {
+        TakeForeignPosts();  // they came earlier
         waiting.push_back({evt.value, std::move(args)});
         return;
     }

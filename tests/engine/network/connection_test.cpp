@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <google/protobuf/message.h>
 #include <gtest/gtest.h>
 
@@ -8,6 +9,7 @@
 #include "engine/network/network_system.h"
 #include "practice/practice_server.h"
 #include "protocol/account.pb.h"
+#include "support/generated_message.h"
 #include "support/log_capture.h"
 
 namespace Orvane {
@@ -171,6 +173,45 @@ TEST_F(ConnectionTest, ClosingAndComingBack) {
         Frame();
         heard.clear();
     }
+}
+
+TEST_F(ConnectionTest, ANewConnectionTakesThePlaceOfTheOld) {
+    for (int round = 0; round < 3; ++round) Connect();
+    Ask(1);
+    EXPECT_EQ(Hear(2), (Lines{"1", "go on"}));
+    EXPECT_EQ(server.ConnectionCount(), 1);
+}
+
+/// Text of the server's scripts for any bytes.
+std::string Quoted(std::string_view bytes) {
+    std::string text = "'";
+    for (char byte : bytes) text += fmt::format("\\x{:02x}", static_cast<uint8_t>(byte));
+    return text + "'";
+}
+
+TEST_F(ConnectionTest, DamagedStreamsEndInANewConnection) {
+    std::mt19937_64 random(5);
+    std::string recorded;
+    for (int id : {1453, 1006, 1048, 1452, 5011, 1048}) {
+        MessagePtr message = NewMessage(id);
+        FillMessage(*message, random);
+        recorded += MakeFrame(id, 0, 0, [&](std::string& body) { EncodeMessage(*message, body); });
+    }
+    for (int round = 0; round < 100; ++round) {
+        SCOPED_TRACE(round);
+        Connect();
+        if (HasFailure()) return;
+        std::string damaged = recorded;
+        for (unsigned i = 0; i <= random() % 8; ++i) damaged[random() % damaged.size()] = static_cast<char>(random());
+        damaged.resize(random() % damaged.size());
+        server.Run("local p = connections()[1] p:raw(" + Quoted(damaged) + ") after(0.001, function() p:close() end)");
+        Lines lines;
+        do {
+            lines = Hear(1);
+            ASSERT_FALSE(lines.empty()) << "it hangs";
+        } while (std::ranges::count(lines, "disconnected") == 0);
+    }
+    for (const std::string& line : log.lines) EXPECT_LT(line.size(), 200u) << "no line holds a body";
 }
 
 }  // namespace

@@ -153,6 +153,8 @@ public:
     virtual bool TakeTap(Object*) { return false; }
     virtual void ItemTapped(Object*) {}
     virtual void ShowPressed(bool) {}
+    /// It follows a finger that moves this way, so that no pane around it scrolls.
+    virtual bool FollowsFinger(Vec2) const { return false; }
 
     /// Seconds since the last frame have passed; called for objects that asked for it with WantUpdate, while on the stage.
     virtual void OnUpdate() {}

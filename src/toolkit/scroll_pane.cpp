@@ -49,8 +49,9 @@ float ScrollPane::PercY() const {
 }
 
 bool ScrollPane::MoveTo(Vec2 wanted) {
-    if (wanted == position) return false;
+    if (wanted == position || owner.IsDisposed()) return false;
     position = wanted;
+    moved = true;
     Object::Redraw();
     owner.Scrolled();
     owner.Emit(UIEvent::Scroll);
@@ -62,6 +63,7 @@ void ScrollPane::SetPosition(Vec2 wanted, bool animated) {
     if (settling) settling->Kill();
     wanted = Bounded(wanted);
     if (wanted == position) return;
+    moved = false;
     if (animated) return SettleOn(wanted, 0.3f);
     MoveTo(wanted);
 }
@@ -73,8 +75,18 @@ void ScrollPane::ScrollBottom(bool animated) {
 }
 
 void ScrollPane::SettleOn(Vec2 wanted, float seconds) {
+    bool toEnd = wanted == MaxPosition();
     settling = Tweens::FromTo<Vec2>(position, wanted, seconds, [this](Vec2 at) { MoveTo(at); });
-    settling->For(&owner).OnComplete([this] { owner.Emit(UIEvent::ScrollEnd); });
+    settling->For(&owner).RealTime().OnComplete([this, toEnd] {
+        Ref<Object> keep = &owner;
+        // The end may have moved on while rows came into view.
+        if (toEnd) MoveTo(MaxPosition());
+        End();
+    });
+}
+
+void ScrollPane::End() {
+    if (std::exchange(moved, false)) owner.Emit(UIEvent::ScrollEnd);
 }
 
 void ScrollPane::ScrollToView(const Rect& part, bool animated, bool first) {
@@ -108,12 +120,21 @@ void ScrollPane::ViewChanged() {
 
 bool ScrollPane::Wants(Vec2 way) const {
     if (!touchEffect) return false;
-    if (horizontal && vertical) return true;
+    if (horizontal && vertical) return MaxPosition() != Vec2();
     bool across = std::abs(way.x) > std::abs(way.y);
     return (across && horizontal && MaxPosition().x > 0) || (!across && vertical && MaxPosition().y > 0);
 }
 
+bool ScrollPane::Catch() {
+    constexpr float fast = 100;
+    if (!touchEffect || !gliding.Running() || std::hypot(speed.x, speed.y) < fast) return false;
+    DragBegin();
+    moved = true;
+    return true;
+}
+
 void ScrollPane::DragBegin() {
+    moved = false;
     gliding.Stop();
     if (settling) settling->Kill();
     speed = {};
@@ -147,19 +168,21 @@ void ScrollPane::DragEnd(double now) {
         Vec2 least = Snapped(dragFrom) - ViewSize(), most = Snapped(dragFrom) + ViewSize(), wanted = Snapped(position + speed * 0.2f);
         return SettleOn(Bounded({std::clamp(wanted.x, least.x, most.x), std::clamp(wanted.y, least.y, most.y)}), 0.3f);
     }
-    gliding = routines.Start(Glide(speed));
+    gliding = routines.Start(Glide());
 }
 
-Routine ScrollPane::Glide(Vec2 rest) {
-    while (std::hypot(rest.x, rest.y) > 20 && Bounded(position) == position) {
-        MoveTo(position + rest * Clock::UnscaledDelta());
-        rest = rest * std::pow(0.05f, Clock::UnscaledDelta());
+Routine ScrollPane::Glide() {
+    while (std::hypot(speed.x, speed.y) > 20 && Bounded(position) == position) {
+        Vec2 by = speed * Clock::UnscaledDelta();
+        speed = speed * std::pow(0.05f, Clock::UnscaledDelta());
+        // A handler may drop this pane. Then the routine ends here.
+        MoveTo(position + by);
         co_await NextFrame();
     }
     if (Bounded(position) != position) {
         SettleOn(Bounded(position), 0.25f);
     } else {
-        owner.Emit(UIEvent::ScrollEnd);
+        End();
     }
 }
 

@@ -48,6 +48,8 @@ public:
     /// The stage hands a finger over once it has moved far enough in a way that scrolls.
     bool Wants(Vec2 way) const;
     void DragBegin();
+    /// A finger that comes down on moving content holds it, and presses nothing.
+    bool Catch();
     void Drag(Vec2 by, double now);
     void DragEnd(double now);
     void Wheel(float amount);
@@ -59,7 +61,9 @@ private:
     Vec2 Bounded(Vec2 wanted) const;
     /// True when it moved.
     bool MoveTo(Vec2 wanted);
-    Routine Glide(Vec2 speed);
+    Routine Glide();
+    /// One that has moved nothing tells nobody.
+    void End();
     void SettleOn(Vec2 wanted, float seconds);
     Vec2 Snapped(Vec2 wanted) const;
 
@@ -68,7 +72,7 @@ private:
     std::optional<Vec2> content;  ///< as a list has said it
     double lastDrag = 0;
     bool horizontal = false, vertical = true, touchEffect = true, bars = true;
-    bool paged = false, dragging = false;
+    bool paged = false, dragging = false, moved = false;
     Routines routines;
     RoutineHandle gliding;
     Ref<Tween> settling;

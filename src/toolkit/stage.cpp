@@ -86,6 +86,7 @@ void Stage::StopUpdating(Object* object) {
 }
 
 void Stage::UpdateObjects() {
+    if (!popups.empty()) TidyPopups();
     updatingNow = true;
     for (size_t i = 0; i < updatingObjects.size(); ++i)
         if (Ref<Object> object = updatingObjects[i]; object && object->OnStage()) object->OnUpdate();
@@ -180,13 +181,19 @@ void Stage::TouchBegin(Vec2 position, int newFinger) {
     // A tap outside closes what has popped up, and does nothing else.
     TidyPopups();
     if (!popups.empty()) {
-        Object* top = popups.back().Get();
+        Object* top = popups.back().object.Get();
         if (std::ranges::find(touched, top) == touched.end()) {
             HidePopup(top);
             touched.clear();
             return;
         }
     }
+    for (const auto& object : touched)
+        if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll() && component->Scroll()->Catch()) {
+            scrolling = component;
+            touched.clear();
+            return;
+        }
     Ref<TextInput> writing;
     for (const auto& object : touched)
         if (!writing) writing = dynamic_cast<TextInput*>(object.Get());
@@ -208,6 +215,7 @@ void Stage::TouchMove(Vec2 position) {
     constexpr float slack = 10;
     if (std::hypot(way.x, way.y) > slack)
         for (const auto& object : touched) {
+            if (object->FollowsFinger(way)) break;
             auto* component = dynamic_cast<Component*>(object.Get());
             if (!component || !component->Scroll() || !component->Scroll()->Wants(way)) continue;
             scrolling = component;
@@ -267,10 +275,14 @@ TextInput* Stage::Focused() {
 
 void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
     if (!instance || !popup) return;
-    if (popup->SortingOrder() == 0) popup->SetSortingOrder(2000);
+    // Over the window that it belongs to, whatever the order of that.
+    constexpr int usual = 2000;
+    const Object* window = target;
+    while (window && window->Parent() && window->Parent() != instance->root.Get()) window = window->Parent();
+    popup->SetSortingOrder(std::max({popup->SortingOrder(), usual, window ? window->SortingOrder() : 0}));
     instance->root->AddChild(popup);
-    std::erase(instance->popups, popup);
-    instance->popups.push_back(popup);
+    std::erase_if(instance->popups, [&](const Popup& shown) { return shown.object == popup; });
+    instance->popups.push_back({popup, target});
     if (!target) return popup->Center();
     Rect around = target->LocalToRoot(Rect{0, 0, target->Width(), target->Height()});
     float x = std::clamp(around.x, 0.f, std::max(0.f, instance->root->Width() - popup->Width()));
@@ -281,13 +293,17 @@ void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
 }
 
 void Stage::TidyPopups() {
-    std::erase_if(popups, [this](const auto& popup) { return popup->Parent() != root.Get(); });
+    for (const Popup& popup : std::vector(popups)) {
+        Object* target = popup.target.Get();
+        if (popup.target.WasSet() && (!target || !target->OnStage())) popup.object->RemoveFromParent();
+    }
+    std::erase_if(popups, [this](const Popup& popup) { return popup.object->Parent() != root.Get(); });
 }
 
 void Stage::HidePopup(Object* popup) {
     if (!HasPopup()) return;
-    Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back();
-    if (std::erase(instance->popups, hidden)) hidden->RemoveFromParent();
+    Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back().object;
+    if (std::erase_if(instance->popups, [&](const Popup& shown) { return shown.object == hidden; })) hidden->RemoveFromParent();
 }
 
 bool Stage::HasPopup() {

@@ -89,7 +89,7 @@ private:
     void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
     std::vector<Ref<Object>> ChainAt(Vec2 position) const;
     void Fit();
-    /// Forgets what has left the root by other ways.
+    /// Forgets what has left the root by other ways, and takes away what belongs to something that has.
     void TidyPopups();
 
     static inline Stage* instance = nullptr;
@@ -110,7 +110,11 @@ private:
     int finger = 0;  ///< the one that presses; others wait for their turn
     std::set<Key> keysDown, keysUp;
     Ref<TextInput> focused;
-    std::vector<Ref<Object>> popups;
+    struct Popup {
+        Ref<Object> object;
+        WeakRef<Object> target;
+    };
+    std::vector<Popup> popups;  ///< the last one lies on top
 };
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "platform/input.h"
 #include "toolkit/text_field.h"
 
@@ -36,6 +38,7 @@ public:
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void Setup(const nlohmann::json& node, Package& package) override;
     Object* HitTest(Vec2 point) override { return Area().Contains(point) ? this : nullptr; }
+    bool FollowsFinger(Vec2 way) const override { return multiline || std::abs(way.x) > std::abs(way.y); }
     void OnUpdate() override;
     void Dispose() override;
 

@@ -191,6 +191,7 @@ void Component::Draw(Canvas& canvas, const DrawState& state) {
 }
 
 Object* Component::HitTest(Vec2 point) {
+    if (pending) DrawPending();
     bool inside = Area().Contains(point);
     if ((clipping || scroll) && !inside) return nullptr;
     Vec2 inner = point - ContentOffset();

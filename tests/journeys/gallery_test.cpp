@@ -13,6 +13,7 @@
 #include "toolkit/slider.h"
 #include "toolkit/text_input.h"
 #include "toolkit/transition.h"
+#include "toolkit/tree.h"
 #include "toolkit/window.h"
 
 namespace Orvane {
@@ -80,7 +81,11 @@ TEST(Journey, Gallery) {
     Ref<TextField> letter = pane.Get<TextField>("typed");
     letter->SetText("Dear Mira, the lake has frozen over, and the dragons are asking for tea again. Come soon.");
     letter->Type(0.05f, [&] { typed = true; });
-    player.Wait(2);
+    Ref<TextInput> lines = pane.Get<TextInput>("letter");
+    player.Type("letter", "Ink and paper,\nand a part that is chosen.");
+    player.Wait(1.9f);
+    lines->Select(15, 25);
+    EXPECT_EQ(lines->SelectedText(), "and a part");
     EXPECT_TRUE(letter->IsTyping());
     player.Picture("gallery-texts");
     letter->ShowAll();
@@ -99,6 +104,20 @@ TEST(Journey, Gallery) {
         });
         pane.Get<List>(list)->SetItemCount(18);
     }
+    Tree tree(*pane.Get<List>("tree"));
+    tree.OnDraw([](TreeNode& node, Component& cell) { cell.SetText(std::any_cast<std::string>(node.data)); });
+    for (const char* folder : {"Humans", "Spirits"}) {
+        Ref<TreeNode> node = new TreeNode(true, "ui://Common/Tab");
+        node->data = std::string(folder);
+        tree.Root().AddChild(node);
+        for (const char* leaf : {"Near", "Far"}) {
+            node->AddChild(new TreeNode());
+            node->Children().back()->data = std::string(leaf);
+        }
+    }
+    tree.OnClickNode([](TreeNode& node) { node.SetExpanded(!node.Expanded()); });
+    player.Tap(tree.Root().Children()[0]->Cell());
+    player.Tap(tree.Root().Children()[0]->Children()[1]->Cell());
     player.Wait(0.1f);
     EXPECT_LT(rows->ChildCount(), 12);
     player.Drag({200, 600}, {200, 200});

@@ -132,7 +132,6 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
     if (driver != "dummy")
         device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           options.width, options.height, SDL_WINDOW_RESIZABLE);
-    if (device->window) SDL_StartTextInput();
     auto [width, height] =
         device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
     Resize(width, height);
@@ -153,6 +152,21 @@ int Screen::Height() const {
 
 bool Screen::HasWindow() const {
     return device->window != nullptr;
+}
+
+void Screen::BeginWriting(const Rect& place) {
+    if (!device->window) return;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(device->window, &width, &height);
+    float across = static_cast<float>(width) / static_cast<float>(Width()), down = static_cast<float>(height) / static_cast<float>(Height());
+    SDL_Rect at{static_cast<int>(place.x * across), static_cast<int>(place.y * down), static_cast<int>(place.width * across),
+                static_cast<int>(place.height * down)};
+    SDL_SetTextInputRect(&at);
+    SDL_StartTextInput();
+}
+
+void Screen::EndWriting() {
+    if (device->window) SDL_StopTextInput();
 }
 
 void Screen::Resize(int width, int height) {

@@ -34,6 +34,9 @@ public:
     std::vector<InputEvent> TakeInput();
     void Feed(InputEvent event);
     bool CloseWanted() const;
+    /// The player writes at this place of the picture: the device shows its keyboard, and its proposals beside the place.
+    void BeginWriting(const Rect& place);
+    void EndWriting();
 
     /// Shows the frame: only what differs from the last one is drawn.
     void Show(const Canvas& canvas);

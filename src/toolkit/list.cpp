@@ -388,7 +388,7 @@ void List::SetSelectedIndex(int index) {
 void List::AddSelection(int index, bool scrollToView) {
     Children();
     if (selection == Selection::None || index < 0 || index >= ItemCount()) return;
-    if (selection == Selection::Single) ClearSelection(index);
+    if (selection == Selection::Single) KeepSelected(index);
     if (isVirtual) {
         selected.insert(index);
         ShowSelection(index);
@@ -407,9 +407,9 @@ void List::RemoveSelection(int index) {
     }
 }
 
-void List::ClearSelection(int butFor) {
+void List::KeepSelected(int only) {
     for (int index : SelectedItems())
-        if (index != butFor) RemoveSelection(index);
+        if (index != only) RemoveSelection(index);
 }
 
 bool List::ChooseTapped(Object& child) {

@@ -52,7 +52,7 @@ public:
     void SetSelectedIndex(int index);
     void AddSelection(int index, bool scrollToView = false);
     void RemoveSelection(int index);
-    void ClearSelection(int butFor = -1);
+    void ClearSelection() { KeepSelected(-1); }
     std::set<int> SelectedItems() const;
     void SetSelectionMode(Selection mode) { selection = mode; }
 
@@ -102,6 +102,8 @@ private:
     void TakeItems(int begin, int end, bool drawAgain);
     Rect ItemArea(int index) const;
     bool IsChosen(Object& item) const;
+    /// Of all that is selected only this one, if it is.
+    void KeepSelected(int only);
     void Choose(Object& item, bool on);
     void ShowSelection(int index);
 

@@ -265,6 +265,12 @@ void Stage::SetFocus(TextInput* input) {
     if (input && !input->editable) input = nullptr;
     if (!instance || instance->focused == input) return;
     Ref<TextInput> before = std::exchange(instance->focused, input);
+    if (input) {
+        Rect place = input->LocalToRoot(Rect{0, 0, input->Width(), input->Height()});
+        instance->screen.BeginWriting(Affine::Scale(instance->zoom, instance->zoom).Bounds(place));
+    } else {
+        instance->screen.EndWriting();
+    }
     if (before && !before->IsDisposed()) before->FocusChanged(false);
     if (input) input->FocusChanged(true);
 }

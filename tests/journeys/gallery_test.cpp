@@ -156,8 +156,10 @@ TEST(Journey, Gallery) {
         player.Wait(0.1f);
         window->MakeFullScreen();
         window->ContentPane()->SetSize(window->Width(), window->Height());
-        player.Tap("tabWidgets");
-        player.Picture(name);
+        for (const char* tab : {"frames", "texts", "lists", "widgets"}) {
+            pane.GetController("tab")->SetPage(tab);
+            player.Picture(std::string(name) + "-" + tab);
+        }
     }
     window->Dispose();
     EXPECT_EQ(log.back(), "hidden");

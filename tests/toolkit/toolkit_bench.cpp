@@ -2,6 +2,7 @@
 
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
+#include "toolkit/text_field.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
@@ -96,6 +97,39 @@ void ScrollLongList(benchmark::State& state) {
     state.SetComplexityN(state.range(0));
 }
 BENCHMARK(ScrollLongList)->RangeMultiplier(10)->Range(100, 100000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+/// A long talk: each row has a height of its own, which is known once the row has been seen.
+void ReadLongTalk(benchmark::State& state) {
+    ListWorld world;
+    auto count = static_cast<int>(state.range(0));
+    world.list->OnDraw([](int index, Component& item) { item.SetHeight(40 + static_cast<float>(index % 7) * 10); });
+    world.list->SetItemCount(count);
+    for (int row = 0; row < count; row += 8) world.list->ScrollToView(row);
+    int at = 0;
+    for (auto _ : state) {
+        world.list->ScrollToView(at = (at + count / 3) % count);
+        benchmark::DoNotOptimize(world.list->ChildCount());
+    }
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(ReadLongTalk)->RangeMultiplier(10)->Range(100, 100000)->Unit(benchmark::kMicrosecond)->Complexity();
+
+/// A new text, and its size.
+void SetText(benchmark::State& state) {
+    ToolkitWorld world;
+    Ref<TextField> text = new TextField();
+    text->SetWidth(400);
+    text->SetAutoSize(AutoSize::Height);
+    std::string words;
+    while (words.size() < static_cast<size_t>(state.range(0))) words += "words and ";
+    for (auto _ : state) {
+        words[0] = words[0] == 'w' ? 'W' : 'w';
+        text->SetText(words);
+        benchmark::DoNotOptimize(text->Height());
+    }
+    state.SetComplexityN(state.range(0));
+}
+BENCHMARK(SetText)->RangeMultiplier(10)->Range(10, 1000)->Unit(benchmark::kMicrosecond)->Complexity();
 
 }  // namespace
 }  // namespace Orvane

@@ -61,9 +61,9 @@ bool ScrollPane::MoveTo(Vec2 wanted) {
 void ScrollPane::SetPosition(Vec2 wanted, bool animated) {
     gliding.Stop();
     if (settling) settling->Kill();
+    moved = false;
     wanted = Bounded(wanted);
     if (wanted == position) return;
-    moved = false;
     if (animated) return SettleOn(wanted, 0.3f);
     MoveTo(wanted);
 }
@@ -189,6 +189,7 @@ Routine ScrollPane::Glide() {
 void ScrollPane::Wheel(float amount) {
     Vec2 by = vertical ? Vec2{0, amount * 60} : Vec2{amount * 60, 0};
     SetPosition(position - by);
+    End();
 }
 
 void ScrollPane::DrawBars(Canvas& canvas, const DrawState& state) const {

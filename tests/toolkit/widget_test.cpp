@@ -139,6 +139,8 @@ TEST_F(WidgetTest, PanesTellOfTheEndOfMovement) {
              {"a fling", fling, {"end"}},
              {"by code, at once", [&] { scroll.SetPosY(500); }, {}},
              {"by code, animated", [&] { scroll.SetPosY(600, true); }, {"end"}},
+             {"a wheel", [&] { scroll.Wheel(2), scroll.Wheel(-2); }, {"end", "end"}},
+             {"a wheel at the end", [&] { scroll.ScrollBottom(), scroll.Wheel(-1), scroll.SetPosY(600); }, {}},
              {"to where it is", [&] { scroll.SetPosY(600, true), scroll.ScrollToView(Rect{0, 600, 10, 10}, true); }, {}},
              {"a finger that goes nowhere", [&] { world.player.TapAt({700, 100}); }, {"click"}},
              {"held in flight", [&] { fling(), world.player.TapAt({700, 100}); }, {"end"}},

@@ -9,6 +9,7 @@
 #include "engine/network/network_system.h"
 #include "practice/practice_server.h"
 #include "protocol/account.pb.h"
+#include "protocol/social.pb.h"
 #include "support/generated_message.h"
 #include "support/log_capture.h"
 
@@ -16,6 +17,7 @@ namespace Orvane {
 namespace {
 
 using GameMessage::GameMessage_CGLagTest;
+using GameMessage::GameMessage_GCChatRET;
 using GameMessage::GameMessage_GCLagTestRET;
 using Trouble = PracticeServer::Trouble;
 using Lines = std::vector<std::string>;
@@ -37,6 +39,7 @@ struct ConnectionTest : testing::Test {
                 if (attached) line += " for " + *std::static_pointer_cast<std::string>(attached);
                 heard->push_back(line);
             });
+            On([this](const GameMessage_GCChatRET& chat) { heard->push_back(std::to_string(chat.content().size())); });
         }
     };
 
@@ -151,9 +154,10 @@ TEST_F(ConnectionTest, AMegabyteAtOnceAndManySmallOnes) {
     Connect();
     server.Run("everybody('GameMessage_GCChatRET', {content = string.rep('x', 1 << 20)})"
                "for i = 1, 2000 do everybody('GameMessage_GCLagTestRET', {time = i}) end");
-    Lines answers = Answers(2000);
-    ASSERT_EQ(answers.size(), 2000u);
-    for (size_t i = 0; i < answers.size(); ++i) ASSERT_EQ(answers[i], std::to_string(i + 1));
+    Lines answers = Answers(2001);
+    ASSERT_EQ(answers.size(), 2001u);
+    EXPECT_EQ(answers[0], "1048576");
+    for (size_t i = 1; i < answers.size(); ++i) ASSERT_EQ(answers[i], std::to_string(i));
 }
 
 TEST_F(ConnectionTest, ClosingAndComingBack) {

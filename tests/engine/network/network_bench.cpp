@@ -24,13 +24,17 @@ void Feed(FrameParser& parser, std::string_view stream, size_t piece, Take&& tak
 }
 
 /// All that a message goes through on its way: encode, checksum, scramble, parse, unscramble, decode. `ratio` tells how
-/// many times as long it takes as the runtime's own writing and reading.
+/// many times as long it takes as the runtime's own writing and reading. `lists` makes its lists so many times as long.
 void WholeWay(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     int id = static_cast<int>(state.range(0));
     std::mt19937_64 random(7);
     MessagePtr message = NewMessage(id);
-    FillMessage(*message, random);
+    for (int64_t i = 0; i < state.range(1); ++i) {
+        MessagePtr more = NewMessage(id);
+        FillMessage(*more, random);
+        message->MergeFrom(*more);
+    }
     FrameParser parser;
     Clock::duration ours{}, plain{};
     size_t size = 0;
@@ -66,7 +70,14 @@ void Pieces(benchmark::State& state) {
     state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * frame.size()));
 }
 
-BENCHMARK(WholeWay)->ArgName("id")->Arg(1453)->Arg(1006)->Arg(1452)->Arg(5011)->UseManualTime();
+BENCHMARK(WholeWay)
+    ->ArgNames({"id", "lists"})
+    ->Args({1453, 1})
+    ->Args({1006, 1})
+    ->Args({1452, 1})
+    ->Args({5011, 1})
+    ->Args({1452, 300})
+    ->UseManualTime();
 BENCHMARK(Pieces)->ArgName("size")->Arg(100)->Arg(1460)->Arg(16 << 10)->Arg(1 << 20);
 
 }  // namespace

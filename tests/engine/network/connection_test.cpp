@@ -121,6 +121,19 @@ TEST_F(ConnectionTest, PausedMessagesKeepTheirOrder) {
     EXPECT_EQ(Answers(4), (Lines{"1", "2", "3", "4"}));
 }
 
+TEST_F(ConnectionTest, ALostConnectionEndsThePause) {
+    Connect();
+    network.Policy()->PauseProcessNetEvent(true);
+    auto local = std::make_shared<GameMessage_GCLagTestRET>();
+    local->set_time(7);
+    network.Policy()->Inject(1048, local);
+    EXPECT_EQ(Hear(1), Lines{"go on"});
+    server.DropAll();
+    Lines answers = Answers(2);
+    EXPECT_EQ(std::ranges::count(answers, "7"), 1);
+    EXPECT_EQ(std::ranges::count(answers, "disconnected"), 1);
+}
+
 TEST_F(ConnectionTest, TroubleOnTheWay) {
     for (const auto& [name, trouble, expected] : std::vector<std::tuple<const char*, Trouble, Lines>>{
              {"noise before the answer", Trouble::Noise, {"1", "go on"}},

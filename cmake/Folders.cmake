@@ -23,6 +23,9 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 if(ORVANE_SANITIZE)
   add_compile_options(-fsanitize=${ORVANE_SANITIZE} -fno-sanitize-recover=undefined)
   add_link_options(-fsanitize=${ORVANE_SANITIZE})
+  if(ORVANE_SANITIZE STREQUAL "thread")
+    add_compile_options(-Wno-tsan)  # Asio's fences, which the sanitizer can't follow
+  endif()
 endif()
 
 # orvane_folder(NAME USES other folders and libraries): a static library of the folder's own sources.

@@ -8,6 +8,7 @@
 #include <deque>
 #include <future>
 #include <map>
+#include <optional>
 #include <set>
 #include <thread>
 
@@ -41,14 +42,14 @@ struct Connection : std::enable_shared_from_this<Connection> {
     FrameParser parser;
     std::deque<std::string> outgoing;
     bool closing = false, open = true, bytewise = false;
-    int luaTable = LUA_NOREF;  ///< what scripts keep with it
+    int player = LUA_NOREF;  ///< what scripts see of it, with all that they keep there
 };
 
 }  // namespace
 
 struct PracticeServer::Impl {
     asio::io_context context;
-    tcp::acceptor login{context, {asio::ip::address_v4::loopback(), 0}};
+    tcp::acceptor login;
     tcp::acceptor gate{context, {asio::ip::address_v4::loopback(), 0}};
     lua_State* lua = luaL_newstate();
     std::set<ConnectionPtr> connections;
@@ -56,10 +57,10 @@ struct PracticeServer::Impl {
     std::atomic<bool> closed = false;
     std::atomic<int> connectionCount = 0;
     int16_t sequence = 0;
-    std::deque<Trouble> current;  ///< of the message that is being answered
+    std::optional<Trouble> current;  ///< of the message that is being answered
     std::thread thread;
 
-    Impl() {
+    explicit Impl(int loginPort) : login(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(loginPort)}) {
         luaL_openlibs(lua);
         script::PrepareValues(lua);
         BindMessageRecords(lua);
@@ -99,8 +100,14 @@ struct PracticeServer::Impl {
         acceptor.async_accept([this, &acceptor](std::error_code failed, tcp::socket socket) {
             if (failed) return;
             if (!closed) {
+                std::error_code ignored;
+                socket.set_option(tcp::no_delay(true), ignored);
                 auto connection = std::make_shared<Connection>(std::move(socket), *this);
                 connections.insert(connection);
+                script::NewUserdata(lua, connection, playerMeta, 1);
+                lua_newtable(lua);
+                lua_setiuservalue(lua, -2, 1);
+                connection->player = luaL_ref(lua, LUA_REGISTRYINDEX);
                 connectionCount = static_cast<int>(connections.size());
                 connection->Receive();
             }
@@ -122,7 +129,10 @@ void Connection::Receive() {
         if (failed) return self->Close();
         self->parser.Received(count);
         Frame frame;
-        while (self->open && self->parser.Next(frame) == FrameParser::Result::Frame) self->server.Take(self, frame);
+        auto result = FrameParser::Result::Frame;
+        while (self->open && (result = self->parser.Next(frame)) == FrameParser::Result::Frame)
+            self->server.Take(self, frame);
+        if (result == FrameParser::Result::Broken) return self->Close();
         if (self->open) self->Receive();
     });
 }
@@ -130,13 +140,13 @@ void Connection::Receive() {
 void Connection::Send(std::string bytes, bool closeAfterwards) {
     if (!open || closing) return;
     closing = closeAfterwards;
-    if (bytewise) {
+    bool idle = outgoing.empty();
+    if (std::exchange(bytewise, false)) {
         for (char byte : bytes) outgoing.emplace_back(1, byte);
     } else {
         outgoing.push_back(std::move(bytes));
     }
-    if (outgoing.size() == 1 || bytewise) Write();
-    bytewise = false;
+    if (idle) Write();
 }
 
 void Connection::Write() {
@@ -154,7 +164,7 @@ void Connection::Close() {
     std::error_code ignored;
     socket.shutdown(tcp::socket::shutdown_both, ignored);
     socket.close(ignored);
-    luaL_unref(server.lua, LUA_REGISTRYINDEX, luaTable);
+    luaL_unref(server.lua, LUA_REGISTRYINDEX, player);  // scripts may keep theirs for longer
     server.connections.erase(shared_from_this());
     server.connectionCount = static_cast<int>(server.connections.size());
 }
@@ -166,7 +176,7 @@ ConnectionPtr& PlayerAt(lua_State* state) {
 }  // namespace
 
 void PracticeServer::Impl::BindPlayer() {
-    // player:send("GameMessage_X", {...}), player:close(), player:after(seconds, function), and any field of one's own
+    // player:send("GameMessage_X", {...}), player:raw(bytes), player:close(), player.open, and any field of one's own
     script::NewMeta<ConnectionPtr>(
         lua, playerMeta,
         {{"__index",
@@ -183,6 +193,11 @@ void PracticeServer::Impl::BindPlayer() {
                       player->server.Answer(player, *message);
                       return 0;
                   });
+              } else if (key == "raw") {
+                  lua_pushcfunction(state, [](lua_State* inner) {
+                      PlayerAt(inner)->Send(ReadValue<std::string>(inner, 2));
+                      return 0;
+                  });
               } else if (key == "close") {
                   lua_pushcfunction(state, [](lua_State* inner) {
                       PlayerAt(inner)->Close();
@@ -191,14 +206,15 @@ void PracticeServer::Impl::BindPlayer() {
               } else if (key == "open") {
                   lua_pushboolean(state, connection->open);
               } else {
-                  lua_rawgeti(state, LUA_REGISTRYINDEX, connection->luaTable);
+                  lua_getiuservalue(state, 1, 1);
                   lua_pushvalue(state, 2);
                   lua_rawget(state, -2);
               }
               return 1;
           }},
          {"__newindex", [](lua_State* state) {
-              lua_rawgeti(state, LUA_REGISTRYINDEX, PlayerAt(state)->luaTable);
+              PlayerAt(state);
+              lua_getiuservalue(state, 1, 1);
               lua_pushvalue(state, 2);
               lua_pushvalue(state, 3);
               lua_rawset(state, -3);
@@ -224,7 +240,7 @@ void PracticeServer::Impl::BindPlayer() {
             lua_newtable(state);
             lua_Integer place = 0;
             for (const auto& connection : self->connections) {
-                script::NewUserdata(state, connection, playerMeta);
+                lua_rawgeti(state, LUA_REGISTRYINDEX, connection->player);
                 lua_seti(state, -2, ++place);
             }
             return 1;
@@ -247,34 +263,29 @@ void PracticeServer::Impl::Take(const ConnectionPtr& connection, Frame& frame) {
     std::string name = MessageName(frame.id);
     MessagePtr message = DecodeMessage(frame.id, {frame.body.data(), frame.body.size()});
     if (!message) return;
-    if (connection->luaTable == LUA_NOREF) {
-        lua_newtable(lua);
-        connection->luaTable = luaL_ref(lua, LUA_REGISTRYINDEX);
-    }
-    current.clear();
     if (auto& planned = troubles[name]; !planned.empty()) {
-        current.push_back(planned.front());
+        current = planned.front();
         planned.pop_front();
     }
-    if (!current.empty() && current[0] == Trouble::Drop) return connection->Close();
+    if (current == Trouble::Drop) connection->Close();
 
     lua_getglobal(lua, "on");
     lua_getfield(lua, -1, name.c_str());
     lua_remove(lua, -2);
-    if (!lua_isfunction(lua, -1)) {
+    if (connection->open && lua_isfunction(lua, -1)) {
+        lua_rawgeti(lua, LUA_REGISTRYINDEX, connection->player);
+        PushValue(lua, message);
+        Try(lua_pcall(lua, 2, 0, 0));
+    } else {
         lua_pop(lua, 1);
-        return;
     }
-    script::NewUserdata(lua, connection, playerMeta);
-    PushValue(lua, message);
-    Try(lua_pcall(lua, 2, 0, 0));
-    current.clear();
+    current.reset();
 }
 
 void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google::protobuf::Message& message) {
     std::string frame = MakeFrame(MessageId(message), sequence++, 0, [&](std::string& body) { EncodeMessage(message, body); });
-    if (current.empty()) return connection->Send(std::move(frame));
-    switch (current[0]) {
+    if (!current) return connection->Send(std::move(frame));
+    switch (*current) {
         case Trouble::Silence: return;
         case Trouble::Drop: return connection->Close();
         case Trouble::DropInFrame: return connection->Send(frame.substr(0, frame.size() / 2), true);
@@ -286,7 +297,7 @@ void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google:
     }
 }
 
-PracticeServer::PracticeServer() : impl(std::make_unique<Impl>()) {}
+PracticeServer::PracticeServer(int loginPort) : impl(std::make_unique<Impl>(loginPort)) {}
 PracticeServer::~PracticeServer() = default;
 
 int PracticeServer::LoginPort() const {

@@ -20,7 +20,8 @@ public:
         Bytewise,     ///< it comes one byte at a time
     };
 
-    PracticeServer();
+    /// On a free port, unless the login server has to have this one.
+    explicit PracticeServer(int loginPort = 0);
     ~PracticeServer();
 
     int LoginPort() const;

@@ -14,12 +14,31 @@ def circle_of_magic(d, x, y, r, color, light):
     return group(circle(0, 0, r * 1.25, fill=d.round((0, light, 0.55), (0.7, color, 0.22), (1, color, 0))), *ring, *signs, square(0), square(30), square(60), transform=f"translate({x},{y})")
 
 
-# Sky, mountains, the colour of the magic, its light, the pose, how large, where.
+RAISED = dict(near_upper_arm=118, near_forearm=12, weapon=-76, far_upper_arm=-6, head=-3, cape=-7, torso=2)
+READY = dict(near_upper_arm=38, near_forearm=-30, weapon=14, far_upper_arm=14, far_forearm=-40, head=4, scarf=6, torso=3, near_thigh=6, far_thigh=-8)
+CASTING = dict(near_upper_arm=-4, far_upper_arm=-34, far_forearm=-26, spell=60, head=-3, cape=-6)
+LEAPING = dict(near_upper_arm=60, near_forearm=-20, far_upper_arm=-30, far_forearm=-10, head=3, torso=5, near_thigh=14, near_shin=16, far_thigh=-22, far_shin=20, cape=10, tail=-10)
+
+# Sky, mountains, the colour of the magic, its light, the pose, how large, the castle's roof.
 CARDS = dict(
-    mira=(("#0f1850", "#3458b8", "#8fb0f5", "#ffe3c4"), ("#a9bff5", "#4a68c0"), "#f4c964", "#fff3d2", dict(near_upper_arm=118, near_forearm=12, weapon=-76, far_upper_arm=-6, head=-3, cape=-7, torso=2), 2.62, BLUE_ROOF),
-    toren=(("#2a0c2c", "#8a2c44", "#e8745c", "#ffd08a"), ("#d8807c", "#7a2c50"), "#ff9a5c", "#ffe3b0", dict(near_upper_arm=38, near_forearm=-30, weapon=14, far_upper_arm=14, far_forearm=-40, head=4, scarf=6, torso=3, near_thigh=6, far_thigh=-8), 2.6, RED_ROOF),
+    mira=(("#0f1850", "#3458b8", "#8fb0f5", "#ffe3c4"), ("#a9bff5", "#4a68c0"), "#f4c964", "#fff3d2", RAISED, 2.62, BLUE_ROOF),
+    toren=(("#2a0c2c", "#8a2c44", "#e8745c", "#ffd08a"), ("#d8807c", "#7a2c50"), "#ff9a5c", "#ffe3b0", READY, 2.6, RED_ROOF),
     sylva=(("#082838", "#1f6a6c", "#7cc8a0", "#f0f0b0"), ("#9ad8b0", "#2f7a74"), "#8fe08a", "#f0ffd0", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, TEAL_ROOF),
-    kael=(("#0c0828", "#33206c", "#7a4cc0", "#e0a8e8"), ("#8a6ad0", "#3a2480"), "#b07af5", "#f0dcff", dict(near_upper_arm=-4, far_upper_arm=-34, far_forearm=-26, head=-3, cape=-6), 2.52, VIOLET_ROOF))
+    kael=(("#0c0828", "#33206c", "#7a4cc0", "#e0a8e8"), ("#8a6ad0", "#3a2480"), "#b07af5", "#f0dcff", CASTING, 2.52, VIOLET_ROOF),
+    orin=(("#120c40", "#3f2f98", "#8a78d8", "#ffe0a8"), ("#a89ae6", "#4c3fa0"), "#f4c964", "#fff6d2", CASTING, 2.44, VIOLET_ROOF),
+    nessa=(("#3a1450", "#a04a90", "#f09ab8", "#ffe8d0"), ("#f0b0d0", "#9a4c90"), "#7fe0d0", "#eafff8", CASTING, 2.56, RED_ROOF),
+    brom=(("#2a1820", "#7a4a3c", "#d8965c", "#ffe0a0"), ("#c99a7a", "#6b4038"), "#ff9a4c", "#ffe6b0", READY, 2.6, RED_ROOF),
+    lyra=(("#0c1a4c", "#3f62b8", "#9fc4f5", "#f4f6ff"), ("#c9daff", "#5f7cc8"), "#9fc4ff", "#ffffff", CASTING, 2.52, BLUE_ROOF),
+    dain=(("#062a40", "#157088", "#5cc4c0", "#ffe6a0"), ("#8ad8d0", "#1f6f84"), "#5fe0d8", "#e6fffb", dict(near_upper_arm=8, far_upper_arm=-40, far_forearm=-30, head=-2, cape=-6, near_thigh=6, far_thigh=-8), 2.56, TEAL_ROOF),
+    faye=(("#3a1c30", "#b05a3c", "#f4a85c", "#fff0b8"), ("#f0b88a", "#a0583c"), "#ffb35c", "#fff3d2", LEAPING, 2.6, RED_ROOF),
+    ivo=(("#06202c", "#1f5058", "#6a9c8c", "#e6e0b0"), ("#8ab8a8", "#2c5c5c"), "#e6b35c", "#fff3d2", LEAPING, 2.52, TEAL_ROOF),
+    grik=(("#1c2410", "#5a6a2c", "#a8b85c", "#ffe6a0"), ("#b0b87a", "#4c5a2c"), "#d8e07a", "#fffbd0", READY, 2.6, RED_ROOF),
+    morn=(("#0c1028", "#2f3468", "#6a7ab0", "#c9e6e0"), ("#8a94c0", "#34386c"), "#5fd8d0", "#e6fffb", READY, 2.56, VIOLET_ROOF),
+    vesh=(("#0c1018", "#2f2c4c", "#5c6a4c", "#c9e08a"), ("#7a7a94", "#2c2a48"), "#9ae04c", "#f0ffd0", CASTING, 2.5, VIOLET_ROOF),
+    runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF))
+
+
+ENEMIES = ("grik", "morn", "vesh")
 
 
 def card(name):
@@ -41,6 +60,14 @@ def card(name):
         d.add(circle(x, y, r * 4, fill=d.round((0, light, 0.7), (1, magic, 0))), path(star_points(x, y, r * 1.8, r * 0.4, 4), fill=WHITE))
     d.add(group(whole(d, name, pose), transform=f"translate(300,800) scale({scale})"))
     d.add(rect(0, 700, w, 200, fill=d.down((0, INK, 0), (1, INK, 0.8))))
+    return d
+
+
+def cut_out(name):
+    """The hero alone, for dialogs and large presentations."""
+    *_, pose, scale, _ = CARDS[name]
+    d = Drawing(600, 900)
+    d.add(group(whole(d, name, pose), transform=f"translate(300,866) scale({scale})"))
     return d
 
 
@@ -107,6 +134,7 @@ def shadow():
 
 def pictures():
     for name in CARDS:
-        yield f"LargeImage/Hero/{name}", card(name)
+        yield f"LargeImage/{'ChallengeBoss' if name in ENEMIES else 'Card'}/{name}", card(name)
+        yield f"LargeImage/Hero/{name}", cut_out(name)
     for draw in (bolt, arrow, hit, slash, skill, heal, shadow):
         yield f"Effect/{draw.__name__}", draw()

@@ -96,10 +96,6 @@ def bar_fill(light, middle, dark):
     return d
 
 
-def side_light(d, x, y, w, h, color, strength=0.6):
-    return ellipse(x, y, w, h, fill=d.round((0, color, strength), (1, color, 0)))
-
-
 QUALITIES = [("#c3cde8", "#7280a8", "#3c4669"), ("#aef0a8", "#4fae62", "#1f5a3c"), ("#a5d5ff", "#4690ea", "#1e4a9c"), ("#dfb8ff", "#9d5fe6", "#4d2391"),
              ("#ffe9a8", "#f0a93c", "#93501a"), ("#ffc2b0", "#ee5560", "#8c1d3f")]
 

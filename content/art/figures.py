@@ -123,98 +123,252 @@ def blade(d, x, y, length, width, turn, colors=("#ffffff", "#cfdcff", "#7f93cf")
                  path("M-3.4 -12 H3.4 V12 H-3.4Z", fill=grip, stroke=LINE, stroke_width=1.8), gilt(d, f"M{-17 * guard} -19 Q0 -9 {17 * guard} -19 L{14 * guard} -9 Q0 -4 {-14 * guard} -9Z", 1.8), circle(0, 15, 4.6, fill=TEAL, stroke=LINE, stroke_width=1.8), transform=f"translate({x},{y}) rotate({turn})")
 
 
-def mira():
-    h = HEROES["mira"]
-    steel, blue = h.cloth, ("#7fa9ff", "#3a5cc8", "#1f3178")
+def plate(d, h, steel, skirt, trim=GOLD):
+    """A breastplate over a short skirt."""
+    return (neck(d, h.skin) + path("M-20 -116 Q-28 -92 -40 -70 Q-22 -60 -6 -66 Q12 -58 40 -68 Q30 -92 24 -116Z", fill=d.slope((-40, 0), (40, 0), *skirt), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-39 -74 Q-22 -65 -6 -71 Q12 -63 38 -73", 3.4, trim) + line(d, "M-10 -112 L-14 -70 M10 -112 L14 -68", 1.6, skirt[2])
+            + path("M-28 -176 Q-14 -184 -8 -179 Q4 -168 17 -180 Q26 -182 32 -172 L27 -146 Q22 -128 25 -110 Q4 -102 -22 -110 Q-19 -128 -24 -146Z", fill=d.slope((-28, -180), (32, -110), *steel), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+            + gilt(d, "M-10 -180 Q4 -166 19 -181 L24 -178 Q5 -156 -16 -177Z", 1.6) + gilt(d, "M-23 -117 Q4 -108 25 -117 L25 -108 Q4 -99 -23 -108Z", 1.6) + line(d, "M6 -158 V-118 M-20 -146 Q-8 -138 6 -144 Q18 -138 26 -146", 1.7, steel[2], opacity=0.8)
+            + path("M6 -160 L12 -150 L6 -140 L0 -150Z", fill=d.down("#e3fffb", h.eyes[0], h.eyes[1]), stroke=trim, stroke_width=2))
 
-    def torso(d):
-        return (neck(d, h.skin) + path("M-20 -116 Q-28 -92 -40 -70 Q-22 -60 -6 -66 Q12 -58 40 -68 Q30 -92 24 -116Z", fill=d.slope((-40, 0), (40, 0), *blue), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-39 -74 Q-22 -65 -6 -71 Q12 -63 38 -73", 3.4, GOLD) + line(d, "M-10 -112 L-14 -70 M10 -112 L14 -68", 1.6, blue[2])
-                + path("M-28 -176 Q-14 -184 -8 -179 Q4 -168 17 -180 Q26 -182 32 -172 L27 -146 Q22 -128 25 -110 Q4 -102 -22 -110 Q-19 -128 -24 -146Z", fill=d.slope((-28, -180), (32, -110), *steel), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
-                + gilt(d, "M-10 -180 Q4 -166 19 -181 L24 -178 Q5 -156 -16 -177Z", 1.6) + gilt(d, "M-23 -117 Q4 -108 25 -117 L25 -108 Q4 -99 -23 -108Z", 1.6) + line(d, "M6 -158 V-118 M-20 -146 Q-8 -138 6 -144 Q18 -138 26 -146", 1.7, steel[2], opacity=0.8)
-                + path("M6 -160 L12 -150 L6 -140 L0 -150Z", fill=d.down("#c7e6ff", "#3a7df0", "#1a3a9c"), stroke=GOLD, stroke_width=2))
+
+def jerkin(d, h, cloth, iron, leather):
+    """A fighter's jacket with a plate over the ribs."""
+    return (neck(d, h.skin) + path("M-22 -116 L-34 -72 L-16 -78 L-4 -64 L10 -78 L34 -70 L26 -116Z", fill=d.slope((-34, 0), (34, 0), *cloth), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-32 -77 L-16 -83 L-4 -69 L10 -83 L33 -75", 2.6, h.trim)
+            + path("M-31 -174 Q-16 -186 -9 -180 Q4 -168 18 -181 Q30 -184 36 -170 L30 -144 Q25 -126 27 -110 Q4 -102 -23 -110 Q-20 -128 -26 -146Z", fill=d.slope((-30, -180), (34, -110), *cloth), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+            + path("M-22 -152 Q4 -138 30 -152 L28 -134 Q4 -122 -21 -134Z", fill=d.slope((-22, 0), (30, 0), *iron), stroke=LINE, stroke_width=1.8) + path("M-30 -172 L22 -118 L27 -124 L-20 -180Z", fill=d.slope((-30, 0), (27, 0), *leather), stroke=LINE, stroke_width=1.6)
+            + path("M-24 -119 Q4 -110 27 -119 V-108 Q4 -99 -24 -108Z", fill=leather[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M-4 -117 H12 V-101 H-4Z", 1.6))
+
+
+def tunic(d, h, cloth, collar, leather, strap=True):
+    """A light coat that ends in points."""
+    return (neck(d, h.skin) + path("M-18 -116 Q-24 -90 -34 -66 L-20 -74 L-10 -58 L2 -72 L14 -58 L22 -74 L38 -66 Q30 -92 24 -116Z", fill=d.slope((-34, 0), (38, 0), *cloth), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-8 -112 L-10 -70 M10 -112 L13 -70", 1.6, cloth[2])
+            + path("M-25 -174 Q-13 -182 -8 -178 Q4 -156 16 -179 Q24 -180 29 -171 L24 -146 Q19 -128 23 -110 Q4 -103 -20 -110 Q-16 -130 -21 -146Z", fill=d.slope((-25, -180), (29, -110), *cloth), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+            + path("M-10 -179 L4 -148 L18 -180 L23 -177 L5 -136 L-16 -176Z", fill=collar, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M-22 -120 Q4 -111 24 -120 V-109 Q4 -100 -22 -109Z", fill=leather[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M0 -118 H10 V-103 H0Z", 1.5)
+            + (path("M-26 -170 L20 -124 L24 -129 L-18 -176Z", fill=leather[1], stroke=LINE, stroke_width=1.5) if strap else ""))
+
+
+def robe(d, h, cloth, collar, trim=GOLD, gem=("#f4e0ff", VIOLET, "#43207f")):
+    """Reaches the boots and is open in front."""
+    return (neck(d, h.skin) + path("M-20 -116 Q-30 -70 -46 -26 Q-30 -18 -16 -24 L-2 -84 L10 -24 Q28 -16 50 -24 Q36 -70 26 -116Z", fill=d.slope((-46, 0), (50, 0), *cloth), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+            + line(d, "M-45 -31 Q-30 -23 -15 -29 M11 -29 Q28 -21 48 -29", 3.2, trim) + line(d, "M-14 -108 Q-24 -66 -32 -32 M16 -108 Q28 -66 34 -30", 1.7, cloth[2])
+            + path("M-28 -174 Q-14 -184 -8 -180 Q4 -160 18 -181 Q28 -182 33 -171 L27 -146 Q22 -128 26 -110 Q4 -102 -22 -110 Q-18 -128 -24 -146Z", fill=d.slope((-28, -180), (33, -110), *cloth), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
+            + path("M-16 -190 Q-26 -178 -18 -168 L4 -146 L26 -168 Q32 -180 22 -190 L18 -178 L4 -162 L-9 -178Z", fill=d.down(*collar), stroke=LINE, stroke_width=1.8, stroke_linejoin="round") + path("M-23 -120 Q4 -110 26 -120 V-110 Q4 -100 -23 -110Z", fill=d.down("#fff6d2", trim, mix(trim, INK, 0.35)), stroke=LINE, stroke_width=1.6)
+            + path("M4 -146 L10 -137 L4 -128 L-2 -137Z", fill=d.down(*gem), stroke=trim, stroke_width=1.8))
+
+
+BODY, LONG_BODY = (-46, -200, 46, -50), (-52, -200, 56, -14)
+GRIP = NEAR["hand"]
+
+
+def torso(draw, box=BODY):
+    return Part("torso", "hip", HIP, 40, box, draw)
+
+
+def weapon(draw, box, far=False):
+    return Part("weapon", "far_forearm" if far else "near_forearm", FAR["hand"] if far else GRIP, 23 if far else 68, box, draw)
+
+
+def pole(d, top, wood=("#c99a7a", "#7a4a4c", "#3c2238")):
+    x = GRIP[0]
+    return path(f"M{x - 3.4} -4 L{x - 3} {top} H{x + 3} L{x + 3.4} -4Z", fill=d.slope((x - 4, 0), (x + 4, 0), *wood), stroke=LINE, stroke_width=1.8)
+
+
+STAFF_BOX = (-90, -296, -26, 0)
+
+
+def horned_staff(d, crystal=("#fbf0ff", VIOLET, "#43207f")):
+    x = GRIP[0]
+    return (pole(d, -236) + circle(x, -262, 26, fill=d.round((0, crystal[0], 0.85), (1, crystal[1], 0))) + gilt(d, f"M{x - 5} -232 Q{x - 28} -246 {x - 20} -276 Q{x - 14} -258 {x - 4} -250 H{x + 4} Q{x + 14} -258 {x + 20} -276 Q{x + 28} -246 {x + 5} -232Z", 1.8)
+            + path(f"M{x} -286 L{x + 10} -266 L{x} -246 L{x - 10} -266Z", fill=d.down(*crystal), stroke=LINE, stroke_width=1.8) + path(f"M{x} -286 L{x + 3} -266 L{x} -246 L{x - 6} -266Z", fill=WHITE, opacity=0.5))
+
+
+def star_staff(d):
+    x = GRIP[0]
+    return pole(d, -240) + circle(x, -264, 28, fill=d.round((0, "#fff6d2", 0.8), (1, GOLD, 0))) + circle(x, -262, 19, fill="none", stroke=LINE, stroke_width=6.5) + circle(x, -262, 19, fill="none", stroke=GOLD, stroke_width=3.4) + path(star_points(x, -262, 14, 6), fill=d.down(WHITE, "#ffe08a", AMBER), stroke=LINE, stroke_width=1.6)
+
+
+def flower_staff(d):
+    x = GRIP[0]
+    petals = "".join(path("M0 0 C-12 -16 12 -16 0 0Z", fill=d.down("#ffe3ec", "#ff8fb4"), stroke=LINE, stroke_width=1.5, transform=f"translate({x},-256) rotate({a}) scale(1.7)") for a in range(0, 360, 60))
+    return pole(d, -236, ("#fff6ee", "#e0c4cc", "#9a7a90")) + circle(x, -256, 30, fill=d.round((0, "#ffe3ec", 0.7), (1, ROSE, 0))) + path(f"M{x} -226 q16 -12 24 0 q-10 10 -24 0Z M{x} -214 q-16 -12 -24 0 q10 10 24 0Z", fill="#8fd05c", stroke=LINE, stroke_width=1.5) + petals + circle(x, -256, 6.5, fill=GOLD, stroke=LINE, stroke_width=1.6)
+
+
+def moon_staff(d):
+    x = GRIP[0]
+    return pole(d, -238, ("#ffffff", "#b9c9f0", "#6478b8")) + circle(x, -262, 30, fill=d.round((0, "#e6f6ff", 0.85), (1, "#7fb8ff", 0))) + path(f"M{x + 8} -286 A24 24 0 1 0 {x + 20} -248 A19 19 0 1 1 {x + 8} -286Z", fill=d.down(WHITE, "#b9d4ff", "#5a7ad0"), stroke=LINE, stroke_width=1.8, stroke_linejoin="round") + path(star_points(x + 7, -264, 9, 2.6, 4), fill=WHITE, stroke=LINE, stroke_width=1)
+
+
+def spear(d):
+    x = GRIP[0]
+    return pole(d, -236, ("#ffd9a0", "#b5764a", "#5d3424")) + path(f"M{x} -294 L{x + 10} -262 L{x + 5} -238 H{x - 5} L{x - 10} -262Z", fill=d.slope((x - 10, 0), (x + 10, 0), WHITE, "#bff0f0", "#4a8a9c"), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, f"M{x} -286 V-244", 1.4, "#3a7a8c") + gilt(d, f"M{x - 9} -240 H{x + 9} L{x + 6} -230 H{x - 6}Z", 1.6) + path(f"M{x + 3} -230 q16 8 10 28 q-12 -6 -12 -24Z M{x - 3} -230 q-14 8 -9 26 q10 -6 11 -22Z", fill="#ee5a50", stroke=LINE, stroke_width=1.5)
+
+
+def scythe(d):
+    x = GRIP[0]
+    edge = group(path("M-4 -266 Q40 -292 84 -250 Q94 -238 98 -216 Q62 -254 4 -246Z", fill=d.slope((0, -280), (90, -220), "#fff0f4", "#e8a8c0", "#8a3a64"), stroke=LINE, stroke_width=2, stroke_linejoin="round"), line(d, "M10 -256 Q54 -272 88 -234", 1.5, "#8a3a64"), transform=f"translate({x},0) scale(-1,1)")
+    return pole(d, -262, ("#a87a8a", "#5a2f4c", "#2a1230")) + edge + gilt(d, f"M{x - 8} -270 H{x + 8} V-240 H{x - 8}Z", 1.8) + circle(x, -255, 4, fill="#ee3f5c", stroke=LINE, stroke_width=1.4)
+
+
+def hammer(d):
+    x, y = GRIP
+    return group(path("M-3.6 -84 H3.6 V18 H-3.6Z", fill=d.slope((-4, 0), (4, 0), "#c99a6a", "#7a4a2c"), stroke=LINE, stroke_width=1.8), path("M-30 -112 L-24 -118 H24 L30 -112 V-84 L24 -78 H-24 L-30 -84Z", fill=d.slope((-30, -118), (30, -78), "#f2f6ff", "#a0aed4", "#4a5890"), stroke=LINE, stroke_width=2.2, stroke_linejoin="round"),
+                 gilt(d, "M-9 -120 H9 V-76 H-9Z", 1.8), path("M0 -107 L6 -98 L0 -89 L-6 -98Z", fill="#ff8a4c", stroke=LINE, stroke_width=1.5), line(d, "M-25 -111 H-13", 2.4, WHITE, opacity=0.7), transform=f"translate({x},{y}) rotate(-30)")
+
+
+def club(d):
+    x, y = GRIP
+    spikes = "".join(path(f"M{a} {b} l{dx} {dy} l{-dy * .7} {dx * .7}Z", fill="#e6e0d0", stroke=LINE, stroke_width=1.4) for a, b, dx, dy in ((-12, -70, -12, -5), (-13, -88, -12, 2), (12, -76, 12, 2), (12, -96, 10, -8)))
+    return group(spikes, path("M-4 14 L-5 -40 Q-16 -70 -14 -98 Q0 -112 14 -98 Q16 -70 5 -40 L4 14Z", fill=d.slope((-14, 0), (14, 0), "#c99a6a", "#8a5a38", "#4a2c20"), stroke=LINE, stroke_width=2, stroke_linejoin="round"), line(d, "M-7 -60 Q-6 -84 0 -96 M5 -54 Q8 -76 6 -90", 1.6, "#4a2c20"), transform=f"translate({x},{y}) rotate(-34)")
+
+
+def sparks(d, colors, mark):
+    """What floats above the far hand."""
+    light, middle = colors
+    x, y = FAR["hand"][0] + 14, FAR["hand"][1] - 18
+    return circle(x, y, 28, fill=d.round((0, light, 0.95), (0.35, middle, 0.6), (1, middle, 0))) + mark(x, y) + "".join(circle(x + a, y + b, 1.8, fill=light) for a, b in ((-18, -10), (15, -17), (20, 8), (-10, 18)))
+
+
+def spell(colors, mark=lambda x, y: path(star_points(x, y, 17, 3.6, 4), fill=WHITE) + circle(x, y, 5, fill=WHITE)):
+    return Part("spell", "far_forearm", FAR["hand"], 66, (50, -182, 112, -122), lambda d: sparks(d, colors, mark))
+
+
+def legs(trousers, boots, trim, cuff=True):
+    return leg("far", FAR, 20, shaded(trousers), shaded(boots), trim, cuff) + leg("near", NEAR, 30, trousers, boots, trim, cuff)
+
+
+IRON, LEATHER, DARK = ("#d8d0e0", "#8f86a8", "#4a4468"), ("#d8a878", "#9a6444", "#55303a"), ("#7a7aa8", "#3f3f68", "#1c1c38")
+
+
+def mira(h):
+    blue = ("#7fa9ff", "#3a5cc8", "#1f3178")
 
     def shield(d):
         shape = "M48 -166 Q74 -176 98 -164 Q104 -126 76 -96 Q48 -118 48 -166Z"
         return path(shape, fill=d.slope((48, -170), (100, -100), *blue), stroke=LINE, stroke_width=7.5, stroke_linejoin="round") + path(shape, fill="none", stroke=d.slope((48, -170), (100, -100), "#fff6d2", GOLD, "#a9681f"), stroke_width=4.2, stroke_linejoin="round") + path(star_points(75, -138, 15, 5.5, 4), fill=CREAM, stroke=LINE, stroke_width=1.4) + line(d, "M56 -160 Q72 -166 88 -161", 2.4, WHITE, opacity=0.6)
 
-    return [cape(blue, GOLD), *skull("mira"), *leg("far", FAR, 20, shaded(steel), shaded(steel), GOLD), *leg("near", NEAR, 30, steel, steel, GOLD), Part("torso", "hip", HIP, 40, (-46, -200, 46, -58), torso),
-            *arm("far", FAR, 24, shaded(blue), shaded(steel), h.skin), Part("shield", "far_forearm", FAR["hand"], 64, (38, -178, 110, -88), shield),
-            Part("weapon", "near_forearm", NEAR["hand"], 68, (-128, -228, -40, -88), lambda d: blade(d, -58, -112, 120, 7, -28)), *arm("near", NEAR, 70, blue, steel, h.skin, pauldron(steel, GOLD, NEAR["shoulder"]))]
+    return [cape(blue, GOLD), *legs(h.cloth, h.cloth, GOLD), torso(lambda d: plate(d, h, h.cloth, blue)), *arm("far", FAR, 24, shaded(blue), shaded(h.cloth), h.skin), Part("shield", "far_forearm", FAR["hand"], 64, (38, -178, 110, -88), shield),
+            weapon(lambda d: blade(d, *GRIP, 120, 7, -28), (-128, -228, -40, -88)), *arm("near", NEAR, 70, blue, h.cloth, h.skin, pauldron(h.cloth, GOLD, NEAR["shoulder"]))]
 
 
-def toren():
-    h = HEROES["toren"]
-    red, iron, brown = h.cloth, ("#d8d0e0", "#8f86a8", "#4a4468"), ("#a87858", "#6b4436", "#3a2230")
-
-    def torso(d):
-        return (neck(d, h.skin) + path("M-22 -116 L-34 -72 L-16 -78 L-4 -64 L10 -78 L34 -70 L26 -116Z", fill=d.slope((-34, 0), (34, 0), *red), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-32 -77 L-16 -83 L-4 -69 L10 -83 L33 -75", 2.6, h.trim)
-                + path("M-31 -174 Q-16 -186 -9 -180 Q4 -168 18 -181 Q30 -184 36 -170 L30 -144 Q25 -126 27 -110 Q4 -102 -23 -110 Q-20 -128 -26 -146Z", fill=d.slope((-30, -180), (34, -110), *red), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
-                + path("M-22 -152 Q4 -138 30 -152 L28 -134 Q4 -122 -21 -134Z", fill=d.slope((-22, 0), (30, 0), *iron), stroke=LINE, stroke_width=1.8) + path("M-30 -172 L22 -118 L27 -124 L-20 -180Z", fill=d.slope((-30, 0), (27, 0), *brown), stroke=LINE, stroke_width=1.6)
-                + path("M-24 -119 Q4 -110 27 -119 V-108 Q4 -99 -24 -108Z", fill=brown[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M-4 -117 H12 V-101 H-4Z", 1.6))
+def toren(h):
+    brown, bare = ("#a87858", "#6b4436", "#3a2230"), h.skin + (h.skin[1],)
 
     def scarf(d):
         return path("M-18 -186 Q-44 -190 -62 -172 Q-84 -168 -104 -176 Q-92 -154 -66 -156 Q-80 -142 -100 -140 Q-74 -130 -52 -148 Q-30 -160 -8 -176Z", fill=d.slope((-100, 0), (-10, 0), "#ffd28a", "#e6963c", "#a8561f"), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-20 -180 Q-46 -174 -66 -162", 1.6, "#a8561f")
 
-    return [Part("scarf", "torso", (-10, -180), 14, (-108, -194, -4, -126), scarf), *skull("toren"), *leg("far", FAR, 20, shaded(brown), shaded(iron), h.trim), *leg("near", NEAR, 30, brown, iron, h.trim), Part("torso", "hip", HIP, 40, (-42, -200, 44, -58), torso),
-            *arm("far", FAR, 24, shaded(h.skin + (h.skin[1],)), shaded(brown), h.skin, pauldron(shaded(iron), "#a89a8a", FAR["shoulder"]), h.trim),
-            Part("weapon", "near_forearm", NEAR["hand"], 68, (-170, -262, -30, -76), lambda d: blade(d, -58, -112, 172, 14, -38, ("#fff6ee", "#d0c4dc", "#7a6c98"), "#5a2a3a", 1.5)),
-            *arm("near", NEAR, 70, h.skin + (h.skin[1],), brown, h.skin, pauldron(iron, h.trim, NEAR["shoulder"]), h.trim)]
+    return [Part("scarf", "torso", (-10, -180), 14, (-108, -194, -4, -126), scarf), *legs(brown, IRON, h.trim), torso(lambda d: jerkin(d, h, h.cloth, IRON, brown)), *arm("far", FAR, 24, shaded(bare), shaded(brown), h.skin, pauldron(shaded(IRON), "#a89a8a", FAR["shoulder"]), h.trim),
+            weapon(lambda d: blade(d, *GRIP, 172, 14, -38, ("#fff6ee", "#d0c4dc", "#7a6c98"), "#5a2a3a", 1.5), (-170, -262, -30, -76)), *arm("near", NEAR, 70, bare, brown, h.skin, pauldron(IRON, h.trim, NEAR["shoulder"]), h.trim)]
 
 
-def sylva():
-    h = HEROES["sylva"]
-    green, leather = h.cloth, ("#d8a878", "#9a6444", "#55303a")
-
-    def torso(d):
-        return (neck(d, h.skin) + path("M-18 -116 Q-24 -90 -34 -66 L-20 -74 L-10 -58 L2 -72 L14 -58 L22 -74 L38 -66 Q30 -92 24 -116Z", fill=d.slope((-34, 0), (38, 0), *green), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-8 -112 L-10 -70 M10 -112 L13 -70", 1.6, green[2])
-                + path("M-25 -174 Q-13 -182 -8 -178 Q4 -156 16 -179 Q24 -180 29 -171 L24 -146 Q19 -128 23 -110 Q4 -103 -20 -110 Q-16 -130 -21 -146Z", fill=d.slope((-25, -180), (29, -110), *green), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
-                + path("M-10 -179 L4 -148 L18 -180 L23 -177 L5 -136 L-16 -176Z", fill=CREAM, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M-22 -120 Q4 -111 24 -120 V-109 Q4 -100 -22 -109Z", fill=leather[1], stroke=LINE, stroke_width=1.8) + gilt(d, "M0 -118 H10 V-103 H0Z", 1.5)
-                + path("M-26 -170 L20 -124 L24 -129 L-18 -176Z", fill=leather[1], stroke=LINE, stroke_width=1.5))
+def sylva(h):
+    hose = ("#fff0d8", "#e0c09a", "#a07a6c")
 
     def quiver(d):
         feathers = "".join(path(f"M{x} {y} l-7 -16 l6 -5 l6 5 l2 14Z", fill=c, stroke=LINE, stroke_width=1.5) for x, y, c in ((-48, -186, "#ff9a8a"), (-38, -190, CREAM), (-30, -184, "#ffd27a")))
-        return group(feathers, path("M-56 -186 L-26 -180 L-10 -112 L-34 -106Z", fill=d.slope((-56, 0), (-10, 0), *leather), stroke=LINE, stroke_width=2, stroke_linejoin="round"), gilt(d, "M-57 -188 L-25 -181 L-23 -172 L-55 -179Z", 1.6))
+        return group(feathers, path("M-56 -186 L-26 -180 L-10 -112 L-34 -106Z", fill=d.slope((-56, 0), (-10, 0), *LEATHER), stroke=LINE, stroke_width=2, stroke_linejoin="round"), gilt(d, "M-57 -188 L-25 -181 L-23 -172 L-55 -179Z", 1.6))
 
     def bow(d):
         x, y = FAR["hand"]
         return (line(d, f"M{x - 10} {y - 74} L{x - 22} {y} L{x - 10} {y + 74}", 1.6, "#f6f0ff") + path(f"M{x - 12} {y - 78} Q{x + 4} {y - 68} {x + 2} {y - 50} Q{x + 18} {y - 26} {x + 6} {y} Q{x + 18} {y + 26} {x + 2} {y + 50} Q{x + 4} {y + 68} {x - 12} {y + 78} Q{x - 4} {y + 66} {x - 6} {y + 50} Q{x + 8} {y + 26} {x - 4} {y} Q{x + 8} {y - 26} {x - 6} {y - 50} Q{x - 4} {y - 66} {x - 12} {y - 78}Z", fill=d.slope((x, y - 78), (x, y + 78), "#ffe9b0", "#c98a44", "#7a4430"), stroke=LINE, stroke_width=2, stroke_linejoin="round")
                 + path(f"M{x + 3} {y - 40} q14 -10 20 2 q-12 8 -20 -2Z M{x + 3} {y + 40} q14 10 20 -2 q-12 -8 -20 2Z", fill="#8fd05c", stroke=LINE, stroke_width=1.6))
 
-    return [Part("quiver", "torso", (-20, -150), 14, (-66, -218, -4, -100), quiver), cape(("#8fd8a0", "#3a8a6c", "#1c4c4c"), CREAM, 0.78), *skull("sylva"), *leg("far", FAR, 20, shaded(("#fff0d8", "#e0c09a", "#a07a6c")), shaded(leather), CREAM, False), *leg("near", NEAR, 30, ("#fff0d8", "#e0c09a", "#a07a6c"), leather, CREAM, False),
-            Part("torso", "hip", HIP, 40, (-42, -200, 44, -52), torso), Part("weapon", "far_forearm", FAR["hand"], 23, (38, -218, 96, -50), bow), *arm("far", FAR, 24, shaded(green), shaded(leather), h.skin), *arm("near", NEAR, 70, green, leather, h.skin, None, CREAM)]
+    return [Part("quiver", "torso", (-20, -150), 14, (-66, -218, -4, -100), quiver), cape(("#8fd8a0", "#3a8a6c", "#1c4c4c"), CREAM, 0.78), *legs(hose, LEATHER, CREAM, False), torso(lambda d: tunic(d, h, h.cloth, CREAM, LEATHER)), weapon(bow, (38, -218, 96, -50), True),
+            *arm("far", FAR, 24, shaded(h.cloth), shaded(LEATHER), h.skin), *arm("near", NEAR, 70, h.cloth, LEATHER, h.skin, None, CREAM)]
 
 
-def kael():
-    h = HEROES["kael"]
-    robe = h.cloth
-
-    def torso(d):
-        return (neck(d, h.skin) + path("M-20 -116 Q-30 -70 -46 -26 Q-30 -18 -16 -24 L-2 -84 L10 -24 Q28 -16 50 -24 Q36 -70 26 -116Z", fill=d.slope((-46, 0), (50, 0), *robe), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
-                + line(d, "M-45 -31 Q-30 -23 -15 -29 M11 -29 Q28 -21 48 -29", 3.2, GOLD) + line(d, "M-14 -108 Q-24 -66 -32 -32 M16 -108 Q28 -66 34 -30", 1.7, robe[2])
-                + path("M-28 -174 Q-14 -184 -8 -180 Q4 -160 18 -181 Q28 -182 33 -171 L27 -146 Q22 -128 26 -110 Q4 -102 -22 -110 Q-18 -128 -24 -146Z", fill=d.slope((-28, -180), (33, -110), *robe), stroke=LINE, stroke_width=2.2, stroke_linejoin="round")
-                + path("M-16 -190 Q-26 -178 -18 -168 L4 -146 L26 -168 Q32 -180 22 -190 L18 -178 L4 -162 L-9 -178Z", fill=d.down("#b08af5", "#5a3cb0"), stroke=LINE, stroke_width=1.8, stroke_linejoin="round") + path("M-23 -120 Q4 -110 26 -120 V-110 Q4 -100 -23 -110Z", fill=d.down("#fff6d2", GOLD, "#a9681f"), stroke=LINE, stroke_width=1.6)
-                + path("M4 -146 L10 -137 L4 -128 L-2 -137Z", fill=d.down("#f4e0ff", VIOLET, "#43207f"), stroke=GOLD, stroke_width=1.8))
-
-    def staff(d):
-        x = NEAR["hand"][0]
-        return (path(f"M{x - 3.4} -4 L{x - 3} -236 H{x + 3} L{x + 3.4} -4Z", fill=d.slope((x - 4, 0), (x + 4, 0), "#c99a7a", "#7a4a4c", "#3c2238"), stroke=LINE, stroke_width=1.8) + circle(x, -262, 26, fill=d.round((0, "#e0c0ff", 0.85), (1, VIOLET, 0)))
-                + gilt(d, f"M{x - 5} -232 Q{x - 28} -246 {x - 20} -276 Q{x - 14} -258 {x - 4} -250 H{x + 4} Q{x + 14} -258 {x + 20} -276 Q{x + 28} -246 {x + 5} -232Z", 1.8) + path(f"M{x} -286 L{x + 10} -266 L{x} -246 L{x - 10} -266Z", fill=d.down("#fbf0ff", VIOLET, "#43207f"), stroke=LINE, stroke_width=1.8) + path(f"M{x} -286 L{x + 3} -266 L{x} -246 L{x - 6} -266Z", fill=WHITE, opacity=0.5))
-
-    def spell(d):
-        x, y = FAR["hand"][0] + 14, FAR["hand"][1] - 18
-        return circle(x, y, 28, fill=d.round((0, "#f4e6ff", 0.95), (0.35, "#b07af5", 0.6), (1, VIOLET, 0))) + path(star_points(x, y, 17, 3.6, 4), fill=WHITE) + circle(x, y, 5, fill=WHITE) + "".join(circle(x + a, y + b, 1.8, fill="#f0dcff") for a, b in ((-18, -10), (15, -17), (20, 8), (-10, 18)))
-
-    return [cape(("#6a50c0", "#33246c", "#170f3c"), VIOLET, 1.04), *skull("kael"), *leg("far", FAR, 20, shaded(("#6a6a98", "#3a3a60", "#1c1c38")), shaded(("#7a7aa8", "#3f3f68", "#1c1c38")), GOLD, False), *leg("near", NEAR, 30, ("#6a6a98", "#3a3a60", "#1c1c38"), ("#7a7aa8", "#3f3f68", "#1c1c38"), GOLD, False),
-            Part("torso", "hip", HIP, 40, (-52, -200, 56, -14), torso), *arm("far", FAR, 46, shaded(robe), shaded(robe), h.skin), Part("spell", "far_forearm", FAR["hand"], 66, (50, -182, 112, -122), spell),
-            Part("weapon", "near_forearm", NEAR["hand"], 68, (-88, -292, -28, 0), staff), *arm("near", NEAR, 70, robe, robe, h.skin, pauldron(robe, GOLD, NEAR["shoulder"]))]
+def mage(h, staff, magic, collar, cloak=None, trim=GOLD, gem=("#f4e0ff", VIOLET, "#43207f"), mark=None):
+    """Robe, staff and something that glows above the free hand."""
+    return [*([cape(*cloak)] if cloak else []), *legs(DARK, DARK, trim, False), torso(lambda d: robe(d, h, h.cloth, collar, trim, gem), LONG_BODY), *arm("far", FAR, 46, shaded(h.cloth), shaded(h.cloth), h.skin, None, trim), spell(magic, mark) if mark else spell(magic),
+            weapon(staff, STAFF_BOX), *arm("near", NEAR, 70, h.cloth, h.cloth, h.skin, pauldron(h.cloth, trim, NEAR["shoulder"]), trim)]
 
 
-FIGURES = dict(mira=mira, toren=toren, sylva=sylva, kael=kael)
+def kael(h):
+    return mage(h, horned_staff, ("#f4e6ff", "#b07af5"), ("#b08af5", "#5a3cb0"), (("#6a50c0", "#33246c", "#170f3c"), VIOLET, 1.04))
+
+
+def orin(h):
+    return mage(h, star_staff, ("#fffbe0", GOLD), ("#ffe9a8", "#c9862f"), None, GOLD, ("#fffbe0", GOLD, "#a9681f"))
+
+
+def nessa(h):
+    heart = lambda x, y: path(f"M{x} {y + 11} C{x - 22} {y - 4} {x - 10} {y - 18} {x} {y - 7} C{x + 10} {y - 18} {x + 22} {y - 4} {x} {y + 11}Z", fill="#fff6f0", stroke="#3aa884", stroke_width=2)
+    return mage(h, flower_staff, ("#eafff4", "#5fd8a8"), ("#c9fff2", "#45bfa6"), None, "#7fe0d0", ("#ffe3ec", "#f07a9c", "#a8305c"), heart)
+
+
+def lyra(h):
+    crystal = lambda x, y: path(f"M{x} {y - 16} L{x + 9} {y - 2} L{x} {y + 16} L{x - 9} {y - 2}Z", fill="#f0faff", stroke="#6a9ae6", stroke_width=2) + line(None, f"M{x} {y - 15} V{y + 15} M{x - 8} {y - 2} H{x + 8}", 1.2, "#6a9ae6")
+    return mage(h, moon_staff, ("#e6f6ff", "#7fb8ff"), ("#ffffff", "#b9ccff"), (("#e6eeff", "#9fb4ee", "#4f63b0"), WHITE, 0.96), "#e6ecff", ("#ffffff", "#9fc4ff", "#3a5cc8"), crystal)
+
+
+def runa(h):
+    def wings(d):
+        one = "M-14 -166 Q-50 -214 -104 -214 Q-92 -198 -94 -180 Q-78 -186 -72 -166 Q-58 -174 -50 -154 Q-34 -162 -14 -148Z"
+        return path(one, fill=d.slope((-104, -214), (-14, -150), "#d86a9a", "#7a2450", "#3a0f30"), stroke=LINE, stroke_width=2, stroke_linejoin="round") + line(d, "M-18 -162 Q-56 -196 -94 -180 M-18 -158 Q-48 -176 -72 -166", 1.6, "#3a0f30")
+
+    parts = mage(h, scythe, ("#ffe0d0", "#ee4f5c"), ("#ffb35c", "#a8431f"), None, GOLD, ("#ffd0c0", "#ee3f5c", "#8d0f34"), lambda x, y: path(f"M{x + 1} {y - 17} Q{x + 14} {y - 4} {x + 11} {y + 6} Q{x + 8} {y + 15} {x} {y + 15} Q{x - 11} {y + 14} {x - 11} {y + 3} Q{x - 10} {y - 5} {x - 4} {y - 9} Q{x - 3} {y - 3} {x + 1} {y - 2} Q{x - 2} {y - 10} {x + 1} {y - 17}Z", fill="#fff0d0", stroke="#ff7a4c", stroke_width=2))
+    for part in parts:
+        if part.name == "weapon":
+            part.box = (-162, -296, -44, 0)
+    return [Part("wings", "torso", (-14, -158), 11, (-110, -220, -8, -140), wings), *parts]
+
+
+def brom(h):
+    bare = h.skin + (h.skin[1],)
+    return [*legs(("#9a7a5c", "#5d4434", "#33241f"), IRON, h.trim), torso(lambda d: plate(d, h, ("#e8dcc8", "#a8906c", "#5c4a3c"), ("#c9713a", "#8a3f1f", "#4a1f14"), h.trim)), *arm("far", FAR, 24, shaded(bare), shaded(IRON), h.skin, pauldron(shaded(IRON), "#a8804a", FAR["shoulder"]), h.trim),
+            weapon(hammer, (-144, -240, -34, -80)), *arm("near", NEAR, 70, bare, IRON, h.skin, pauldron(IRON, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+def dain(h):
+    bare, sand = h.skin + (h.skin[1],), ("#fff0d0", "#d9b482", "#8f6a54")
+    return [cape(("#ffd98a", "#d98a3c", "#8a4a1f"), h.trim, 0.7), *legs(sand, LEATHER, h.trim, False), torso(lambda d: tunic(d, h, h.cloth, h.trim, LEATHER)), *arm("far", FAR, 24, shaded(bare), shaded(LEATHER), h.skin, None, h.trim), weapon(spear, (-80, -300, -38, 0)),
+            *arm("near", NEAR, 70, bare, LEATHER, h.skin, pauldron(h.cloth, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+def second_blade(colors):
+    x, y = FAR["hand"]
+    return Part("second_blade", "far_forearm", FAR["hand"], 23, (x - 16, y - 66, x + 60, y + 24), lambda d: blade(d, x, y, 62, 5.5, 38, colors, "#5a2a3a", 0.62))
+
+
+def faye(h):
+    def tail(d):
+        return path("M-8 -104 Q-40 -84 -62 -100 Q-92 -124 -84 -160 Q-110 -132 -104 -98 Q-92 -64 -50 -72 Q-22 -76 0 -96Z", fill=d.slope((-104, -160), (0, -80), *h.hair), stroke=LINE, stroke_width=2.2, stroke_linejoin="round") + path("M-84 -160 Q-110 -132 -105 -104 L-94 -116 L-90 -104 L-82 -118 Q-90 -138 -84 -160Z", fill="#fff6e6", stroke=LINE, stroke_width=1.6, stroke_linejoin="round")
+
+    steel = ("#ffffff", "#ffe0b8", "#c07a4c")
+    return [Part("tail", "hip", (-6, -98), 13, (-112, -166, 4, -62), tail), *legs(("#fff0d8", "#e0b890", "#a0705c"), LEATHER, h.trim, False), torso(lambda d: tunic(d, h, h.cloth, h.trim, LEATHER, False)), second_blade(steel), *arm("far", FAR, 24, shaded(h.cloth), shaded(LEATHER), h.skin, None, h.trim),
+            weapon(lambda d: blade(d, *GRIP, 66, 5.5, -32, steel, "#5a2a3a", 0.62), (-112, -182, -36, -86)), *arm("near", NEAR, 70, h.cloth, LEATHER, h.skin, None, h.trim)]
+
+
+def ivo(h):
+    steel = ("#ffffff", "#bfe0d8", "#4a7f7a")
+    return [cape(h.cloth, h.trim, 0.9), *legs(DARK, LEATHER, h.trim, False), torso(lambda d: jerkin(d, h, ("#7a8a9c", "#3f4c64", "#1f2740"), LEATHER, LEATHER)), second_blade(steel), *arm("far", FAR, 24, shaded(h.cloth), shaded(LEATHER), h.skin, None, h.trim),
+            weapon(lambda d: blade(d, *GRIP, 76, 6, -32, steel, "#4a3a2a", 0.7), (-120, -190, -36, -86)), *arm("near", NEAR, 70, h.cloth, LEATHER, h.skin, pauldron(LEATHER, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+def grik(h):
+    bare = h.skin + (h.skin[1],)
+    return [*legs(("#b08a5c", "#6b4a34", "#3a2420"), bare, h.trim, False), torso(lambda d: jerkin(d, h, h.cloth, ("#d8c8a8", "#9a8468", "#54443c"), LEATHER)), *arm("far", FAR, 24, shaded(bare), shaded(bare), h.skin, None, LEATHER[1]), weapon(club, (-146, -232, -34, -86)), *arm("near", NEAR, 70, bare, LEATHER, h.skin, pauldron(LEATHER, "#e6e0d0", NEAR["shoulder"]), "#e6e0d0")]
+
+
+def morn(h):
+    glow = ("#e6fffb", "#5fd8d0", "#1d5a7c")
+    return [cape(("#5a3a6c", "#2f1a44", "#170a26"), "#8a5a9c", 1.0), *legs(h.cloth, h.cloth, h.trim), torso(lambda d: plate(d, h, h.cloth, ("#6a4a80", "#3a2450", "#1c0f2c"), h.trim)), *arm("far", FAR, 24, shaded(h.cloth), shaded(h.cloth), h.skin, pauldron(shaded(h.cloth), h.trim, FAR["shoulder"]), h.trim),
+            weapon(lambda d: blade(d, *GRIP, 160, 12, -36, glow, "#2a1a3a", 1.4), (-162, -252, -32, -78)), *arm("near", NEAR, 70, h.cloth, h.cloth, h.skin, pauldron(h.cloth, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+def vesh(h):
+    return mage(h, lambda d: horned_staff(d, ("#f0ffd0", "#9ae04c", "#2f6a1c")), ("#f0ffd0", "#8fd83c"), ("#8fb05c", "#3a4f2c"), (("#54486c", "#2a2240", "#120e20"), "#9ae04c", 1.0), "#a8b86a", ("#f0ffd0", "#9ae04c", "#2f6a1c"))
+
+
+FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
+
+
+def parts_of(name):
+    return skull(name) + FIGURES[name](HEROES[name])
 
 
 def whole(d, name, turned=None):
     """The figure in one piece. `turned` gives parts an angle: a pose for a picture."""
-    parts = {part.name: part for part in FIGURES[name]()}
+    parts = {part.name: part for part in parts_of(name)}
 
     def place(part):
         above = place(parts[part.parent]) if part.parent in parts else ""
@@ -225,9 +379,9 @@ def whole(d, name, turned=None):
 
 
 def pictures():
-    for name, figure in FIGURES.items():
+    for name in FIGURES:
         joints = {"hip": HIP}
-        parts = figure()
+        parts = parts_of(name)
         joints.update({part.name: part.joint for part in parts})
         rows = []
         for part in sorted(parts, key=lambda part: part.order):

@@ -190,6 +190,20 @@ HEROES = dict(
               shine="M-54 -26 C-46 -56 -26 -74 0 -78 C-18 -64 -36 -46 -44 -18Z", strands="M-4 -96 C-30 -74 -48 -44 -54 6 M24 -94 C46 -76 56 -44 58 -4",
               over=lambda d, h: path("M-48 -64 C-84 -70 -98 -104 -84 -144 C-70 -116 -44 -104 -20 -90Z M40 -78 C66 -86 84 -108 80 -142 C66 -118 40 -112 16 -98Z", fill=d.slope((-80, -140), (40, -60), "#fff3d8", "#d89a8a", "#6a2a4c"), stroke=LINE, stroke_width=2.4, stroke_linejoin="round")
               + line(d, "M-80 -108 Q-68 -102 -60 -106 M-70 -90 Q-60 -86 -50 -94 M74 -112 Q64 -106 58 -110 M62 -98 Q52 -94 46 -100", 2, "#6a2a4c") + gem(d, 12, -52, 0.7, ("#ffd0c0", "#ee3f5c", "#8d0f34")), ground=("#ff9ab0", "#5a1646")),
+    # Whom the heroes meet.
+    grik=Hero(("#cfe08a", "#7fa04a"), ("#ff9a5c", "#d8452f", "#7a1a24"), ("#fff08a", "#b5701a"), ("#b58a5c", "#7a5438", "#40281f"), "#e6c98a", grown=True, brow="firm", wear="leather",
+              front="M-30 -66 L-36 -100 L-20 -92 L-14 -122 L2 -100 L20 -124 L24 -96 L44 -104 L38 -70 Q4 -84 -30 -66Z", under=lambda d, h: ear(d, h, True),
+              over=lambda d, h: path("M8 56 L11 46 L15 56Z M20 55 L23 46 L26 54Z", fill=CREAM, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M10 24 Q30 20 30 36 Q24 46 8 40Z", fill=h.skin[0], stroke=LINE, stroke_width=2) + circle(-94, -6, 7, fill="none", stroke=GOLD, stroke_width=3.2),
+              extra=dict(mouth="M0 56 Q14 62 30 54"), ground=("#d8e08a", "#5a6a2c")),
+    morn=Hero(("#c9d8e0", "#7f94ac"), ("#f0f4ff", "#a8b4d0", "#56608a"), ("#c9fff8", "#1f9a9a"), ("#8a8ab0", "#4a4870", "#22203c"), "#b08ac0", grown=True, brow="firm", wear="plate",
+              front="M-56 20 C-62 0 -60 -24 -52 -40 L52 -40 C62 -24 60 0 56 16 C54 -4 50 -14 46 -22 L-42 -20 C-48 -8 -50 6 -50 30Z", back="M-54 -40 C-82 10 -84 60 -92 110 L-70 96 L-54 124 L-30 90 L40 90 L62 118 L70 60 C72 20 66 0 56 -40Z",
+              over=lambda d, h: path("M-62 -14 C-72 -66 -44 -104 4 -106 C54 -104 74 -62 60 -14 L48 -24 L42 4 L32 -22 L22 -26 L10 -4 L-2 -26 L-30 -24 L-42 6 L-48 -22Z", fill=d.slope((-50, -100), (50, -20), "#a0a0c8", "#54527c", "#2a2848"), stroke=LINE, stroke_width=2.4, stroke_linejoin="round")
+              + path("M-54 -66 C-84 -76 -98 -110 -88 -148 C-74 -118 -52 -106 -30 -96Z M50 -70 C76 -80 92 -110 84 -146 C70 -120 48 -108 26 -98Z", fill=d.down("#e0d8e8", "#9a84a8", "#4a3458"), stroke=LINE, stroke_width=2.4, stroke_linejoin="round") + gem(d, 10, -62, 0.9, ("#e6fffb", "#5fd8d0", "#1d5a7c"), "#b08ac0"),
+              extra=dict(mouth="M4 57 Q14 55 24 55"), ground=("#9ab0c8", "#2f2c54")),
+    vesh=Hero(("#c8b8d8", "#86709c"), ("#8a7aa0", "#4a3c60", "#221a34"), ("#e0ff9a", "#5a9a1c"), ("#7a6a94", "#42365c", "#1c1630"), "#a8c85c", grown=True, brow="firm", wear="cloak",
+              front="M-56 14 C-64 -30 -54 -88 4 -88 C52 -88 64 -40 55 6 C53 -8 50 -18 44 -28 L36 -2 L28 -30 L14 4 L4 -30 L-12 0 L-20 -28 C-34 -14 -42 0 -44 14 L-50 30Z", under=lambda d, h: path("M-76 84 C-96 -50 -62 -122 4 -124 C70 -122 90 -50 72 80Z", fill="#130e20"),
+              over=lambda d, h: path("M-84 96 C-104 -50 -70 -124 -14 -138 L8 -168 L26 -134 C78 -114 92 -40 76 90 C68 96 54 92 46 82 C64 30 70 -78 4 -84 C-62 -80 -66 30 -48 84 C-56 98 -74 104 -84 96Z", fill=d.slope((-70, -120), (60, 80), *h.cloth), stroke=LINE, stroke_width=2.4, stroke_linejoin="round") + line(d, "M-48 80 C-64 30 -60 -78 4 -82 C68 -76 62 30 46 78", 4, h.trim)
+              + line(d, "M-26 34 L-22 52 M38 32 L35 48", 3.4, "#9ae04c"), extra=dict(mouth="M6 57 Q16 53 25 55"), ground=("#a8c07a", "#332a4c")),
 )
 
 
@@ -225,7 +239,7 @@ def portrait(name):
     d = Drawing(88, 88)
     light, dark = HEROES[name].ground
     clip = d.clip(rect(0, 0, 88, 88, 9))
-    tall = name in ("orin", "faye", "runa", "brom", "nessa")
+    tall = name in ("orin", "faye", "runa", "brom", "nessa", "morn", "grik")
     d.add(group(rect(0, 0, 88, 88, fill=d.round((0, light, 1), (1, dark, 1), cx=0.4, cy=0.3, r=0.8)),
                 path("M0 60 L70 0 H88 V6 L0 82Z", fill=WHITE, opacity=0.1), placed(head(d, name), 43, 52 if tall else 47, 0.40 if tall else 0.44), clip_path=clip))
     return d

@@ -93,13 +93,13 @@ def city_middle():
     for x, y, bw, bh, roof in ((440, 620, 92, 60, BLUE_ROOF), (520, 626, 84, 74, RED_ROOF), (585, 632, 76, 56, TEAL_ROOF), (1010, 626, 88, 66, VIOLET_ROOF), (1165, 626, 92, 62, BLUE_ROOF), (92, 624, 92, 62, RED_ROOF), (1540, 626, 90, 66, TEAL_ROOF)):
         d.add(house(d, x, y, bw, bh, TIMBER, roof))
     d.add(castle(d, 800, 640, 1.0, DUSK_STONE, RED_ROOF, GOLD), blossom_tree(d, 245, 650, 1.06), arena(d, 1355, 646, 0.92))
-    d.add(house(d, 1078, 676, 150, 92, TIMBER, RED_ROOF), path("M1006 610 h-22 v6 M988 616 v18 h-14 v-18Z", fill=GOLD, stroke="#5a3626", stroke_width=2.5), house(d, 512, 680, 132, 84, TIMBER, VIOLET_ROOF))
-    for x, s, c in ((390, .8, 0), (640, .7, 1), (960, .7, 1), (1210, .8, 0), (40, 1.0, 1), (1500, .7, 0), (1580, 1.1, 1)):
-        d.add(tree(d, x, 668, s, (("#ffd08a", "#e0845c", "#8a4468"), ("#a9e0a8", "#4c9a8c", "#27507c"))[c], x))
     # The square before the gate, and the quay.
     d.add(path("M0 690 Q400 650 800 652 Q1200 650 1600 690 V960 H0Z", fill=d.slope((0, 650), (0, 960), "#c9a8b8", "#7d6c9c", "#37386f")), path("M724 656 L620 960 H980 L876 656Z", fill="#ffe0c0", opacity=0.25))
     for k, y in enumerate((668, 686, 710, 742)):
         d.add(path(f"M0 {y + 26} Q800 {y - 16} 1600 {y + 26}", fill="none", stroke="#5a4f88", stroke_width=1.5 + k * 0.4, stroke_opacity=0.5))
+    d.add(house(d, 1078, 676, 150, 92, TIMBER, RED_ROOF), path("M1006 610 h-22 v6 M988 616 v18 h-14 v-18Z", fill=GOLD, stroke="#5a3626", stroke_width=2.5), house(d, 512, 680, 132, 84, TIMBER, VIOLET_ROOF))
+    for x, s, c in ((390, .8, 0), (640, .7, 1), (960, .7, 1), (1210, .8, 0), (40, 1.0, 1), (1500, .7, 0), (1580, 1.1, 1)):
+        d.add(tree(d, x, 668, s, (("#ffd08a", "#e0845c", "#8a4468"), ("#a9e0a8", "#4c9a8c", "#27507c"))[c], x))
     for x, y, s in ((680, 700, .62), (920, 700, .62), (400, 704, .62), (1200, 704, .62), (140, 712, .62), (1470, 712, .62)):
         d.add(lamp(d, x, y, s))
     return d

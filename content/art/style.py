@@ -55,6 +55,13 @@ class Drawing:
         self.defs.append(f'<clipPath id="{key}">{shape}</clipPath>')
         return f"url(#{key})"
 
+    def include(self, other, **more):
+        """Another drawing as a part of this one."""
+        mark = self.name()
+        renamed = lambda text: text.replace('id="d', f'id="{mark}d').replace("url(#d", f"url(#{mark}d")
+        self.defs.extend(renamed(text) for text in other.defs)
+        return self.add(group(*map(renamed, other.body), **more))
+
     def svg(self):
         return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width * self.scale:g}" height="{self.height * self.scale:g}" '
                 f'viewBox="0 0 {self.width} {self.height}"><defs>{"".join(self.defs)}</defs>{"".join(self.body)}</svg>')

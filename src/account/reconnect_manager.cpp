@@ -53,16 +53,13 @@ ReconnectManager::~ReconnectManager() {
 }
 
 void ReconnectManager::Register(MessageDispatcher& dispatcher) {
-    dispatcher.Register(
-        MessageIdOf(*GameMessage::GameMessage_GCReConnectRET::descriptor()),
-        [](const ReceivedMessage& received, const Attachment&) {
-            auto* reply = dynamic_cast<const GameMessage::GameMessage_GCReConnectRET*>(received.message.get());
-            if (instance && reply) instance->OnGCReconnectRet(*reply);
+    dispatcher.On(
+        [](const GameMessage::GameMessage_GCReConnectRET& reply) {
+            if (instance) instance->OnGCReconnectRet(reply);
         },
         "GameMessageDispatcher.OnGCReConnectRET");
-    dispatcher.Register(
-        MessageIdOf(*GameMessage::GameMessage_RCHeartBeatRET::descriptor()),
-        [](const ReceivedMessage&, const Attachment&) { EventSystem::Instance()->PostEvent(MessageDefine::OnRoomHeartBeat); },
+    dispatcher.On(
+        [](const GameMessage::GameMessage_RCHeartBeatRET&) { EventSystem::Instance()->PostEvent(MessageDefine::OnRoomHeartBeat); },
         "GameMessageDispatcher.RCHeartBeatRET");
 }
 

@@ -75,7 +75,8 @@ struct Downloads::Work {
         curl_multi_setopt(multi, CURLMOPT_PIPELINING, CURLPIPE_MULTIPLEX);
         std::string error;
         bool noSpace = false;
-        while (!stopping && error.empty()) {
+        // After a failure, what is on its way still arrives: the next attempt has less to do.
+        while (!stopping) {
             while (running.size() < atOnce && next < files.size() && error.empty()) {
                 auto transfer = std::make_unique<Transfer>();
                 transfer->place = next;

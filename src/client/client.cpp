@@ -19,9 +19,12 @@
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
+#include "media/media_clips.h"
+#include "platform/common_clips.h"
 #include "platform/font.h"
 #include "platform/frame_loop.h"
 #include "platform/log.h"
+#include "platform/scene.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -64,6 +67,7 @@ struct Client::Managers {
 
 struct Client::Impl {
     Screen& screen;
+    Scene scene;
     Stage stage;
     AudioManager audio;
     EditorSDK sdk;
@@ -77,6 +81,8 @@ struct Client::Impl {
     Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
         : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
         UseFonts();
+        RegisterSceneKinds();
+        RegisterMediaKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
@@ -131,6 +137,10 @@ struct Client::Impl {
             managers = nullptr;
             sdk.Release();
             LoginManager::SetState(LoginState::PreLogin);
+        };
+        parts.freeMemory = [this] {
+            managers->ui->FreeMemory();
+            audio.FreeAudioClip();
         };
         return parts;
     }

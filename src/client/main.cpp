@@ -7,6 +7,7 @@
 #include "client/client.h"
 #include "client/logo_scene.h"
 #include "engine/system_config.h"
+#include "engine/game_engine.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/files.h"
@@ -70,7 +71,7 @@ int main(int count, char** words) {
         return switches.help ? 0 : 2;
     }
     LogSystem::SetOutput([&](LogType type, const std::string& line) {
-        if (switches.verbose || type > LogType::Info) fmt::print(stderr, "{}\n", line);
+        if (switches.verbose || GameEngine::Logs(type)) fmt::print(stderr, "{}\n", line);
     });
     DeviceFolders::Current().persistent = BuildFolder() / "play";
 

@@ -90,13 +90,14 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
             },
             "GameMessageDispatcher.OnFetchData");
     }
-    dispatcher.Register(MessageIdOf(*GameMessage_GCAttrRefresh::descriptor()), [](const ReceivedMessage& received, const Attachment&) {
-        auto* refresh = dynamic_cast<const GameMessage_GCAttrRefresh*>(received.message.get());
-        if (!refresh || !instance) return;
-        instance->playerData.OnDataRefresh(*refresh);
-        EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
-        EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
-    }, "GameMessageDispatcher.OnAttrRefresh");
+    dispatcher.On(
+        [](const GameMessage_GCAttrRefresh& refresh) {
+            if (!instance) return;
+            instance->playerData.OnDataRefresh(refresh);
+            EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
+            EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
+        },
+        "GameMessageDispatcher.OnAttrRefresh");
 }
 
 void ServerDataManager::StartLoadData() {

@@ -5,11 +5,55 @@
 #include <algorithm>
 #include <cstdio>
 #include <stdexcept>
+#include <variant>
 
 #include "data/localized_data_tool.h"
 #include "engine/event_system.h"
+#include "engine/script/class.h"
 
 namespace Orvane {
+
+/// For scripts, a moment is a table as os.date makes it, and a span is a number of seconds.
+template <>
+struct ScriptType<TimeDataTool::Moment> {
+    static void Push(lua_State* state, TimeDataTool::Moment moment) {
+        using namespace std::chrono;
+        auto day = floor<days>(moment);
+        year_month_day date(day);
+        hh_mm_ss time(floor<seconds>(moment - day));
+        lua_createtable(state, 0, 7);
+        for (auto [name, value] : std::initializer_list<std::pair<const char*, int64_t>>{{"year", int(date.year())},
+                                                                                         {"month", unsigned(date.month())},
+                                                                                         {"day", unsigned(date.day())},
+                                                                                         {"hour", time.hours().count()},
+                                                                                         {"min", time.minutes().count()},
+                                                                                         {"sec", time.seconds().count()},
+                                                                                         {"wday", weekday(day).c_encoding() + 1}}) {
+            lua_pushinteger(state, value);
+            lua_setfield(state, -2, name);
+        }
+    }
+    static TimeDataTool::Moment Read(lua_State* state, int index) {
+        using namespace std::chrono;
+        luaL_checktype(state, index, LUA_TTABLE);
+        auto part = [&](const char* name) {
+            lua_getfield(state, index, name);
+            auto value = ReadValue<int>(state, -1);
+            lua_pop(state, 1);
+            return value;
+        };
+        year_month_day date{year(part("year")), month(static_cast<unsigned>(part("month"))), day(1)};
+        return local_days(date) + days(part("day") - 1) + hours(part("hour")) + minutes(part("min")) + seconds(part("sec"));
+    }
+};
+template <>
+struct ScriptType<TimeDataTool::Span> {
+    static void Push(lua_State* state, TimeDataTool::Span span) { lua_pushnumber(state, std::chrono::duration<double>(span).count()); }
+    static TimeDataTool::Span Read(lua_State* state, int index) {
+        return std::chrono::round<TimeDataTool::Span>(std::chrono::duration<double>(ReadValue<double>(state, index)));
+    }
+};
+
 namespace {
 
 using namespace std::chrono;
@@ -219,4 +263,48 @@ std::string TimeDataTool::GetTimeSpanShow(Span span) {
     return text + fmt::format("{:02}:{:02}:{:02}", parts.hours, parts.minutes, parts.seconds);
 }
 
+namespace {
+
+using Tool = TimeDataTool;
+
+/// One name for a moment, for seconds since 1970 and for a time of day.
+std::string RemainTimeOf(const std::variant<Moment, int64_t, std::string>& time) {
+    if (auto* moment = std::get_if<Moment>(&time)) return Tool::GetMissionTimeShow(*moment);
+    if (auto* seconds = std::get_if<int64_t>(&time)) return Tool::GetRemainTimeShow(*seconds);
+    return Tool::GetRemainTimeShow(std::get<std::string>(time));
+}
+
+const auto binding =
+    ScriptModule("TimeDataTool")
+        .Function("SetServerTime", Tool::SetServerTime)
+        .Function("GetCurrentTimeAsLongInt64", Tool::GetCurrentTimeAsLongInt64)
+        .Function("GetCurrentTimeAsLong", Tool::GetCurrentTimeAsLong)
+        .Function("GetCurrentTime", Tool::GetCurrentTime)
+        .Function("GetHourTime", Tool::GetHourTime)
+        .Function("GetDateTime", Tool::GetDateTime)
+        .Function("GetLongTime", Tool::GetLongTime)
+        .Function("TransfromStr", Tool::TransfromStr)
+        .Function("GetDayOfWeek", Tool::GetDayOfWeek)
+        .Function("IsTodayTimeBySpan", Tool::IsTodayTimeBySpan)
+        .Function("DiffSeconds", +[](Moment start, Moment end) { return duration_cast<seconds>(end - start).count(); })
+        .Function("DiffSecondsFloat", +[](Moment start, Moment end) { return Span(end - start); })
+        .Function("GetThisDayEndTime", Tool::GetThisDayEndTime)
+        .Function("GetRefreshTime", Tool::GetRefreshTime)
+        .Function("GetRestBackTimeShow", Tool::GetRestBackTimeShow)
+        .Function("GetRestTimeShow", Tool::GetRestTimeShow)
+        .Function("GetOfflineDesc", Tool::GetOfflineDesc)
+        .Function("GetOfflineTimeShow", Tool::GetOfflineTimeShow)
+        .Function("GetTimeStr", Tool::GetTimeStr)
+        .Function("RemainTimeShow", Tool::RemainTimeShow)
+        .Function("RemainTime", Tool::RemainTime)
+        .Function("RemainTimeSpine", Tool::RemainTimeSpine)
+        .Function("GetRemainTimeShow", RemainTimeOf)
+        .Function("GetRemainTimeDay", +[](const std::variant<Moment, int64_t>& time) {
+            return std::visit([](auto value) { return Tool::GetRemainTimeDay(value); }, time);
+        })
+        .Function("GetRemainTimeHMS", Tool::GetRemainTimeHMS)
+        .Function("GetTimeMS", Tool::GetTimeMS)
+        .Function("GetTimeSpanShow", Tool::GetTimeSpanShow);
+
+}  // namespace
 }  // namespace Orvane

@@ -100,7 +100,8 @@ std::string ChineseStringUtility::Traditionalized(std::string_view text) {
             icu::Transliterator::createInstance("Simplified-Traditional", UTRANS_FORWARD, failed));
     }();
     if (!table) return std::string(text);
-    icu::UnicodeString characters = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int>(text.size())));
+    icu::UnicodeString characters =
+        icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int>(text.size())));
     table->transliterate(characters);
     std::string result;
     return characters.toUTF8String(result);

@@ -2,9 +2,14 @@
 
 #include <cstdint>
 #include <functional>
-#include <unordered_map>
+#include <memory>
+#include <vector>
+
+#include "platform/ref.h"
 
 namespace Orvane {
+
+class Object;
 
 /// Seconds that run down, for an offer or a cool-down. Counting from 3 tells 3, 2, 1, 0, a second apart, and ends a
 /// second after 0.
@@ -13,6 +18,7 @@ public:
     using End = std::function<void()>;
     using Step = std::function<void(int64_t left)>;
 
+    /// One that doesn't count by itself calls `step` each second with the same time.
     CountDown(int64_t time, bool selfCounting, End end, Step step);
 
     void Tick(float seconds);
@@ -29,20 +35,28 @@ private:
     Step step;
 };
 
-/// The count-downs that the engine keeps, each by what it belongs to: a text on the screen or a number.
+/// The count-downs that the engine keeps, each by what it belongs to: a text on the screen, which shows it and takes it
+/// along when it goes, or a number. A new one ends the earlier one of the same owner first.
 class CountDowns {
 public:
-    /// Ends the earlier one of the same key first.
-    void Add(const void* key, CountDown countDown);
-    void Add(int id, CountDown countDown) { Add(KeyOf(id), std::move(countDown)); }
-    void Remove(const void* key);
-    void Remove(int id) { Remove(KeyOf(id)); }
+    void Add(Object& text, int64_t time, bool selfCounting = true, CountDown::End end = nullptr,
+             CountDown::Step step = nullptr);
+    void Add(int id, int64_t time, bool selfCounting = true, CountDown::End end = nullptr,
+             CountDown::Step step = nullptr);
+    void Remove(const Object* text);
+    void Remove(int id);
     void Tick(float seconds);
     void Clear() { running.clear(); }
 
 private:
-    static const void* KeyOf(int id) { return reinterpret_cast<const void*>(static_cast<intptr_t>(id) * 2 + 1); }
-    std::unordered_map<const void*, CountDown> running;
+    struct Entry {
+        const Object* text;
+        int id;
+        WeakRef<Object> shown;
+        CountDown countDown;
+    };
+    void Remove(const Object* text, int id);
+    std::vector<std::shared_ptr<Entry>> running;
 };
 
 }  // namespace Orvane

@@ -50,6 +50,7 @@ void EventSystem::DropRemoved() {
 
 void EventSystem::PostEvent(EventId evt, EventArgsPtr args) {
     if (std::this_thread::get_id() == mainThread) {
+        TakeForeignPosts();  // they came earlier
         waiting.push_back({evt.value, std::move(args)});
         return;
     }
@@ -104,7 +105,8 @@ void EventSystem::RegisterEvent(EventId evt, EventHandler handler, std::string_v
     Listeners* listeners = Find(evt.value);
     if (!listeners) {
         listeners = &events.emplace_back(Listeners{evt.value, {}});
-        (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) = listeners;
+        (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) =
+            listeners;
     }
     listeners->handlers.push_back(std::make_unique<Handler>(std::move(handler), name));
 }
@@ -129,8 +131,9 @@ void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double i
 }
 
 void EventSystem::UnRegisterClockEvent(EventId evt, const EventHandler& handler) {
-    auto found = std::ranges::find_if(
-        clockEvents, [&](const auto& entry) { return entry.second.evt == evt.value && entry.second.handler == handler; });
+    auto found = std::ranges::find_if(clockEvents, [&](const auto& entry) {
+        return entry.second.evt == evt.value && entry.second.handler == handler;
+    });
     if (found == clockEvents.end()) return;
     due.erase({found->second.due, found->first});
     clockEvents.erase(found);

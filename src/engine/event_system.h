@@ -70,7 +70,8 @@ public:
     /// Fires every `interval` milliseconds of the server's clock; missed ones are not made up.
     void RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once);
     void UnRegisterClockEvent(EventId evt, const EventHandler& handler);
-    /// Fires once when the server's clock reads `time` (milliseconds since 1970, UTC). A time that has passed is ignored.
+    /// Fires once when the server's clock reads `time` (milliseconds since 1970, UTC). A time that has passed is
+    /// ignored.
     void RegisterDateEvent(EventId evt, EventHandler handler, double time);
     void UnRegisterDateEvent(EventId evt, const EventHandler& handler) { UnRegisterClockEvent(evt, handler); }
 
@@ -99,7 +100,7 @@ protected:
         int evt;
         std::vector<std::unique_ptr<Handler>> handlers;
     };
-    std::deque<Listeners> events;  ///< in the order in which they were first registered for
+    std::deque<Listeners> events;                ///< in the order in which they were first registered for
     std::map<uint64_t, ClockEvent> clockEvents;  ///< in the order of registration
 
 private:

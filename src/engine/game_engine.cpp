@@ -1,8 +1,11 @@
 #include "engine/game_engine.h"
 
+#include <cxxabi.h>
 #include <google/protobuf/message.h>
 #include <netdb.h>
 #include <sys/socket.h>
+
+#include <cstdlib>
 
 #include "engine/hooks.h"
 #include "engine/save_helper.h"
@@ -20,6 +23,28 @@ namespace {
 NetworkPolicyAsync* Policy() {
     NetworkSystem* network = NetworkSystem::Instance();
     return network ? network->Policy() : nullptr;
+}
+
+/// Sends, unless a script has put something in place of "Send.<message type>". It gets a copy; `original` sends that as
+/// the script has left it.
+template <class F>
+void SendOrReplace(const google::protobuf::Message& request, const F& send) {
+    if (Hooks::Active()) {
+        MessagePtr copy(request.New());
+        copy->CopyFrom(request);
+        if (Hooks::Call(
+                "Send." + MessageName(MessageId(request)), [&](const MessagePtr& changed) { send(*changed); }, copy))
+            return;
+    }
+    send(request);
+}
+
+/// "ModMainCity.Init", for scripts that replace a module's steps.
+std::string StepName(const IMod& mod, const char* step) {
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(typeid(mod).name(), nullptr, nullptr, nullptr),
+                                                     std::free);
+    std::string_view type = name ? name.get() : "";
+    return std::string(type.substr(type.rfind(':') + 1)) + "." + step;
 }
 
 }  // namespace
@@ -99,6 +124,10 @@ void GameEngine::Tick() {
     Engine::Tick();
     countDowns.Tick(Clock::Delta());
     if (managersExist && parts.update) parts.update();
+    if (managersExist && Device::TakeLowMemory()) {
+        if (parts.freeMemory) parts.freeMemory();
+        scriptSystem->CollectGarbage();
+    }
 }
 
 void GameEngine::FindMainCamera() {
@@ -133,7 +162,8 @@ Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
     currentType = args->type;
     IMod* entered = mod.get();
     SetMod(std::move(mod));
-    entered->Init(args->args.get());
+    auto init = [&](EventArgs* given) { entered->Init(given); };
+    if (!Hooks::Active() || !Hooks::Call(StepName(*entered, "Init"), init, args->args.get())) init(args->args.get());
 }
 
 void GameEngine::PreShutDown() {
@@ -149,18 +179,13 @@ void GameEngine::PreShutDown() {
 void GameEngine::Send(const google::protobuf::Message& request, Reply reply, Attachment attached) {
     auto* policy = Policy();
     if (!policy) return;
-    if (Hooks::Active()) {
-        // The script gets a copy; `original` sends it as the script has left it.
-        MessagePtr copy(request.New());
-        copy->CopyFrom(request);
-        auto original = [&](const MessagePtr& changed) { policy->Send(*changed, reply, attached); };
-        if (Hooks::Call("Send." + MessageName(MessageId(request)), original, copy)) return;
-    }
-    policy->Send(request, reply, std::move(attached));
+    SendOrReplace(request, [&](const google::protobuf::Message& sent) { policy->Send(sent, reply, attached); });
 }
 
 void GameEngine::SendRoom(const google::protobuf::Message& request, int room, Reply reply) {
-    if (auto* policy = Policy()) policy->SendRoom(request, room, reply);
+    auto* policy = Policy();
+    if (!policy) return;
+    SendOrReplace(request, [&](const google::protobuf::Message& sent) { policy->SendRoom(sent, room, reply); });
 }
 
 void GameEngine::SendRoomLocal(int id, MessagePtr message) {
@@ -173,12 +198,17 @@ void GameEngine::PauseProcessNetEvent(bool pause) {
 
 void GameEngine::BattleFinish() {
     if (auto* bus = EventSystem::Instance())
-        bus->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
+        bus->PostEvent(MessageDefine::TransmitMod,
+                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Unset));
 }
 
 const SystemConfig& GameEngine::Config() {
     static const SystemConfig defaults;
     return instance ? instance->config : defaults;
+}
+
+bool GameEngine::Logs(LogType type) {
+    return type == LogType::Error ? Config().Error : type == LogType::Warn ? Config().Warning : Config().Debug;
 }
 
 void GameEngine::GetLoginIP(std::string& address, int& port) const {

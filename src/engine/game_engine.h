@@ -9,6 +9,7 @@
 #include "engine/network/network_system.h"
 #include "engine/system_config.h"
 #include "platform/frame_loop.h"
+#include "platform/log.h"
 #include "platform/routine.h"
 #include "platform/scene_object.h"
 
@@ -63,6 +64,7 @@ struct GameParts {
     std::function<void()> createManagers;  ///< after the resource update
     std::function<void()> update;          ///< each frame, after the module
     std::function<void()> releaseManagers;
+    std::function<void()> freeMemory;  ///< the device is short of it
 };
 
 /// The one engine object. Lives for the whole run and outlives every window and module, so it also owns their routines.
@@ -92,6 +94,8 @@ public:
     /// A device with less than 1100 MB.
     static bool LowMemory() { return instance && instance->lowMemory; }
     static const SystemConfig& Config();
+    /// Whether the configuration wants lines of this level.
+    static bool Logs(LogType type);
 
     void GetLoginIP(std::string& address, int& port) const;
     static bool ResolveDomain(const std::string& domain, std::string& address);

@@ -43,7 +43,8 @@ void PushStep(lua_State* state, const std::function<int(lua_State*)>& step) {
     lua_pushcclosure(
         state,
         [](lua_State* inner) {
-            return (*static_cast<const std::function<int(lua_State*)>*>(lua_touserdata(inner, lua_upvalueindex(1))))(inner);
+            return (*static_cast<const std::function<int(lua_State*)>*>(lua_touserdata(inner, lua_upvalueindex(1))))(
+                inner);
         },
         1);
 }

@@ -27,7 +27,9 @@ public:
             WithArguments(state, original, std::index_sequence_for<Args...>(), args...);
             return 0;
         };
-        Step arguments = [&]([[maybe_unused]] lua_State* state) { return (PushValue(state, args), ..., static_cast<int>(sizeof...(Args))); };
+        Step arguments = [&]([[maybe_unused]] lua_State* state) {
+            return (PushValue(state, args), ..., static_cast<int>(sizeof...(Args)));
+        };
         return Execute(name, run, arguments, nullptr) || ran;
     }
 
@@ -43,7 +45,9 @@ public:
             PushValue(state, *result);
             return 1;
         };
-        Step arguments = [&]([[maybe_unused]] lua_State* state) { return (PushValue(state, args), ..., static_cast<int>(sizeof...(Args))); };
+        Step arguments = [&]([[maybe_unused]] lua_State* state) {
+            return (PushValue(state, args), ..., static_cast<int>(sizeof...(Args)));
+        };
         Step answer = [&](lua_State* state) {
             if (!lua_isnoneornil(state, -1)) result = ReadValue<Value>(state, -1);
             return 0;
@@ -63,7 +67,8 @@ private:
     static bool Execute(std::string_view name, const Step& original, const Step& arguments, const Step* answer);
 
     template <class F, size_t... I, class... Args>
-    static decltype(auto) WithArguments([[maybe_unused]] lua_State* state, const F& original, std::index_sequence<I...>, const Args&... args) {
+    static decltype(auto) WithArguments([[maybe_unused]] lua_State* state, const F& original, std::index_sequence<I...>,
+                                        const Args&... args) {
         return original(Given<Args>(state, static_cast<int>(I) + 1, args)...);
     }
     template <class T>

@@ -36,13 +36,10 @@ std::string NoUpdateDescriptionDataSet::GetDescript(const std::string& key) cons
 }
 
 void ResUpdateWindow::Register(MessageDispatcher& dispatcher) {
-    dispatcher.Register(
-        MessageIdOf(*GameMessage_LCCheckUpdateRET::descriptor()),
-        [](const ReceivedMessage& received, const Attachment&) {
-            auto* reply = dynamic_cast<const GameMessage_LCCheckUpdateRET*>(received.message.get());
-            if (!reply) return;
+    dispatcher.On(
+        [](const GameMessage_LCCheckUpdateRET& reply) {
             auto args = std::make_shared<CheckUpdateRETArgs>();
-            args->msg = *reply;
+            args->msg = reply;
             EventSystem::Instance()->PostEvent(MessageDefine::OnLCCheckUpdateRET, args);
         },
         "GameMessageDispatcher.OnLCCheckUpdateRET");

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <numeric>
-#include <random>
 
 #include "assets/resource_loader.h"
 #include "engine/client_data.h"
+#include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/random.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -17,11 +18,6 @@ constexpr float duration = 1;  ///< of the fades between tracks
 void Kill(Ref<Tween>& tween) {
     if (tween) tween->Kill();
     tween = nullptr;
-}
-
-int Roll(int below) {
-    static std::minstd_rand random{std::random_device{}()};
-    return std::uniform_int_distribution<int>(0, below - 1)(random);
 }
 
 }  // namespace
@@ -189,9 +185,11 @@ Ref<AudioPlayer> AudioManager::PlayRandomEffect(const std::vector<std::string>& 
     if (names.empty()) return nullptr;
     size_t chosen = names.size();
     if (weights.empty()) {
-        chosen = static_cast<size_t>(Roll(static_cast<int>(names.size())));
+        chosen = static_cast<size_t>(Random::Int(0, static_cast<int>(names.size())));
     } else if (int sum = std::accumulate(weights.begin(), weights.end(), 0); sum > 0) {
-        int left = Roll(sum);
+        // Units that are hit together sound alike.
+        Random::Seed(static_cast<uint32_t>(Clock::RealTime() * 100));
+        int left = Random::Int(0, sum);
         for (size_t i = 0; i < weights.size(); left -= weights[i++]) {
             if (weights[i] < left) continue;
             chosen = i;

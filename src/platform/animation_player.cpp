@@ -49,23 +49,20 @@ void AnimationPlayer::Play(const std::string& name) {
     playing = name;
     current = &found->second;
     time = 0;
+    told = -1;
+    ++plays;
     Apply();
 }
 
 void AnimationPlayer::OnUpdate() {
     if (!current) return;
-    float from = time == 0 ? -1 : time;
     time += Clock::Delta();
-    const State* before = current;
-    float begun = time;
-    Pass(from, std::min(time, current->length));
-    // An event may have started another state, or switched this off.
-    if (current != before || time != begun || !Running()) return;
+    if (!Pass(std::min(time, current->length))) return;
     if (time >= current->length) {
         if (current->loop && current->length > 0) {
             time = std::fmod(time, current->length);
-            Pass(-1, time);
-            if (current != before) return;
+            told = -1;
+            if (!Pass(time)) return;
         } else if (!current->next.empty()) {
             return Play(std::string(current->next));
         }
@@ -74,14 +71,18 @@ void AnimationPlayer::OnUpdate() {
     if (time >= current->length && !current->loop) current = nullptr;
 }
 
-/// Calls what lies after `from`, up to `to`.
-void AnimationPlayer::Pass(float from, float to) {
+/// Calls what has become due. False when a call started another state, or switched this off.
+bool AnimationPlayer::Pass(float to) {
     const State* mine = current;
+    unsigned before = plays;
+    float from = std::exchange(told, to);
     for (const Event& event : mine->events) {
         if (event.time <= from || event.time > to) continue;
-        if (!Owner().Call(event.operation, event.text)) LogSystem::Warn("{0} knows no {1}", Owner().name, event.operation);
-        if (current != mine || !Running()) return;
+        if (!Owner().Call(event.operation, event.text))
+            LogSystem::Warn("{0} knows no {1}", Owner().name, event.operation);
+        if (plays != before || !Running()) return false;
     }
+    return true;
 }
 
 void AnimationPlayer::Apply() {
@@ -91,11 +92,21 @@ void AnimationPlayer::Apply() {
         float value = track.curve.At(time);
         Vec3 position = object->Position(), scale = object->Scale(), turn = object->Rotation();
         switch (track.change) {
-            case Change::MoveX: object->SetPosition({value, position.y, position.z}); break;
-            case Change::MoveY: object->SetPosition({position.x, value, position.z}); break;
-            case Change::ScaleX: object->SetScale({value, scale.y, scale.z}); break;
-            case Change::ScaleY: object->SetScale({scale.x, value, scale.z}); break;
-            case Change::Turn: object->SetRotation({turn.x, turn.y, value}); break;
+            case Change::MoveX:
+                object->SetPosition({value, position.y, position.z});
+                break;
+            case Change::MoveY:
+                object->SetPosition({position.x, value, position.z});
+                break;
+            case Change::ScaleX:
+                object->SetScale({value, scale.y, scale.z});
+                break;
+            case Change::ScaleY:
+                object->SetScale({scale.x, value, scale.z});
+                break;
+            case Change::Turn:
+                object->SetRotation({turn.x, turn.y, value});
+                break;
             case Change::Alpha:
                 if (auto* shown = object->Get<Drawable>()) {
                     Color tint = shown->Tint();

@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// Moves the objects below its own through named states, and calls operations on its object at set times. It begins anew
-/// whenever its object comes back.
+/// Moves the objects below its own through named states, and calls operations on its object at set times. It begins
+/// anew whenever its object comes back.
 class AnimationPlayer final : public Behaviour {
 public:
     struct Track {
@@ -45,11 +45,13 @@ public:
 
 private:
     void Apply();
-    void Pass(float from, float to);
+    bool Pass(float to);
 
     std::string playing;
     const State* current = nullptr;
     float time = 0;
+    float told = -1;     ///< events up to here have been called
+    unsigned plays = 0;  ///< counts what was started
 };
 
 }  // namespace Orvane

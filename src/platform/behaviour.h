@@ -15,9 +15,10 @@ namespace Orvane {
 class FieldReader;
 class SceneObject;
 
-/// Something that a scene object does or shows. Calls come in this order: OnCreated once, with all fields set; OnEnabled
-/// and OnDisabled as its object comes and goes; OnStarted once, before its first frame; OnUpdate and OnLateUpdate each
-/// frame; OnDestroyed. Only what a kind overrides is called, so quiet kinds cost nothing each frame.
+/// Something that a scene object does or shows. Calls come in this order: OnCreated once, with all fields set;
+/// OnEnabled and OnDisabled as its object comes and goes; OnStarted once, before its first frame; OnUpdate and
+/// OnLateUpdate each frame; OnDestroyed. Only what a kind overrides is called, so quiet kinds cost nothing each frame.
+/// Kinds with a `static constexpr int lateOrder` above 0 have their OnLateUpdate after the others, by that order.
 class Behaviour : public RefCounted {
 public:
     virtual void OnCreated() {}
@@ -57,12 +58,15 @@ private:
 
     struct Calls {
         bool started = false, update = false, late = false;
+        int lateOrder = 0;
     };
     template <class T>
     static constexpr Calls CallsOf() {
-        return {!std::is_same_v<decltype(&T::OnStarted), void (Behaviour::*)()>,
-                !std::is_same_v<decltype(&T::OnUpdate), void (Behaviour::*)()>,
-                !std::is_same_v<decltype(&T::OnLateUpdate), void (Behaviour::*)()>};
+        Calls calls{!std::is_same_v<decltype(&T::OnStarted), void (Behaviour::*)()>,
+                    !std::is_same_v<decltype(&T::OnUpdate), void (Behaviour::*)()>,
+                    !std::is_same_v<decltype(&T::OnLateUpdate), void (Behaviour::*)()>};
+        if constexpr (requires { T::lateOrder; }) calls.lateOrder = T::lateOrder;
+        return calls;
     }
     struct Kind {
         Ref<Behaviour> (*make)();

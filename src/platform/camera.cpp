@@ -47,8 +47,8 @@ Affine Camera::ToScreen(float depth, Vec2 view) const {
     float scale = PixelsPerUnit(depth, view.y);
     if (scale <= 0) return {0, 0, 0, 0, 0, 0};
     Vec3 eye = Owner().WorldPosition();
-    Affine moved = Affine{scale, 0, 0, -scale, view.x / 2 - (eye.x + trembling.x) * scale,
-                          view.y / 2 + (eye.y + trembling.y) * scale};
+    Affine moved = Affine{
+        scale, 0, 0, -scale, view.x / 2 - (eye.x + trembling.x) * scale, view.y / 2 + (eye.y + trembling.y) * scale};
     float turn = Owner().Rotation().z;
     if (turn == 0) return moved;
     return Affine::Move(view.x / 2, view.y / 2) * Affine::Rotate(turn) * Affine::Move(-view.x / 2, -view.y / 2) * moved;
@@ -82,11 +82,15 @@ void Camera::FollowTarget() {
         };
         Owner().SetWorldPosition({approach(here.x, to.x, smoothness.x), approach(here.y, to.y, smoothness.y), here.z});
     }
-    if (tremor.seconds <= 0) return;
-    tremor.passed += passed;
-    float left = 1 - tremor.passed / tremor.seconds, phase = tremor.passed * tremor.perSecond * 6.2831853f;
-    if (left <= 0) return StopShake();
-    trembling = {std::sin(phase) * tremor.strength.x * left, std::cos(phase * 0.83f) * tremor.strength.y * left};
+    if (tremor.seconds > 0) {
+        tremor.passed += passed;
+        float left = 1 - tremor.passed / tremor.seconds, phase = tremor.passed * tremor.perSecond * 6.2831853f;
+        trembling = {std::sin(phase) * tremor.strength.x * left, std::cos(phase * 0.83f) * tremor.strength.y * left};
+        if (left <= 0) StopShake();
+    }
+    Seen now{ToScreen(0, lastView), background, focusBlur, movieBlur};
+    if (now == seen) return;
+    seen = now;
     Scene::Redraw();
 }
 
@@ -99,7 +103,10 @@ void Camera::Shake(const std::string& preset) {
         return;
     }
     try {
-        tremor = {{found->at("strength").at(0), found->at("strength").at(1)}, found->at("seconds"), found->at("perSecond"), 0};
+        tremor = {{found->at("strength").at(0), found->at("strength").at(1)},
+                  found->at("seconds"),
+                  found->at("perSecond"),
+                  0};
     } catch (const nlohmann::json::exception& failure) {
         LogSystem::Error("the camera shake {0} is damaged: {1}", preset, failure.what());
     }
@@ -108,15 +115,14 @@ void Camera::Shake(const std::string& preset) {
 void Camera::StopShake() {
     tremor = {};
     trembling = {};
-    Scene::Redraw();
 }
 
 void Camera::DrawBlur(Canvas& canvas, Vec2 view) const {
     lastView = view;
     if (movieBlur) canvas.Blur(view.y / 60);
     if (focusBlur.on && focusBlur.size > 0.01f)
-        canvas.Blur(view.y / 45 * focusBlur.size,
-                    {{focusBlur.center.x * view.x, (1 - focusBlur.center.y) * view.y}, view.y * 0.3f / (1 + focusBlur.strength)});
+        canvas.Blur(view.y / 45 * focusBlur.size, {{focusBlur.center.x * view.x, (1 - focusBlur.center.y) * view.y},
+                                                   view.y * 0.3f / (1 + focusBlur.strength)});
 }
 
 }  // namespace Orvane

@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// Looks at the scene. The main one is the first that is switched on; without any the scene isn't drawn. With its standard
-/// field of view and distance it shows exactly the design size at depth 0.
+/// Looks at the scene. The main one is the first that is switched on; without any the scene isn't drawn. With its
+/// standard field of view and distance it shows exactly the design size at depth 0.
 class Camera final : public Behaviour {
 public:
     static constexpr Vec2 designSize{1280, 720};
@@ -25,7 +25,7 @@ public:
     void OnDisabled() override;
 
     bool orthographic = false;
-    float orthographicSize = 360;  ///< half of the height that a flat camera sees
+    float orthographicSize = 360;       ///< half of the height that a flat camera sees
     float fieldOfView = standardField;  ///< degrees from top to bottom
     Color background{0, 0, 0, 255};
 
@@ -44,6 +44,7 @@ public:
         bool on = false;
         Vec2 center{0.5f, 0.5f};
         float size = 0, strength = 0;
+        bool operator==(const FocusBlur&) const = default;
     } focusBlur;
     bool movieBlur = false;
 
@@ -65,7 +66,16 @@ private:
         Vec2 strength;
         float seconds = 0, perSecond = 0, passed = 0;
     };
+    /// All that changes the picture, as it was in the last frame.
+    struct Seen {
+        Affine place;
+        Color background;
+        FocusBlur focusBlur;
+        bool movieBlur = false;
+        bool operator==(const Seen&) const = default;
+    };
     Tremor tremor;
+    Seen seen;
     Vec2 trembling;
     static inline std::vector<Camera*> running;
     static inline Vec2 lastView = designSize;

@@ -49,6 +49,24 @@ void Canvas::Add(Command& command, const Rect& local) {
     commands.push_back(command);
 }
 
+namespace {
+
+/// A picture at its own size stands on whole pixels: that is sharp, and by far the quickest to draw.
+Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
+    bool ownSize = transform.b == 0 && transform.c == 0 &&
+                   std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
+                   std::abs(std::abs(transform.d) * target.height - source.height) < 0.01f;
+    if (!ownSize) return transform;
+    Vec2 corner = transform * Vec2{target.x, target.y};
+    // Halves go down, as where a stretched neighbour ends.
+    auto whole = [](float at) { return std::ceil(at - 0.5f - 1e-4f); };
+    transform.tx += whole(corner.x) - corner.x;
+    transform.ty += whole(corner.y) - corner.y;
+    return transform;
+}
+
+}  // namespace
+
 void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform,
                    Color tint, bool gray, Blend blend) {
     if (!texture || !texture->IsAlive() || tint.a == 0 || target.Empty() || source.Empty()) return;
@@ -64,7 +82,7 @@ void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& 
                     0,
                     source,
                     target,
-                    transform,
+                    OnWholePixels(transform, source, target),
                     {},
                     {},
                     0};
@@ -113,8 +131,22 @@ void Canvas::Mesh(const Ref<Texture>& texture, std::span<const Vertex> newVertic
 
 void Canvas::Blur(float radius, const Focus& focus) {
     if (radius <= 0) return;
-    Command command{Command::Kind::Blur,    Blend::Normal, false, {}, nullptr, 0, 0, 0, 0, 0,
-                    {focus.center.x, focus.center.y, radius, focus.radius}, everything,    {},    {}, {},      0};
+    Command command{Command::Kind::Blur,
+                    Blend::Normal,
+                    false,
+                    {},
+                    nullptr,
+                    0,
+                    0,
+                    0,
+                    0,
+                    0,
+                    {focus.center.x, focus.center.y, radius, focus.radius},
+                    everything,
+                    {},
+                    {},
+                    {},
+                    0};
     Add(command, everything);
 }
 

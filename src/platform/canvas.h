@@ -16,7 +16,8 @@ struct Vertex {
     bool operator==(const Vertex&) const = default;
 };
 
-enum class Blend : uint8_t { Normal, Add };
+/// Shape draws only a picture's outline, filled with the tint.
+enum class Blend : uint8_t { Normal, Add, Shape };
 
 /// A place of the screen that a blur leaves sharp.
 struct Focus {

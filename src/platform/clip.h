@@ -13,9 +13,9 @@ class Director;
 class FieldReader;
 class SceneObject;
 
-/// One thing that a sequence does at its time. The sequence holds it with its settings; each play copies it and lets the
-/// copy act. Reactions come in this order: OnBuild inside the director's Play; OnSequenceStart; OnStart, OnFrame (before
-/// anything is drawn) and OnStop as often as the time passes it; OnSequenceStop.
+/// One thing that a sequence does at its time. The sequence holds it with its settings; each play copies it and lets
+/// the copy act. Reactions come in this order: OnBuild inside the director's Play; OnSequenceStart; OnStart, OnFrame
+/// (before anything is drawn) and OnStop as often as the time passes it; OnSequenceStop.
 class Clip {
 public:
     virtual ~Clip() = default;

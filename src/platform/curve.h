@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-/// A value over time, smooth through its keys and at rest where it turns round. One that ends as it began runs on smoothly
-/// when it repeats.
+/// A value over time, smooth through its keys and at rest where it turns round. One that ends as it began runs on
+/// smoothly when it repeats.
 class Curve {
 public:
     /// From a list of keys, [time, value, value ...]; `column` is the value to take, the last one stands in for missing

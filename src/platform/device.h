@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 
 namespace Orvane {
 
@@ -31,8 +32,12 @@ public:
     static bool Quitting() { return quitting; }
     static void ClearQuit() { quitting = false; }
 
+    /// The system has asked for memory since the last call.
+    static bool TakeLowMemory() { return std::exchange(memoryIsLow, false); }
+    static void NoteLowMemory() { memoryIsLow = true; }
+
 private:
-    static inline bool quitting = false;
+    static inline bool quitting = false, memoryIsLow = false;
 };
 
 }  // namespace Orvane

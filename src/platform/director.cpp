@@ -20,7 +20,9 @@ double Clip::Time() const {
 }
 
 void Director::OnCreated() {
-    if (!plays.empty()) SetSequence(Sequence::Load(plays));
+    if (plays.empty()) return;
+    SetSequence(Sequence::Load(plays));
+    if (!sequence) LogSystem::Error("{0}: there is no sequence {1}", Owner().name, plays);
 }
 
 void Director::OnEnabled() {
@@ -186,9 +188,8 @@ void Director::Step(double passed) {
     }
     auto mine = clips;
     auto tell = [&](Reaction reaction, bool onlyActive) {
-        return std::ranges::all_of(*mine, [&](const auto& clip) {
-            return (onlyActive && !clip->active) || Call(*clip, reaction);
-        });
+        return std::ranges::all_of(
+            *mine, [&](const auto& clip) { return (onlyActive && !clip->active) || Call(*clip, reaction); });
     };
     if (!begun) {
         begun = true;

@@ -12,8 +12,8 @@
 
 namespace Orvane {
 
-/// Plays sequences on its object, in scaled time. A long frame skips nothing: every clip that it crosses acts, at its own
-/// instant.
+/// Plays sequences on its object, in scaled time. A long frame skips nothing: every clip that it crosses acts, at its
+/// own instant.
 class Director final : public Behaviour {
 public:
     void OnCreated() override;
@@ -37,7 +37,8 @@ public:
 
     /// Within a reaction of a clip this is the reaction's own instant.
     double Time() const { return time; }
-    /// Takes effect at once: clips that are active at one of both times only stop or start, those between are passed over.
+    /// Takes effect at once: clips that are active at one of both times only stop or start, those between are passed
+    /// over.
     void SetTime(double seconds);
 
     /// The object that a clip's field means: one that this director knows by that key, or one below its own by path.
@@ -46,7 +47,7 @@ public:
     Ref<SceneObject> Copy(const std::string& key, SceneObject* parent = nullptr) const;
 
     bool playsWhenEnabled = false;
-    std::string plays;                              ///< the content's sequence with this path
+    std::string plays;                                ///< the content's sequence with this path
     std::map<std::string, Ref<SceneObject>> objects;  ///< what clips refer to by key
     std::map<std::string, std::string> templates;
 
@@ -72,9 +73,9 @@ private:
     std::shared_ptr<Clips> clips;  ///< of the running play, in track order
     double time = 0, length = 0;
     bool loop = false, playing = false;
-    bool begun = false;     ///< had its first step since Play
-    unsigned steered = 0;   ///< counts what makes the rest of a step void
-    int jumps = 0;          ///< within each other
+    bool begun = false;    ///< had its first step since Play
+    unsigned steered = 0;  ///< counts what makes the rest of a step void
+    int jumps = 0;         ///< within each other
 };
 
 }  // namespace Orvane

@@ -107,12 +107,24 @@ void Figure::Apply(const FigureData::Animation& from, float at) {
         PartPose& part = pose[static_cast<size_t>(track.part)];
         float value = track.curve.At(at);
         switch (track.change) {
-            case FigureData::Change::Turn: part.turn = value; break;
-            case FigureData::Change::MoveX: part.move.x = value; break;
-            case FigureData::Change::MoveY: part.move.y = value; break;
-            case FigureData::Change::ScaleX: part.scale.x = value; break;
-            case FigureData::Change::ScaleY: part.scale.y = value; break;
-            case FigureData::Change::Alpha: part.alpha = value; break;
+            case FigureData::Change::Turn:
+                part.turn = value;
+                break;
+            case FigureData::Change::MoveX:
+                part.move.x = value;
+                break;
+            case FigureData::Change::MoveY:
+                part.move.y = value;
+                break;
+            case FigureData::Change::ScaleX:
+                part.scale.x = value;
+                break;
+            case FigureData::Change::ScaleY:
+                part.scale.y = value;
+                break;
+            case FigureData::Change::Alpha:
+                part.alpha = value;
+                break;
         }
     }
     if (float share = figure->mix > 0 ? sinceBegin / figure->mix : 1; share < 1)
@@ -129,14 +141,20 @@ void Figure::Place() {
     for (size_t i = 0; i < pose.size(); ++i) {
         const auto& part = figure->parts[i];
         Affine own = Affine::Rotate(pose[i].turn);
-        own = {own.a * pose[i].scale.x, own.b * pose[i].scale.x, own.c * pose[i].scale.y, own.d * pose[i].scale.y,
-               part.at.x + pose[i].move.x, part.at.y + pose[i].move.y};
+        own = {own.a * pose[i].scale.x, own.b * pose[i].scale.x,    own.c * pose[i].scale.y,
+               own.d * pose[i].scale.y, part.at.x + pose[i].move.x, part.at.y + pose[i].move.y};
         places[i] = part.parent < 0 ? own : places[static_cast<size_t>(part.parent)] * own;
     }
 }
 
 void Figure::SetAlpha(float value) {
     alpha = value;
+    Scene::Redraw();
+}
+
+void Figure::SetFill(Color color, float phase) {
+    fill = color;
+    fillPhase = phase;
     Scene::Redraw();
 }
 
@@ -155,15 +173,19 @@ std::optional<Vec2> Figure::JointPosition(std::string_view part) const {
 
 void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
     if (!figure) return;
-    Affine upright = place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
+    Affine upright =
+        place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
     for (int index : figure->drawOrder) {
         auto i = static_cast<size_t>(index);
-        const Ref<Texture>& picture = figure->Picture(i);
         float shown = pose[i].alpha * alpha * place.alpha;
-        if (!picture || shown <= 0) continue;
-        Rect whole{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+        if (shown <= 0) continue;
+        const auto& [texture, inked] = figure->PictureOf(i);
         const Vec2& pivot = figure->parts[i].pivot;
-        canvas.Image(picture, whole, {-pivot.x, -pivot.y, whole.width, whole.height}, upright * places[i], tint.WithAlpha(shown), place.gray);
+        Rect target{inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height};
+        if (fillPhase < 1) canvas.Image(texture, inked, target, upright * places[i], tint.WithAlpha(shown), place.gray);
+        if (fillPhase > 0)
+            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false,
+                         Blend::Shape);
     }
 }
 

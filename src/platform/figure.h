@@ -41,6 +41,9 @@ public:
     void SetAlpha(float value);
     float Alpha() const { return alpha; }
     void SetFlip(bool x, bool y);
+    /// Covers it with one colour, from not at all (0) to wholly (1): a flash, a shadow of itself.
+    void SetFill(Color color, float phase);
+    float FillPhase() const { return fillPhase; }
 
     /// By hand, also while it isn't shown.
     void SetupPose();
@@ -74,7 +77,8 @@ private:
     std::string playing;
     std::vector<Next> queue;
     std::vector<Handler> handlers;
-    float time = 0, sinceBegin = 0, timeScale = 1, alpha = 1;
+    float time = 0, sinceBegin = 0, timeScale = 1, alpha = 1, fillPhase = 0;
+    Color fill;
     bool repeats = false, flipX = false, flipY = false;
     bool passed = false;  ///< a pass has ended, and the next frame tells so
 };

@@ -11,6 +11,24 @@ namespace Orvane {
 
 using Json = nlohmann::json;
 
+namespace {
+
+/// Turning a picture costs time for each of its pixels, clear ones too.
+Rect Inked(const Texture& texture) {
+    int left = texture.Width(), top = texture.Height(), right = 0, bottom = 0;
+    for (int y = 0; y < texture.Height(); ++y)
+        for (int x = 0; x < texture.Width(); ++x)
+            if (texture.Pixels()[y * texture.Width() + x]) {
+                left = std::min(left, x), right = std::max(right, x + 1);
+                top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            }
+    if (left >= right) return {};
+    return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left),
+            static_cast<float>(bottom - top)};
+}
+
+}  // namespace
+
 struct FigureData::Reader {
     FigureData& data;
 
@@ -124,9 +142,12 @@ int FigureData::FindPart(std::string_view part) const {
     return found == parts.end() ? -1 : static_cast<int>(found - parts.begin());
 }
 
-const Ref<Texture>& FigureData::Picture(size_t part) const {
-    if (!pictures[part] && !parts[part].picture.empty()) pictures[part] = ContentTexture(parts[part].picture);
-    return pictures[part];
+const FigureData::Picture& FigureData::PictureOf(size_t part) const {
+    Picture& picture = pictures[part];
+    if (picture.texture || parts[part].picture.empty()) return picture;
+    picture.texture = ContentTexture(parts[part].picture);
+    if (picture.texture) picture.inked = Inked(*picture.texture);
+    return picture;
 }
 
 }  // namespace Orvane

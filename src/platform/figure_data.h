@@ -39,20 +39,24 @@ public:
     static Ref<FigureData> Load(const std::string& path);
 
     const std::string name;
-    float scale = 1;      ///< units of the scene for one pixel of the pictures
-    float mix = 0.12f;  ///< seconds from one animation's pose to the next one's
-    std::vector<Part> parts;      ///< parents first
+    float scale = 1;          ///< units of the scene for one pixel of the pictures
+    float mix = 0.12f;        ///< seconds from one animation's pose to the next one's
+    std::vector<Part> parts;  ///< parents first
     std::vector<int> drawOrder;
     std::vector<Animation> animations;
 
     const Animation* Find(std::string_view animation) const;
     int FindPart(std::string_view part) const;
-    const Ref<Texture>& Picture(size_t part) const;
+    struct Picture {
+        Ref<Texture> texture;  ///< none for a joint without one
+        Rect inked;            ///< what isn't clear of it
+    };
+    const Picture& PictureOf(size_t part) const;
 
 private:
     explicit FigureData(std::string name) : name(std::move(name)) {}
     struct Reader;
-    mutable std::vector<Ref<Texture>> pictures;
+    mutable std::vector<Picture> pictures;
 };
 
 }  // namespace Orvane

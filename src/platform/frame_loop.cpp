@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <exception>
+#include <utility>
 #include <vector>
 
 #include "platform/clock.h"
@@ -18,7 +19,10 @@ struct Step {
     std::function<void()> run;
 };
 
-std::array<std::vector<std::weak_ptr<Step>>, 6> phases;
+using Steps = std::vector<std::weak_ptr<Step>>;
+std::array<Steps, 6> phases;
+Steps* running = nullptr;  ///< the phase that takes its turn now
+Steps joining;             ///< what joined it meanwhile: from the next frame on
 
 template <class F>
 void Guarded(const F& step) {
@@ -29,9 +33,18 @@ void Guarded(const F& step) {
     }
 }
 
+void Insert(Steps& steps, const std::shared_ptr<Step>& step) {
+    auto after = std::ranges::find_if(steps, [&](const auto& other) {
+        auto held = other.lock();
+        return held && held->order > step->order;
+    });
+    steps.insert(after, step);
+}
+
 void RunPhase(FramePhase phase) {
     auto& steps = phases[static_cast<size_t>(phase)];
     bool left = false;
+    running = &steps;
     for (size_t i = 0; i < steps.size(); ++i) {
         if (auto step = steps[i].lock()) {
             Guarded(step->run);
@@ -39,7 +52,10 @@ void RunPhase(FramePhase phase) {
             left = true;
         }
     }
+    running = nullptr;
     if (left) std::erase_if(steps, [](const auto& step) { return step.expired(); });
+    for (const auto& step : std::exchange(joining, {}))
+        if (auto held = step.lock()) Insert(steps, held);
 }
 
 }  // namespace
@@ -47,11 +63,11 @@ void RunPhase(FramePhase phase) {
 FrameLoop::Seat FrameLoop::Join(FramePhase phase, int order, std::function<void()> run) {
     auto step = std::make_shared<Step>(Step{order, std::move(run)});
     auto& steps = phases[static_cast<size_t>(phase)];
-    auto after = std::ranges::find_if(steps, [order](const auto& other) {
-        auto held = other.lock();
-        return held && held->order > order;
-    });
-    steps.insert(after, step);
+    if (&steps == running) {
+        joining.push_back(step);
+    } else {
+        Insert(steps, step);
+    }
     return step;
 }
 

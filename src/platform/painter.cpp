@@ -1,6 +1,7 @@
 #include "platform/painter.h"
 
 #include <cmath>
+#include <cstring>
 #include <vector>
 
 #ifdef __SSE2__
@@ -92,8 +93,8 @@ void BlendRow(uint32_t* to, const uint32_t* from, int count) {
 
 /// Puts a row of finished pixels into the picture.
 void PutRow(uint32_t* to, const uint32_t* from, int count, Blend blend) {
-    if (blend == Blend::Normal) return BlendRow(to, from, count);
-    for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]) | 0xff000000;
+    if (blend != Blend::Add) return BlendRow(to, from, count);
+    for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]);
 }
 
 /// Reads a texture between its pixels, inside a part of it. Positions are 16.16 numbers.
@@ -131,6 +132,44 @@ struct Sampler {
         return Between(above, fx ? Between(lower[x0], lower[x1], fx) : lower[x0], fy);
     }
 };
+
+/// A row of samples, from (u, v) on by fixed steps.
+void SampleRow(const Sampler& sample, uint32_t* row, int count, int u, int v, int stepU, int stepV) {
+#ifdef __SSE2__
+    // Inside the picture all four neighbours exist; only its rim needs the careful way.
+    const auto inX = static_cast<uint32_t>(sample.right - sample.left),
+               inY = static_cast<uint32_t>(sample.bottom - sample.top);
+    const __m128i zero = _mm_setzero_si128();
+    for (int i = 0; i < count; ++i, u += stepU, v += stepV) {
+        int x = (u - 0x8000) >> 16, y = (v - 0x8000) >> 16;
+        if (static_cast<uint32_t>(x - sample.left) >= inX || static_cast<uint32_t>(y - sample.top) >= inY) {
+            row[i] = sample(u, v);
+            continue;
+        }
+        const uint32_t* corner = sample.pixels + static_cast<ptrdiff_t>(y) * sample.width + x;
+        uint64_t upper, lower;
+        std::memcpy(&upper, corner, 8);
+        std::memcpy(&lower, corner + sample.width, 8);
+        if ((upper | lower) == 0) {
+            row[i] = 0;
+            continue;
+        }
+        auto fx = static_cast<short>((u - 0x8000) >> 8 & 255), fy = static_cast<short>((v - 0x8000) >> 8 & 255);
+        __m128i above = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(upper)), zero);
+        __m128i below = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(lower)), zero);
+        __m128i both =
+            _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - fy))),
+                                         _mm_mullo_epi16(below, _mm_set1_epi16(fy))),
+                           8);
+        __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - fx)));
+        __m128i right = _mm_mullo_epi16(_mm_unpackhi_epi64(both, both), _mm_set1_epi16(fx));
+        __m128i whole = _mm_srli_epi16(_mm_add_epi16(left, right), 8);
+        row[i] = static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(whole, whole)));
+    }
+#else
+    for (int i = 0; i < count; ++i) row[i] = sample(u + i * stepU, v + i * stepV);
+#endif
+}
 
 int ToFixed(float value) {
     return static_cast<int>(std::lround(static_cast<double>(value) * 65536));
@@ -226,6 +265,8 @@ void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
     uint32_t* row = Line(count);
 
     auto finish = [&](int y, int from, int to) {
+        if (command.blend == Blend::Shape)
+            for (int i = from; i < to; ++i) row[i] = (row[i] >> 24) * 0x01010101u;
         if (command.gray)
             for (int i = from; i < to; ++i) row[i] = Gray(row[i]);
         if (!tint.plain)
@@ -246,7 +287,7 @@ void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
                 const uint32_t* from =
                     texture.Pixels() +
                     static_cast<ptrdiff_t>(std::clamp(y, sample.top, sample.bottom)) * texture.Width();
-                if (inside && tint.plain && !command.gray) {
+                if (inside && tint.plain && !command.gray && command.blend != Blend::Shape) {
                     if (texture.IsOpaque() && command.blend == Blend::Normal) {
                         std::copy(from + x, from + x + count, Row(line) + covered.left);
                     } else {
@@ -280,7 +321,7 @@ void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
             narrow(start.y, back.b, source.y, source.Bottom());
             if (from >= to) continue;
         }
-        for (int i = from; i < to; ++i) row[i] = sample(u + i * stepU, v + i * stepV);
+        SampleRow(sample, row + from, to - from, u + from * stepU, v + from * stepV, stepU, stepV);
         finish(y, from, to);
     }
 }
@@ -336,7 +377,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
                 }
                 if (command.gray) pixel = Gray(pixel);
                 pixel = tint(pixel);
-                row[x] = command.blend == Blend::Normal ? Over(row[x], pixel) : Saturated(row[x], pixel) | 0xff000000;
+                row[x] = command.blend != Blend::Add ? Over(row[x], pixel) : Saturated(row[x], pixel);
             }
         }
     }
@@ -375,16 +416,24 @@ void Painter::Blur(int radius, const Focus& focus) {
     std::ranges::copy(small, soft->Pixels());
     Sampler sample(*soft, {0, 0, static_cast<float>(w), static_cast<float>(h)});
     float reachSquared = focus.radius * focus.radius;
+    uint32_t* row = Line(width);
     for (int y = 0; y < height; ++y) {
+        SampleRow(sample, row, width, 0x8000 / 4, (y * 65536 + 32768) / 4, 65536 / 4, 0);
         float dy = static_cast<float>(y) - focus.center.y;
-        for (int x = 0; x < width; ++x) {
-            uint32_t blurred = sample((x * 65536 + 32768) / 4, (y * 65536 + 32768) / 4);
+        for (int x = 0; dy * dy < reachSquared && x < width; ++x) {
             float dx = static_cast<float>(x) - focus.center.x, away = dx * dx + dy * dy;
             if (away < reachSquared)
-                blurred = Sampler::Between(Row(y)[x], blurred, static_cast<uint32_t>(away * 255 / reachSquared));
-            Row(y)[x] = blurred;
+                row[x] = Sampler::Between(Row(y)[x], row[x], static_cast<uint32_t>(away * 255 / reachSquared));
         }
+        std::copy_n(row, width, Row(y));
     }
+}
+
+void Paint(const Canvas& canvas, Texture& target) {
+    Painter painter(target.Pixels(), target.Width(), target.Height());
+    for (const auto& command : canvas.Commands())
+        painter.Draw(canvas, command, {0, 0, target.Width(), target.Height()});
+    target.Changed();
 }
 
 }  // namespace Orvane

@@ -38,4 +38,7 @@ private:
     int width, height;
 };
 
+/// Draws all that was recorded into a texture, over what it holds.
+void Paint(const Canvas& canvas, Texture& target);
+
 }  // namespace Orvane

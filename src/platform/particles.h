@@ -17,19 +17,20 @@ public:
 
     std::string picture;
     float perSecond = 20;
-    int burst = 0;         ///< at once, at the beginning
-    float emitting = 0;    ///< seconds; 0 never ends
-    Vec2 life{0.5f, 1};    ///< seconds, least and most; so are the others
+    int burst = 0;       ///< at once, at the beginning
+    float emitting = 0;  ///< seconds; 0 never ends
+    Vec2 life{0.5f, 1};  ///< seconds, least and most; so are the others
     Vec2 speed{40, 80};
     Vec2 direction{0, 360};  ///< degrees, 0 is to the right, 90 up
     Vec2 size{0.5f, 1};      ///< times the picture's own
-    Vec2 area;             ///< where they begin, around the object
+    Vec2 area;               ///< where they begin, around the object
     Vec2 gravity;
-    float spin = 0;        ///< degrees a second
+    float spin = 0;  ///< degrees a second
     Color from, to{255, 255, 255, 0};
     bool additive = true;
 
-    FIELDS_AFTER(Drawable, picture, perSecond, burst, emitting, life, speed, direction, size, area, gravity, spin, from, to, additive)
+    FIELDS_AFTER(Drawable, picture, perSecond, burst, emitting, life, speed, direction, size, area, gravity, spin, from,
+                 to, additive)
 
 private:
     struct Particle {

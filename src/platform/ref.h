@@ -58,7 +58,7 @@ public:
     template <class U>
     requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : object(other.Get()) { Hold(); }
     ~Ref() {
-        if (object) object->Release();
+        if (object) object->RefCounted::Release();  // T may have a Release of its own
     }
     Ref& operator=(Ref other) noexcept {
         std::swap(object, other.object);
@@ -78,7 +78,7 @@ public:
 
 private:
     void Hold() {
-        if (object) object->Retain();
+        if (object) object->RefCounted::Retain();
     }
 
     T* object = nullptr;

@@ -160,11 +160,16 @@ void Routines::RunDue() {
     detail::ResumeAll(due);
     for (auto& poll : polls) {
         if (poll.task->ended) continue;
-        if (poll.condition()) {
-            poll.task->Resume();
-        } else {
-            all.polls.push_back(std::move(poll));
+        try {
+            if (!poll.condition()) {
+                all.polls.push_back(std::move(poll));
+                continue;
+            }
+        } catch (const std::exception& failure) {
+            LogSystem::Error("a routine's condition failed: {0}", failure.what());
+            poll.task->Stop();
         }
+        poll.task->Resume();
     }
 }
 

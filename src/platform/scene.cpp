@@ -38,8 +38,10 @@ void Sort(std::vector<Shown>& shown) {
 }  // namespace
 
 Scene::Scene()
-    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update), FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
-            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll), FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
+    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update),
+            FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
+            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll),
+            FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
 
 Scene::~Scene() {
     while (!roots.empty()) Ref<SceneObject>(roots.back())->DestroyNow();
@@ -64,7 +66,11 @@ void Scene::Update() {
 
 void Scene::LateUpdate() {
     if (Camera* camera = Camera::Main()) camera->FollowTarget();
-    for (size_t i = 0, count = updating.size(); i < count && i < updating.size(); ++i) updating[i]->Step(true);
+    std::vector<Ref<Behaviour>> due;
+    for (const auto& behaviour : updating)
+        if (behaviour->calls.late) due.push_back(behaviour);
+    std::ranges::stable_sort(due, {}, [](const auto& behaviour) { return behaviour->calls.lateOrder; });
+    for (const auto& behaviour : due) behaviour->Step(true);
 }
 
 void Scene::Cleanup() {

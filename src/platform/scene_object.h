@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// One thing in the scene: a place in the tree, a position, and what it does. The scene keeps it until it is destroyed; a
-/// destroyed object stays valid memory that ignores calls. Y grows upward, z away from the viewer.
+/// One thing in the scene: a place in the tree, a position, and what it does. The scene keeps it until it is destroyed;
+/// a destroyed object stays valid memory that ignores calls. Y grows upward, z away from the viewer.
 class SceneObject final : public RefCounted {
 public:
     static Ref<SceneObject> Create(std::string name = {}, SceneObject* parent = nullptr);

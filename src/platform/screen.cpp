@@ -5,8 +5,10 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <numeric>
 #include <unordered_map>
 
+#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/painter.h"
 
@@ -78,7 +80,34 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
+/// Brings a part of the picture to a window of another size. Its edges are so chosen that they fall on whole pixels of
+/// both where they can.
+SDL_Rect Stretch(SDL_Surface* from, PixelRect area, SDL_Surface* to) {
+    auto widen = [](int& low, int& high, int size, int target) {
+        int step = size / std::gcd(size, target);
+        if (step > 64) step = size;
+        low = std::max(0, (low / step - 1) * step);
+        high = std::min(size, (high / step + 2) * step);
+    };
+    widen(area.left, area.right, from->w, to->w);
+    widen(area.top, area.bottom, from->h, to->h);
+    SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
+    int left = area.left * to->w / from->w, top = area.top * to->h / from->h;
+    SDL_Rect place{left, top, area.right * to->w / from->w - left, area.bottom * to->h / from->h - top};
+    if (SDL_SoftStretchLinear(from, &part, to, &place) != 0) SDL_BlitScaled(from, &part, to, &place);
+    return place;
+}
+
 }  // namespace
+
+std::pair<int, int> DesignResolution(int width, int height) {
+    constexpr int designWidth = 1280, designHeight = 720;
+    constexpr float designRatio = 1.7777778f;
+    float ratio = static_cast<float>(width) / static_cast<float>(height);
+    int newWidth = ratio > designRatio ? static_cast<int>(ratio * designHeight) : designWidth;
+    int newHeight = ratio < designRatio ? static_cast<int>(designWidth / ratio) : designHeight;
+    return newWidth < width ? std::pair(newWidth, newHeight) : std::pair(width, height);
+}
 
 struct Screen::Device {
     SDL_Window* window = nullptr;
@@ -92,15 +121,20 @@ struct Screen::Device {
     Damage Compare(std::span<const Canvas::Command> commands);
     void Present(const std::vector<PixelRect>& areas);
     void Read(const SDL_Event& event, std::vector<InputEvent>& events);
+    Vec2 ToPicture(int x, int y) const;
 };
 
 Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
     bool wanted = !options.hidden && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    if (wanted && std::string_view(SDL_GetCurrentVideoDriver()) != "dummy")
+    std::string_view driver = wanted ? SDL_GetCurrentVideoDriver() : "dummy";
+    // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
+    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (driver != "dummy")
         device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           options.width, options.height, SDL_WINDOW_RESIZABLE);
-    if (device->window) SDL_StartTextInput();
-    Resize(options.width, options.height);
+    auto [width, height] =
+        device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
+    Resize(width, height);
 }
 
 Screen::~Screen() {
@@ -120,16 +154,38 @@ bool Screen::HasWindow() const {
     return device->window != nullptr;
 }
 
+void Screen::BeginWriting(const Rect& place) {
+    if (!device->window) return;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(device->window, &width, &height);
+    float across = static_cast<float>(width) / static_cast<float>(Width()), down = static_cast<float>(height) / static_cast<float>(Height());
+    SDL_Rect at{static_cast<int>(place.x * across), static_cast<int>(place.y * down), static_cast<int>(place.width * across),
+                static_cast<int>(place.height * down)};
+    SDL_SetTextInputRect(&at);
+    SDL_StartTextInput();
+}
+
+void Screen::EndWriting() {
+    if (device->window) SDL_StopTextInput();
+}
+
 void Screen::Resize(int width, int height) {
     device->picture = Texture::Blank(std::max(width, 1), std::max(height, 1));
     device->fresh = true;
+}
+
+Vec2 Screen::Device::ToPicture(int x, int y) const {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {static_cast<float>(x * picture->Width()) / static_cast<float>(std::max(width, 1)),
+            static_cast<float>(y * picture->Height()) / static_cast<float>(std::max(height, 1))};
 }
 
 void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& events) {
     auto touch = [&](InputKind kind, int x, int y, bool secondary) {
         InputEvent made;
         made.kind = kind;
-        made.position = {static_cast<float>(x), static_cast<float>(y)};
+        made.position = ToPicture(x, y);
         made.secondary = secondary;
         events.push_back(made);
     };
@@ -140,6 +196,9 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
         events.push_back(made);
     };
     switch (event.type) {
+        case SDL_APP_LOWMEMORY:
+            Orvane::Device::NoteLowMemory();
+            break;
         case SDL_QUIT:
             closeWanted = true;
             break;
@@ -182,8 +241,10 @@ std::vector<InputEvent> Screen::TakeInput() {
     if (!device->window) return events;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-            Resize(event.window.data1, event.window.data2);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            auto [width, height] = DesignResolution(event.window.data1, event.window.data2);
+            Resize(width, height);
+        }
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) device->fresh = true;
         device->Read(event, events);
     }
@@ -263,17 +324,22 @@ void Screen::Show(const Canvas& canvas) {
 
 void Screen::Device::Present(const std::vector<PixelRect>& areas) {
     SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
-    if (!surface || surface->w != picture->Width() || surface->h != picture->Height()) return;
+    if (!surface) return;
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> whole(
         SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32,
                                            picture->Width() * 4, SDL_PIXELFORMAT_RGB888),
         SDL_FreeSurface);
+    bool stretched = surface->w != picture->Width() || surface->h != picture->Height();
     std::vector<SDL_Rect> rects;
     for (const PixelRect& area : areas) {
         if (area.Empty()) continue;
         SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top}, to = part;
-        SDL_BlitSurface(whole.get(), &part, surface, &to);
-        rects.push_back(part);
+        if (stretched) {
+            to = Stretch(whole.get(), area, surface);
+        } else {
+            SDL_BlitSurface(whole.get(), &part, surface, &to);
+        }
+        rects.push_back(to);
     }
     SDL_UpdateWindowSurfaceRects(window, rects.data(), static_cast<int>(rects.size()));
 }

@@ -2,12 +2,17 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "platform/canvas.h"
 #include "platform/input.h"
 
 namespace Orvane {
+
+/// The size in which a larger screen is drawn, so that it costs no more than the design size of 1280 x 720: the same
+/// shape, with one side as designed. Smaller screens keep theirs.
+std::pair<int, int> DesignResolution(int width, int height);
 
 /// Where frames appear: a window where there is a display, a picture in memory where there is none.
 class Screen {
@@ -29,6 +34,9 @@ public:
     std::vector<InputEvent> TakeInput();
     void Feed(InputEvent event);
     bool CloseWanted() const;
+    /// The player writes at this place of the picture: the device shows its keyboard, and its proposals beside the place.
+    void BeginWriting(const Rect& place);
+    void EndWriting();
 
     /// Shows the frame: only what differs from the last one is drawn.
     void Show(const Canvas& canvas);

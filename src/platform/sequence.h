@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-/// What a director plays: tracks of clips. All of it may be read and changed without playing; a running play keeps what it
-/// began with.
+/// What a director plays: tracks of clips. All of it may be read and changed without playing; a running play keeps what
+/// it began with.
 class Sequence final : public RefCounted {
 public:
     struct Track {

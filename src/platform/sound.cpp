@@ -19,7 +19,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int rate = 44100, channels = 2;
+constexpr int rate = AudioClip::rate, channels = 2;
 
 /// Asking the sound library on a machine without sound fills the terminal with its complaints.
 bool HasDevice() {
@@ -147,20 +147,27 @@ private:
     std::thread unpacker;
 };
 
-Ref<AudioClip> AudioClip::FromFile(std::string name, std::string bytes) {
+Ref<AudioClip> AudioClip::FromSamples(std::string name, std::function<std::vector<int16_t>()> unpack) {
     auto samples = std::make_shared<Samples>();
-    Mixer::Instance().Unpack([samples, name, bytes = std::move(bytes)] {
-        Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-        if (chunk) {
+    Mixer::Instance().Unpack([samples, unpack = std::move(unpack)] {
+        samples->values = unpack();
+        samples->Finish();
+    });
+    return new AudioClip(std::move(name), std::move(samples));
+}
+
+Ref<AudioClip> AudioClip::FromFile(std::string name, std::string bytes) {
+    return FromSamples(name, [name, bytes = std::move(bytes)] {
+        std::vector<int16_t> samples;
+        if (Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)) {
             auto* values = reinterpret_cast<const int16_t*>(chunk->abuf);
-            samples->values.assign(values, values + chunk->alen / sizeof(int16_t));
+            samples.assign(values, values + chunk->alen / sizeof(int16_t));
             Mix_FreeChunk(chunk);
         } else {
             LogSystem::Error("the sound {0} can't be read: {1}", name, Mix_GetError());
         }
-        samples->Finish();
+        return samples;
     });
-    return new AudioClip(std::move(name), std::move(samples));
 }
 
 float AudioClip::Length() const {
@@ -217,6 +224,11 @@ void AudioPlayer::SetVolume(float newVolume) {
 void AudioPlayer::Play() {
     std::lock_guard guard(Mixer::Instance().lock);
     voice->position = 0;
+    voice->playing = voice->samples != nullptr;
+}
+
+void AudioPlayer::Resume() {
+    std::lock_guard guard(Mixer::Instance().lock);
     voice->playing = voice->samples != nullptr;
 }
 

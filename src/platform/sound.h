@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/ref.h"
 
@@ -13,6 +16,9 @@ class AudioClip final : public RefCounted {
 public:
     /// From a sound file's bytes. A broken one is silent, 0 seconds long, and gives a log line.
     static Ref<AudioClip> FromFile(std::string name, std::string bytes);
+    /// From whatever `unpack` gives: 16-bit samples, left and right in turn, at this rate. It runs in the background.
+    static Ref<AudioClip> FromSamples(std::string name, std::function<std::vector<int16_t>()> unpack);
+    static constexpr int rate = 44100;
 
     const std::string name;
     float Length() const;
@@ -44,6 +50,8 @@ public:
     /// From the clip's beginning.
     void Play();
     void Stop();
+    /// Goes on where it stopped.
+    void Resume();
     bool IsPlaying() const;
 
 private:

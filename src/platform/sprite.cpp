@@ -1,7 +1,5 @@
 #include "platform/sprite.h"
 
-#include <cmath>
-
 #include "platform/content_texture.h"
 #include "platform/scene.h"
 
@@ -40,11 +38,8 @@ void Sprite::Draw(Canvas& canvas, const DrawPlace& place) {
     // Pictures have their top above, the scene counts upward.
     Affine upright = place.transform * Affine::Scale(1, -1);
     Rect target{-pivot.x * size.x, -(1 - pivot.y) * size.y, size.x, size.y};
-    if (upright.a == 1 && upright.d == 1 && upright.b == 0 && upright.c == 0) {
-        upright.tx = std::round(upright.tx + target.x) - target.x;
-        upright.ty = std::round(upright.ty + target.y) - target.y;
-    }
-    canvas.Image(texture, part, target, upright, tint.WithAlpha(place.alpha), place.gray, additive ? Blend::Add : Blend::Normal);
+    canvas.Image(texture, part, target, upright, tint.WithAlpha(place.alpha), place.gray,
+                 additive ? Blend::Add : Blend::Normal);
 }
 
 }  // namespace Orvane

@@ -31,7 +31,7 @@ Ref<Texture> Texture::FromFile(std::string_view encoded) {
 
 void Texture::Dispose() {
     pixels = {};
-    ++version;
+    Changed();
 }
 
 void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba) {
@@ -46,7 +46,7 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t*
         }
     }
     opaque = solid && partWidth == width && partHeight == height;
-    ++version;
+    Changed();
 }
 
 }  // namespace Orvane

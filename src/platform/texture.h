@@ -25,7 +25,7 @@ public:
 
     /// Replaces the pixels of a part, for movies and captures.
     void Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba);
-    /// Grows with each change, so that the screen notices new pixels.
+    /// Another one after each change, and never that of an earlier texture, so that the screen notices new pixels.
     uint32_t Version() const { return version; }
     bool IsOpaque() const { return opaque; }
 
@@ -33,7 +33,8 @@ public:
     const uint32_t* Pixels() const { return pixels.data(); }
     /// For whoever draws into it; tells Changed afterwards.
     uint32_t* Pixels() { return pixels.data(); }
-    void Changed() { ++version; }
+    void Changed() { version = ++lastVersion; }
+    void SetOpaque(bool value) { opaque = value; }
 
 private:
     Texture(int width, int height);
@@ -41,7 +42,8 @@ private:
 
     std::vector<uint32_t> pixels;
     int width, height;
-    uint32_t version = 0;
+    uint32_t version = ++lastVersion;
+    static inline uint32_t lastVersion = 0;
     bool opaque = false;
 };
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/clock.h"
+#include "platform/log.h"
 
 namespace Orvane {
 namespace {
@@ -157,7 +158,13 @@ void Tweens::Update() {
     size_t count = all.size();
     for (size_t i = 0; i < count && i < all.size(); ++i) {
         Ref<Tween> tween = all[i];
-        tween->Step(Clock::Delta(), Clock::UnscaledDelta());
+        try {
+            tween->Step(Clock::Delta(), Clock::UnscaledDelta());
+        } catch (const std::exception& failure) {
+            // It would fail again in each frame, and the others go on.
+            LogSystem::Error("a tween failed: {0}", failure.what());
+            tween->Kill();
+        }
     }
     std::erase_if(all, [](const auto& tween) { return !tween->IsPlaying(); });
 }

@@ -1,7 +1,9 @@
 #include "protocol/codec.h"
 
 #include <google/protobuf/descriptor.h>
+#include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/unknown_field_set.h>
+#include <google/protobuf/wire_format_lite.h>
 
 #include <algorithm>
 #include <unordered_map>
@@ -32,8 +34,10 @@ using google::protobuf::Reflection;
 
 /// These have a number of their own, but never travel in a frame.
 constexpr int unregistered[] = {5016, 5027};
+constexpr std::string_view battlePackage = "Orvane.GameBattleMsg";
 
 struct Registry {
+    std::vector<const google::protobuf::FileDescriptor*> files;
     std::vector<std::pair<int, const Descriptor*>> types;
     std::unordered_map<int, const Descriptor*> byId;
     std::unordered_map<std::string_view, const Descriptor*> byName;
@@ -48,7 +52,8 @@ struct Registry {
               GameMessage::HeroInfo::descriptor(), GameBattleMsg::BattleHeroInfo::descriptor(),
               GameBattleMsg::GameBattle_Init::descriptor(), GameBattleMsg::GameBattle_InitSkill::descriptor(),
               GameBattleMsg::SkillEvent_Act::descriptor()})
-            Add(*any->file());
+            files.push_back(any->file());
+        for (const auto* file : files) Add(*file);
         std::ranges::sort(types);
     }
     void Add(const google::protobuf::FileDescriptor& file) {
@@ -68,20 +73,20 @@ const Registry& registry() {
     return all;
 }
 
-/// Calls `visit` for every message inside this one that is set.
+/// Calls `visit` for every message inside this one that is set, until one says no.
 template <class Visit>
 bool EachInner(const Message& message, Visit visit) {
-    std::vector<const FieldDescriptor*> set;
+    const Descriptor& type = *message.GetDescriptor();
     const Reflection& reflection = *message.GetReflection();
-    reflection.ListFields(message, &set);
-    for (const FieldDescriptor* field : set) {
+    for (int i = 0; i < type.field_count(); ++i) {
+        const FieldDescriptor* field = type.field(i);
         if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) continue;
-        if (!field->is_repeated()) {
-            if (!visit(reflection.GetMessage(message, field))) return false;
-            continue;
+        if (field->is_repeated()) {
+            for (int entry = 0; entry < reflection.FieldSize(message, field); ++entry)
+                if (!visit(reflection.GetRepeatedMessage(message, field, entry))) return false;
+        } else if (reflection.HasField(message, field) && !visit(reflection.GetMessage(message, field))) {
+            return false;
         }
-        for (int i = 0; i < reflection.FieldSize(message, field); ++i)
-            if (!visit(reflection.GetRepeatedMessage(message, field, i))) return false;
     }
     return true;
 }
@@ -92,6 +97,50 @@ bool HasOnlyKnownValues(const Message& message) {
     for (int i = 0; i < unknown.field_count(); ++i)
         if (message.GetDescriptor()->FindFieldByNumber(unknown.field(i).number())) return false;
     return EachInner(message, HasOnlyKnownValues);
+}
+
+/// Whether a skill event's payload comes in several pieces; of those the runtime keeps only the last.
+bool HasPieces(const Descriptor& type, google::protobuf::io::CodedInputStream& in) {
+    using google::protobuf::internal::WireFormatLite;
+    bool seen = false;
+    while (uint32_t tag = in.ReadTag()) {
+        const FieldDescriptor* field = WireFormatLite::GetTagWireType(tag) == WireFormatLite::WIRETYPE_LENGTH_DELIMITED
+                                           ? type.FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag))
+                                           : nullptr;
+        if (field && field->type() == FieldDescriptor::TYPE_BYTES && std::exchange(seen, true)) return true;
+        if (field && field->type() == FieldDescriptor::TYPE_MESSAGE) {
+            auto outer = in.ReadLengthAndPushLimit();
+            if (HasPieces(*field->message_type(), in)) return true;
+            in.PopLimit(outer);
+        } else if (!WireFormatLite::SkipField(&in, tag)) {
+            return false;
+        }
+    }
+    return false;
+}
+
+std::string JoinPieces(const Descriptor& type, const std::string& bytes) {
+    using google::protobuf::UnknownField;
+    google::protobuf::UnknownFieldSet pieces, joined;
+    if (!pieces.ParseFromString(bytes)) return bytes;
+    std::string* payload = nullptr;
+    for (int i = 0; i < pieces.field_count(); ++i) {
+        const UnknownField& piece = pieces.field(i);
+        const FieldDescriptor* field = type.FindFieldByNumber(piece.number());
+        if (!field || piece.type() != UnknownField::TYPE_LENGTH_DELIMITED) {
+            joined.AddField(piece);
+        } else if (field->type() == FieldDescriptor::TYPE_BYTES) {
+            if (!payload) payload = joined.AddLengthDelimited(piece.number());
+            *payload += piece.length_delimited();
+        } else if (const Descriptor* inner = field->message_type()) {
+            joined.AddLengthDelimited(piece.number(), JoinPieces(*inner, piece.length_delimited()));
+        } else {
+            joined.AddField(piece);
+        }
+    }
+    std::string whole;
+    joined.SerializeToString(&whole);
+    return whole;
 }
 
 void SetRequired(Message& message) {
@@ -144,6 +193,10 @@ const std::vector<std::pair<int, const Descriptor*>>& MessageTypes() {
     return registry().types;
 }
 
+const std::vector<const google::protobuf::FileDescriptor*>& MessageSchemas() {
+    return registry().files;
+}
+
 MessagePtr NewMessage(const Descriptor& type) {
     return MessagePtr(google::protobuf::MessageFactory::generated_factory()->GetPrototype(&type)->New());
 }
@@ -163,6 +216,12 @@ bool EncodeMessage(const Message& message, std::string& out) {
 
 bool DecodeInto(Message& message, std::string_view bytes) {
     if (!message.ParsePartialFromArray(bytes.data(), static_cast<int>(bytes.size()))) return false;
+    const Descriptor& type = *message.GetDescriptor();
+    if (type.file()->package() == battlePackage) {
+        google::protobuf::io::CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()),
+                                                  static_cast<int>(bytes.size()));
+        if (HasPieces(type, in)) message.ParsePartialFromString(JoinPieces(type, std::string(bytes)));
+    }
     return HasOnlyKnownValues(message);
 }
 

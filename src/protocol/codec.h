@@ -7,6 +7,7 @@
 
 namespace google::protobuf {
 class Descriptor;
+class FileDescriptor;
 class Message;
 }  // namespace google::protobuf
 
@@ -24,6 +25,9 @@ const google::protobuf::Descriptor* MessageType(std::string_view name);
 std::string MessageName(int id);
 /// All types that travel by themselves, by number.
 const std::vector<std::pair<int, const google::protobuf::Descriptor*>>& MessageTypes();
+
+/// The files that declare them, with the records and enumerations that they use.
+const std::vector<const google::protobuf::FileDescriptor*>& MessageSchemas();
 
 MessagePtr NewMessage(int id);
 MessagePtr NewMessage(const google::protobuf::Descriptor& type);

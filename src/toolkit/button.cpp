@@ -53,8 +53,14 @@ void Button::SetSelected(bool value) {
     selected = value;
     if (mode == ButtonMode::Plain) return;
     if (Ref<Controller> look = FindController("button")) look->SetIndexSilently(value ? 1 : 0);
-    if (!value || linkedController.empty() || !Parent()) return;
-    if (Ref<Controller> linked = Parent()->FindController(linkedController)) linked->SetPage(linkedPage);
+    ShowLinkedPage(value);
+}
+
+void Button::ShowLinkedPage(bool on) {
+    Ref<Controller> linked = Parent() && !linkedController.empty() ? Parent()->FindController(linkedController) : nullptr;
+    const std::string& page = on ? linkedPage : linkedOffPage;
+    if (!linked || page.empty()) return;
+    linked->HasPage(page) ? linked->SetPage(page) : linked->SetIndex(std::atoi(page.c_str()));
 }
 
 void Button::LinkPage(std::string controller, std::string page, std::string offPage) {
@@ -80,7 +86,11 @@ void Button::SetProperty(std::string_view key, const nlohmann::json& value) {
         if (value.is_string()) sound = value.get<std::string>();
     } else if (key == "link") {
         // ["tab", "page"], or ["filter", "on", "off"] for check buttons
-        LinkPage(value[0].get<std::string>(), value[1].get<std::string>(), value.size() > 2 ? value[2].get<std::string>() : "");
+        auto page = [&](size_t at) {
+            if (value.size() <= at) return std::string();
+            return value[at].is_string() ? value[at].get<std::string>() : value[at].dump();
+        };
+        LinkPage(page(0), page(1), page(2));
     } else {
         Label::SetProperty(key, value);
     }
@@ -93,18 +103,15 @@ void Button::ShowPressed(bool pressed) {
 
 bool Button::TakeTap(Object*) {
     if (hasSound) Stage::PlaySound(sound);
+    bool before = Selected();
+    if (Parent() && Parent()->ChooseTapped(*this)) return Selected() != before;
     if (mode == ButtonMode::Plain || !changeStateOnClick) return false;
     // The chosen one of several stays chosen.
     if (mode == ButtonMode::Radio && Selected()) return false;
     bool now = !Selected();
     selected = now;
     if (Ref<Controller> look = FindController("button")) look->SetIndexSilently(now ? 1 : 0);
-    Ref<Controller> linked = linkedController.empty() || !Parent() ? nullptr : Parent()->FindController(linkedController);
-    if (linked && now) {
-        linked->SetPage(linkedPage);
-    } else if (linked && !linkedOffPage.empty()) {
-        linked->SetPage(linkedOffPage);
-    }
+    ShowLinkedPage(now);
     return true;
 }
 

@@ -47,6 +47,8 @@ protected:
     void Build(const nlohmann::json& description, Package& package) override;
 
 private:
+    void ShowLinkedPage(bool on);
+
     ButtonMode mode = ButtonMode::Plain;
     bool selected = false, changeStateOnClick = true, hasSound = true;
     std::string sound, linkedController, linkedPage, linkedOffPage;

@@ -44,9 +44,19 @@ void ComboBox::SetItems(std::vector<std::string> newItems, std::vector<std::stri
     SetSelectedIndex(items.empty() ? -1 : std::clamp(selected, 0, static_cast<int>(items.size()) - 1));
 }
 
-void ComboBox::SetSelectedIndex(int index) {
+void ComboBox::ShowChoice(int index) {
     selected = index >= 0 && index < static_cast<int>(items.size()) ? index : -1;
     SetText(selected < 0 ? "" : items[static_cast<size_t>(selected)]);
+}
+
+void ComboBox::SetSelectedIndex(int index) {
+    ShowChoice(index);
+    Ref<Controller> linked = Parent() && !linkedController.empty() ? Parent()->FindController(linkedController) : nullptr;
+    if (linked && selected >= 0 && selected < linked->PageCount()) linked->SetIndex(selected);
+}
+
+void ComboBox::PageChanged(Controller& controller) {
+    if (controller.name == linkedController && controller.Index() != selected) ShowChoice(controller.Index());
 }
 
 std::string ComboBox::Value() const {
@@ -60,7 +70,15 @@ void ComboBox::SetValue(const std::string& value) {
     SetSelectedIndex(found == known.end() ? -1 : static_cast<int>(found - known.begin()));
 }
 
-Ref<List> ComboBox::DropDownList() const {
+Component* ComboBox::DropDown() {
+    if (!dropDown && !IsDisposed()) {
+        dropDown = dynamic_cast<Component*>(Package::CreateObject(dropDownUrl).Get());
+        if (Ref<List> list = DropDownList()) list->OnClickItem(this, &ComboBox::Choose);
+    }
+    return dropDown.Get();
+}
+
+Ref<List> ComboBox::DropDownList() {
     return dropDown ? dropDown->Find<List>("list") : nullptr;
 }
 
@@ -68,7 +86,7 @@ void ComboBox::RenderDropDownList() {
     Ref<List> list = DropDownList();
     if (!list) return;
     list->OnDraw([this](int index, Component& item) {
-        item.SetText(items[static_cast<size_t>(index)]);
+        if (index < static_cast<int>(items.size())) item.SetText(items[static_cast<size_t>(index)]);
         item.name = "item" + std::to_string(index);
     });
     list->SetItemCount(static_cast<int>(items.size()));
@@ -76,13 +94,7 @@ void ComboBox::RenderDropDownList() {
 }
 
 void ComboBox::Open() {
-    if (items.empty() || (dropDown && dropDown->OnStage())) return;
-    if (!dropDown) {
-        Ref<Object> made = Package::CreateObject(dropDownUrl);
-        dropDown = dynamic_cast<Component*>(made.Get());
-        if (!dropDown) return;
-        if (Ref<List> list = DropDownList()) list->OnClickItem(this, &ComboBox::Choose);
-    }
+    if (items.empty() || !DropDown() || dropDown->OnStage()) return;
     dropDown->SetWidth(Width());
     RenderDropDownList();
     if (Ref<List> list = DropDownList()) {
@@ -102,10 +114,8 @@ void ComboBox::Choose(EventContext& context) {
     Ref<List> list = DropDownList();
     int index = list->ChildIndexToItemIndex(list->ChildIndex(context.item.Get()));
     Close();
-    if (index == selected) return;
+    if (index < 0 || index == selected) return;
     SetSelectedIndex(index);
-    if (Ref<Controller> linked = Parent() && !linkedController.empty() ? Parent()->FindController(linkedController) : nullptr)
-        linked->SetIndex(index);
     Emit(UIEvent::Changed);
 }
 

@@ -7,23 +7,25 @@ namespace Orvane {
 class List;
 
 /// One of several values, chosen from a list that drops down.
-class ComboBox : public Label {
+class ComboBox : public Label, public PageLinked {
 public:
     ComboBox();
 
     const std::vector<std::string>& Items() const { return items; }
     void SetItems(std::vector<std::string> newItems, std::vector<std::string> newValues = {});
     int SelectedIndex() const { return selected; }
-    /// By code it changes silently.
+    /// By code it changes silently; a linked controller tells its change.
     void SetSelectedIndex(int index);
     std::string Value() const;
     void SetValue(const std::string& value);
     /// The page of this controller of the parent goes with the choice.
     void LinkController(std::string controller) { linkedController = std::move(controller); }
+    void PageChanged(Controller& controller) override;
     template <class... Handler>
     void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
 
-    Component* DropDown() const { return dropDown.Get(); }
+    /// What drops down, for those who change its order or its looks; none when the layout names none.
+    Component* DropDown();
     void Open();
     void Close();
 
@@ -35,10 +37,11 @@ protected:
     void Build(const nlohmann::json& description, Package& package) override;
     /// Fills the drop-down, at each opening.
     virtual void RenderDropDownList();
-    Ref<List> DropDownList() const;
+    Ref<List> DropDownList();
 
 private:
     void Choose(EventContext& context);
+    void ShowChoice(int index);
 
     std::vector<std::string> items, values;
     std::string dropDownUrl, linkedController;

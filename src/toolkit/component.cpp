@@ -22,12 +22,16 @@ Component::~Component() {
 }
 
 void Component::AddChildAt(Ref<Object> child, int index) {
-    if (!child || child->IsDisposed() || child == this) return;
+    if (!child || child->IsDisposed() || IsDisposed()) return;
+    for (const Object* above = this; above; above = above->parent)
+        if (above == child.Get()) return;
     if (child->parent == this) return SetChildIndex(child.Get(), index);
     child->RemoveFromParent();
+    int end = ChildCount();
     child->parent = this;
-    children.insert(children.begin() + std::clamp(index, 0, ChildCount()), child);
-    SortChild(child.Get());
+    children.insert(children.begin() + std::clamp(index, 0, end), child);
+    // Most children come to the end, where they belong.
+    if (index < end || (end > 0 && children[static_cast<size_t>(end) - 1]->sortingOrder > child->sortingOrder)) SortChild(child.Get());
     OnChildrenChanged();
     Redraw();
 }
@@ -131,7 +135,6 @@ void Component::ControllerChanged(Controller& controller) {
     for (const auto& child : std::vector(children)) child->ApplyGears(controller);
     for (const auto& child : std::vector(children))
         if (auto* button = dynamic_cast<PageLinked*>(child.Get())) button->PageChanged(controller);
-    for (const auto& transition : transitions) transition->PageChanged(controller);
 }
 
 void Component::SetClipping(bool value) {
@@ -168,9 +171,11 @@ void Component::Dispose() {
 
 void Component::Draw(Canvas& canvas, const DrawState& state) {
     DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
-    if (group) mine.alpha *= group->TotalAlpha();
+    if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
     if (mine.alpha <= 0) return;
     if (pending) DrawPending();
+    // The content may have become shorter.
+    if (scroll) scroll->ViewChanged();
     DrawSelf(canvas, mine);
     bool clips = clipping || scroll;
     if (clips) canvas.PushClip(mine.transform.Bounds(scroll ? scroll->ViewArea() : Area()));
@@ -186,68 +191,73 @@ void Component::Draw(Canvas& canvas, const DrawState& state) {
 }
 
 Object* Component::HitTest(Vec2 point) {
+    if (pending) DrawPending();
     bool inside = Area().Contains(point);
     if ((clipping || scroll) && !inside) return nullptr;
     Vec2 inner = point - ContentOffset();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (!(*child)->Shown() || !(*child)->Touchable()) continue;
+        if (!(*child)->Shown() || !(*child)->Touchable() || (*child)->scale.x == 0 || (*child)->scale.y == 0) continue;
         if (Object* hit = (*child)->HitTest((*child)->LocalTransform().Inverse() * inner)) return hit;
     }
     return inside && (opaque || scroll || HasListeners()) ? this : nullptr;
 }
 
 void Component::Build(const nlohmann::json& description, Package& package) {
-    Vec2 given = layout::ReadVec2(description.value("size", nlohmann::json()), {100, 100});
-    SetSize(given.x, given.y);
-    if (auto at = description.find("pivot"); at != description.end()) SetPivot(layout::ReadVec2(*at).x, layout::ReadVec2(*at).y);
-    if (auto at = description.find("anchor"); at != description.end())
-        SetPivot(layout::ReadVec2(*at).x, layout::ReadVec2(*at).y, true);
-    opaque = description.value("opaque", opaque);
-    clipping = description.value("clip", clipping);
-
-    if (auto known = description.find("controllers"); known != description.end())
-        for (auto& [controller, pages] : known->items()) {
+    SetSize(100, 100);
+    auto read = [&](const char* key, auto&& take) {
+        if (auto value = description.find(key); value != description.end()) package.Try(key, [&] { take(*value); });
+    };
+    auto pivot = [&](bool anchor) {
+        return [this, anchor](const nlohmann::json& value) { SetPivot(layout::ReadVec2(value).x, layout::ReadVec2(value).y, anchor); };
+    };
+    read("size", [&](const nlohmann::json& value) { SetSize(layout::ReadVec2(value).x, layout::ReadVec2(value).y); });
+    read("pivot", pivot(false));
+    read("anchor", pivot(true));
+    read("opaque", [&](const nlohmann::json& value) { opaque = value.get<bool>(); });
+    read("clip", [&](const nlohmann::json& value) { clipping = value.get<bool>(); });
+    read("controllers", [&](const nlohmann::json& value) {
+        for (auto& [controller, pages] : value.items()) {
             std::vector<std::string> names;
             if (pages.is_number_integer()) names.resize(pages.get<size_t>());
             if (pages.is_array())
                 for (const auto& page : pages) names.push_back(page.is_string() ? page.get<std::string>() : page.dump());
             AddController(new Controller(controller, names));
         }
-
-    if (auto layoutChildren = description.find("children"); layoutChildren != description.end()) {
-        children.reserve(layoutChildren->size());
-        std::vector<std::pair<Object*, std::string>> members;
-        for (const auto& node : *layoutChildren) {
-            Ref<Object> child = package.CreateChild(node);
-            if (!child) continue;
-            if (auto in = node.find("in"); in != node.end()) members.emplace_back(child.Get(), in->get<std::string>());
-            AddChild(child);
-        }
-        for (auto& [member, groupName] : members) {
-            Ref<Group> wanted = Find<Group>(groupName);
-            if (wanted) {
-                wanted->AddMember(member);
-            } else {
-                package.Complain("there is no group " + groupName, groupName);
-            }
-        }
-        for (const auto& child : children)
-            if (auto* grouped = dynamic_cast<Group*>(child.Get())) grouped->FitMembers();
-    }
-    if (auto known = description.find("transitions"); known != description.end())
-        for (auto& [transition, steps] : known->items()) transitions.push_back(new Transition(*this, transition, steps, package));
-    if (auto scrolls = description.find("scroll"); scrolls != description.end())
-        scroll = std::make_unique<ScrollPane>(*this, *scrolls);
-
+    });
+    read("children", [&](const nlohmann::json& value) { BuildChildren(value, package); });
+    read("transitions", [&](const nlohmann::json& value) {
+        for (auto& [transition, steps] : value.items())
+            package.Try(transition, [&] { transitions.push_back(new Transition(*this, transition, steps, package)); });
+    });
+    read("scroll", [&](const nlohmann::json& value) { scroll = std::make_unique<ScrollPane>(*this, value); });
+    read("start", [&](const nlohmann::json& value) {
+        for (auto& [controller, page] : value.items())
+            if (auto known = FindController(controller))
+                known->index = page.is_number_integer() ? page.get<int>() : std::max(known->IndexOf(page.get<std::string>()), 0);
+    });
     // All that depends on a page takes its first look from it.
-    auto start = description.find("start");
-    for (const auto& controller : controllers) {
-        if (start != description.end() && start->contains(controller->name)) {
-            const auto& page = (*start)[controller->name];
-            controller->index = page.is_number_integer() ? page.get<int>() : std::max(controller->IndexOf(page.get<std::string>()), 0);
-        }
-        ControllerChanged(*controller);
+    for (const auto& controller : controllers) ControllerChanged(*controller);
+}
+
+void Component::BuildChildren(const nlohmann::json& lines, Package& package) {
+    children.reserve(lines.size());
+    std::vector<std::pair<Object*, const nlohmann::json*>> members;
+    for (const auto& line : lines) {
+        Ref<Object> child = package.CreateChild(line);
+        if (!child) continue;
+        if (auto in = line.find("in"); in != line.end()) members.emplace_back(child.Get(), &line);
+        AddChild(child);
     }
+    for (auto& [member, line] : members) {
+        const auto* wanted = line->find("in")->get_ptr<const std::string*>();
+        if (Ref<Group> found = wanted ? Find<Group>(*wanted) : nullptr) {
+            found->AddMember(member);
+        } else {
+            package.Complain("there is no such group", *line, "in");
+        }
+    }
+    for (const auto& child : children)
+        if (auto* group = dynamic_cast<Group*>(child.Get())) group->FitMembers();
 }
 
 void Component::Setup(const nlohmann::json& node, Package& package) {

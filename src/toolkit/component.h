@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -18,7 +19,7 @@ public:
     Component();
     ~Component() override;
 
-    void AddChild(Ref<Object> child) { AddChildAt(std::move(child), static_cast<int>(children.size())); }
+    void AddChild(Ref<Object> child) { AddChildAt(std::move(child), std::numeric_limits<int>::max()); }
     void AddChildAt(Ref<Object> child, int index);
     void RemoveChild(Object* child, bool dispose = false);
     void RemoveChildren(int from = 0, int to = -1, bool dispose = false);
@@ -58,7 +59,13 @@ public:
     bool Opaque() const { return opaque; }
     void SetOpaque(bool value) { opaque = value; }
     void SetClipping(bool value);
-    ScrollPane* Scroll() const { return scroll.get(); }
+    ScrollPane* Scroll() const {
+        Children();
+        return scroll.get();
+    }
+
+    /// A list decides itself what a tap chooses. False when the child does.
+    virtual bool ChooseTapped(Object&) { return false; }
 
     /// The component has been built from its package: look up children here.
     virtual void OnConstruct() {}
@@ -77,6 +84,8 @@ protected:
     /// Reads the component's own description: children, controllers, transitions.
     virtual void Build(const nlohmann::json& description, Package& package);
     virtual void OnChildrenChanged() {}
+    /// A child has come, gone, or changed its size.
+    virtual void OnChildLooksChanged() {}
     /// The content has moved under the window.
     virtual void Scrolled() {}
     /// A list that still has to draw its items does it before anybody looks at them.
@@ -95,6 +104,8 @@ protected:
     bool opaque = false, clipping = false, pending = false;
 
 private:
+    void BuildChildren(const nlohmann::json& lines, Package& package);
+
     Vec2 builtSize;  ///< as of the last resize, from which children count their way
 };
 

@@ -10,7 +10,7 @@ namespace Orvane {
 bool Controller::Accept(int newIndex) {
     if (newIndex == index) return false;
     if (newIndex >= PageCount() || newIndex < -1) {
-        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner ? owner->ItemName() : "", newIndex);
+        ReportUnknown(std::to_string(newIndex));
         return false;
     }
     index = newIndex;
@@ -44,11 +44,13 @@ int Controller::IndexOf(std::string_view page) const {
 
 void Controller::SetPage(std::string_view page) {
     int wanted = IndexOf(page);
-    if (wanted < 0) {
-        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner ? owner->ItemName() : "", page);
-        return;
-    }
-    SetIndex(wanted);
+    wanted < 0 ? ReportUnknown(std::string(page)) : SetIndex(wanted);
+}
+
+void Controller::ReportUnknown(const std::string& page) {
+    // One that the layout lacks as a whole has been reported already.
+    if (owner && reported.insert(page).second)
+        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner->ItemName(), page);
 }
 
 }  // namespace Orvane

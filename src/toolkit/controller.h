@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,11 +38,13 @@ public:
 private:
     friend class Component;
     bool Accept(int newIndex);
+    void ReportUnknown(const std::string& page);
 
     std::vector<std::string> pages;
     int index = 0;
     Component* owner = nullptr;
     Listeners changed;
+    std::set<std::string> reported;  ///< pages that were asked for and don't exist
 };
 
 }  // namespace Orvane

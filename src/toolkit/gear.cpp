@@ -8,6 +8,7 @@
 namespace Orvane {
 namespace {
 
+/// What a property has where the layout's line doesn't say it.
 nlohmann::json Standard(const Object& object, const std::string& property, const nlohmann::json& node) {
     if (property == "at") return {object.X(), object.Y()};
     if (property == "size") return {object.Width(), object.Height()};
@@ -16,17 +17,25 @@ nlohmann::json Standard(const Object& object, const std::string& property, const
     if (property == "rotation") return 0;
     if (property == "gray") return false;
     if (property == "touchable") return true;
+    if (property == "font") return 20;
     if (property == "color") return node.value("graph", "#ffffff");
+    bool picture = property == "icon";
+    for (const char* kind : {picture ? "loader" : "title", picture ? "image" : "text", picture ? "icon" : "rich"})
+        if (auto given = node.find(kind); given != node.end()) return *given;
     return "";
 }
 
 }  // namespace
 
 Object::Gear::Gear(const Object& object, std::string controller, std::string property, const nlohmann::json& pages,
-                   const nlohmann::json& node)
+                   const nlohmann::json& node, const Package& package)
     : controller(std::move(controller)), property(std::move(property)), pages(pages) {
     otherwise = node.contains(this->property) ? node[this->property] : Standard(object, this->property, node);
     if (pages.is_object()) seconds = pages.value("seconds", 0.f);
+    if (this->property != "icon") return;
+    otherwise = package.Resolve(otherwise.get<std::string>());
+    for (auto& page : this->pages)
+        if (page.is_string()) page = package.Resolve(page.get<std::string>());
 }
 
 void Object::Gear::Apply(Object& object, const Controller& page) {
@@ -41,14 +50,22 @@ void Object::Gear::Apply(Object& object, const Controller& page) {
     if (value == pages.end() || name.empty()) value = pages.find(number);
     const nlohmann::json& now = value == pages.end() ? otherwise : *value;
     if (tween) tween->Kill();
-    if (seconds <= 0 || !std::exchange(applied, true)) return object.SetProperty(property, now);
-    if (property == "at") {
-        tween = object.TweenMove(layout::ReadVec2(now), seconds);
-    } else if (property == "scale") {
+    bool glides = std::exchange(applied, true) && seconds > 0;
+    if (property == "at" || property == "size") {
+        Vec2 wanted = layout::ReadVec2(now) + shift;
+        if (property == "size") {
+            if (!glides) return object.SetSize(wanted.x, wanted.y);
+            tween = Tweens::To<Vec2>([&object] { return object.Size(); }, [&object](Vec2 size) { object.SetSize(size.x, size.y); }, wanted, seconds);
+            tween->For(&object);
+        } else {
+            if (!glides) return object.SetPosition(wanted);
+            tween = object.TweenMove(wanted, seconds);
+        }
+    } else if (glides && property == "scale") {
         tween = object.TweenScale(layout::ReadVec2(now, {1, 1}), seconds);
-    } else if (property == "alpha") {
+    } else if (glides && property == "alpha") {
         tween = object.TweenFade(now.get<float>(), seconds);
-    } else if (property == "rotation") {
+    } else if (glides && property == "rotation") {
         tween = object.TweenRotate(now.get<float>(), seconds);
     } else {
         object.SetProperty(property, now);

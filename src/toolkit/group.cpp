@@ -2,12 +2,10 @@
 
 namespace Orvane {
 
-void Group::AddMember(Object* member) {
-    members.emplace_back(member);
-    member->SetGroup(this);
-}
-
 void Group::FitMembers() {
+    if (fitted) return;
+    for (const auto& member : members)
+        if (auto* inner = dynamic_cast<Group*>(member.Get())) inner->FitMembers();
     if (Width() == 0 && Height() == 0) {
         Rect around;
         for (const auto& member : members)
@@ -18,7 +16,15 @@ void Group::FitMembers() {
         SetPosition(around.x, around.y);
     }
     lastPosition = Position();
+    lastSize = Size();
     fitted = true;
+}
+
+void Group::OnSizeChanged() {
+    if (!fitted) return;
+    Vec2 before = std::exchange(lastSize, Size());
+    for (const auto& member : std::vector(members))
+        if (Object* object = member.Get()) object->ParentResized(before, Size());
 }
 
 void Group::OnPositionChanged() {
@@ -26,7 +32,7 @@ void Group::OnPositionChanged() {
     Vec2 moved = Position() - lastPosition;
     lastPosition = Position();
     for (const auto& member : std::vector(members))
-        if (Object* object = member.Get()) object->SetPosition(object->Position() + moved);
+        if (Object* object = member.Get()) object->Shift(moved);
 }
 
 }  // namespace Orvane

@@ -75,7 +75,7 @@ void Image::Setup(const nlohmann::json& node, Package& package) {
 void Image::DrawSelf(Canvas& canvas, const DrawState& state) {
     if (!texture || !texture->IsAlive()) return;
     auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
-    Rect source{0, 0, width, height}, target = Place(width, height);
+    Rect source{0, 0, width, height}, target = Place(source);
     Color tint = color.WithAlpha(state.alpha);
     float part = std::clamp(fill, 0.f, 1.f);
     if (method != FillMethod::None && part <= 0) return;

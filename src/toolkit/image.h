@@ -29,8 +29,11 @@ public:
 
 protected:
     void DrawSelf(Canvas& canvas, const DrawState& state) override;
-    /// Where the picture goes; loaders fit it into their area.
-    virtual Rect Place(float, float) const { return Area(); }
+    /// Where the picture goes, and which part of it; loaders fit it into their area.
+    virtual Rect Place(Rect& source) const {
+        (void)source;
+        return Area();
+    }
 
     Ref<Texture> texture;
 

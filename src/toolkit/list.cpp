@@ -1,5 +1,6 @@
 #include "toolkit/list.h"
 
+#include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
@@ -19,7 +20,9 @@ void List::Setup(const nlohmann::json& node, Package& package) {
     if (auto wanted = node.find("size"); wanted != node.end()) Object::SetProperty("size", *wanted);
     // Lists scroll along their way unless the layout says otherwise.
     if (auto scrolls = node.find("scroll"); scrolls == node.end()) {
-        scroll = std::make_unique<ScrollPane>(*this, nlohmann::json(Across() ? "horizontal" : "vertical"));
+        nlohmann::json along = Across() ? "horizontal" : "vertical";
+        if (layout == ListLayout::Pages) along = {{"way", along}, {"paged", true}};
+        scroll = std::make_unique<ScrollPane>(*this, along);
     } else if (!scrolls->is_boolean()) {
         scroll = std::make_unique<ScrollPane>(*this, *scrolls);
     }
@@ -53,14 +56,16 @@ void List::SetProperty(std::string_view key, const nlohmann::json& value) {
 }
 
 Ref<Component> List::GetFromPool(const std::string& url) {
-    const std::string& wanted = url.empty() ? defaultItem : url;
-    auto& waiting = pool[wanted];
-    if (!waiting.empty()) {
+    // An item has several addresses, but one pool.
+    PackageItem* wanted = Package::FindItem(url.empty() ? defaultItem : url, true);
+    if (!wanted) return nullptr;
+    auto& waiting = pool[wanted->url];
+    while (!waiting.empty()) {
         Ref<Component> item = waiting.back();
         waiting.pop_back();
-        return item;
+        if (!item->IsDisposed()) return item;
     }
-    Ref<Object> made = Package::CreateObject(wanted);
+    Ref<Object> made = Package::CreateObject(wanted->url);
     return dynamic_cast<Component*>(made.Get());
 }
 
@@ -72,8 +77,12 @@ Ref<Component> List::AddItemFromPool(const std::string& url) {
 
 void List::RemoveChildToPool(Object* child) {
     Ref<Component> item = dynamic_cast<Component*>(child);
-    if (!item || ChildIndex(child) < 0) return;
-    RemoveChild(child);
+    if (!item || item->IsDisposed() || (item->Parent() && item->Parent() != this)) return;
+    // One that was taken only to look at it goes back the same way.
+    if (item->Parent()) {
+        if (!isVirtual) Choose(*item, false);
+        RemoveChild(child);
+    }
     pool[item->ResourceUrl()].push_back(item);
 }
 
@@ -93,46 +102,75 @@ void List::Dispose() {
     Component::Dispose();
 }
 
+void List::SetDefaultItem(const std::string& url) {
+    defaultItem = url;
+    itemSize = {};
+}
+
 void List::SetItemCount(int count) {
-    count = std::max(count, 0);
-    itemCount = count;
-    std::erase_if(selected, [&](int index) { return index >= count; });
-    std::erase_if(lengths, [&](const auto& line) { return line.first * std::max(PerLine(), 1) >= count; });
-    RefreshList();
+    if (IsDisposed()) return;
+    itemCount = std::max(count, 0);
+    selected.erase(selected.lower_bound(itemCount), selected.end());
+    Postpone(true);
 }
 
 void List::RefreshList() {
-    if (!isVirtual && !pending) itemCount = std::max(itemCount, 0);
-    pending = drawAll = true;
+    if (!isVirtual && !drawAll) itemCount = static_cast<int>(children.size());
+    Postpone(true);
+}
+
+void List::Postpone(bool all) {
+    if (IsDisposed()) return;
+    drawAll |= all;
+    if (std::exchange(pending, true)) return;
+    postponed.emplace_back(this);
     Redraw();
 }
 
+void List::DrawPostponed() {
+    // Drawing one may postpone others.
+    for (int round = 0; round < 3 && !postponed.empty(); ++round)
+        for (const auto& waiting : std::exchange(postponed, {}))
+            if (Ref<List> list = waiting.Get()) list->DrawPending();
+}
+
 void List::DrawPending() {
-    if (!std::exchange(pending, false)) return;
-    if (isVirtual) {
-        ShowVisible(std::exchange(drawAll, false));
-        return;
-    }
-    if (std::exchange(drawAll, false)) {
+    if (arranging) return;
+    // The items' handler may ask for more or fewer of them.
+    for (int round = 0; round < 4 && std::exchange(pending, false); ++round) {
+        bool all = std::exchange(drawAll, false);
         arranging = true;
-        while (static_cast<int>(children.size()) > itemCount) RemoveChildToPool(children.back().Get());
-        while (static_cast<int>(children.size()) < itemCount)
-            if (!AddItemFromPool(kind ? kind(static_cast<int>(children.size())) : "")) break;
-        arranging = false;
-        for (int i = 0; i < static_cast<int>(children.size()) && draw; ++i) {
-            Ref<Object> item = children[static_cast<size_t>(i)];
-            draw(i, static_cast<Component&>(*item));
-            ShowSelection(i);
+        if (isVirtual) {
+            ShowVisible(all);
+        } else {
+            if (all) DrawAll();
+            Arrange();
         }
+        arranging = false;
     }
-    Arrange();
+}
+
+void List::DrawItem(int index, Object& item) {
+    // The handler may be replaced, and the list disposed, while it runs.
+    Ref<Object> keep = &item;
+    if (List::Draw call = draw) call(index, static_cast<Component&>(item));
+}
+
+void List::DrawAll() {
+    while (static_cast<int>(children.size()) > itemCount) RemoveChildToPool(children.back().Get());
+    while (static_cast<int>(children.size()) < itemCount)
+        if (!AddItemFromPool(kind ? kind(static_cast<int>(children.size())) : "")) break;
+    for (size_t i = 0; i < children.size(); ++i) DrawItem(static_cast<int>(i), *children[i]);
+}
+
+void List::OnChildLooksChanged() {
+    if (!arranging) Postpone(false);
 }
 
 void List::Rearrange() {
     if (arranging || isVirtual) return;
     if (!drawAll) itemCount = static_cast<int>(children.size());
-    pending = true;
-    Redraw();
+    Postpone(false);
 }
 
 Vec2 List::ItemSize() const {
@@ -140,28 +178,35 @@ Vec2 List::ItemSize() const {
     auto* self = const_cast<List*>(this);
     if (Ref<Component> measured = self->GetFromPool(kind && itemCount > 0 ? kind(0) : "")) {
         itemSize = measured->Size();
-        self->pool[measured->ResourceUrl()].push_back(measured);
+        self->RemoveChildToPool(measured.Get());
     }
     return itemSize.x > 0 ? itemSize : Vec2{100, 100};
+}
+
+int List::Fitting(float room, float size, float space) {
+    return std::max(1, static_cast<int>((room + space + 0.5f) / std::max(size + space, 1.f)));
 }
 
 int List::PerLine() const {
     if (layout == ListLayout::Column || layout == ListLayout::Row) return 1;
     if (columns > 0) return columns;
-    Vec2 one = children.empty() ? ItemSize() : children.front()->Size();
-    bool down = layout == ListLayout::FlowVertical;
-    float room = down ? Height() + gap.y : Width() + gap.x, step = down ? one.y + gap.y : one.x + gap.x;
-    return std::max(1, static_cast<int>((room + 0.5f) / std::max(step, 1.f)));
+    Vec2 one = isVirtual || children.empty() ? ItemSize() : children.front()->Size();
+    return layout == ListLayout::FlowVertical ? Fitting(Height(), one.y, gap.y) : Fitting(Width(), one.x, gap.x);
+}
+
+int List::PerPage() const {
+    Vec2 one = isVirtual || children.empty() ? ItemSize() : children.front()->Size();
+    return PerLine() * Fitting(Height(), one.y, gap.y);
 }
 
 void List::Arrange() {
-    arranging = true;
     bool across = layout == ListLayout::Row || layout == ListLayout::FlowVertical;
-    int perLine = PerLine(), inLine = 0;
-    float line = 0, along = 0, thick = 0;
+    int perLine = PerLine(), inLine = 0, perPage = layout == ListLayout::Pages ? PerPage() : 0, onPage = 0;
+    float line = 0, along = 0, thick = 0, page = 0;
     Vec2 end;
     for (const auto& child : std::vector(children)) {
         if (fold && !child->Visible()) continue;
+        if (perPage > 0 && onPage++ == perPage) page += Width(), line = along = thick = 0, inLine = 0, onPage = 1;
         if (inLine == perLine) line += thick + (across ? gap.x : gap.y), along = thick = 0, inLine = 0;
         if (layout == ListLayout::Column) {
             child->SetTopLeft(child->TopLeft().x, line);
@@ -170,122 +215,112 @@ void List::Arrange() {
         } else if (across) {
             child->SetTopLeft(line, along);
         } else {
-            child->SetTopLeft(along, line);
+            child->SetTopLeft(page + along, line);
         }
         end = {std::max(end.x, child->TopLeft().x + child->Width()), std::max(end.y, child->TopLeft().y + child->Height())};
         along += across ? child->Height() + gap.y : child->Width() + gap.x;
         thick = std::max(thick, across ? child->Width() : child->Height());
         ++inLine;
     }
-    arranging = false;
+    if (perPage > 0) end = {page + Width(), Height()};
     if (scroll) scroll->SetContentSize(end);
 }
 
-float List::LineLength(int line) const {
-    auto known = lengths.find(line);
-    if (known != lengths.end()) return known->second;
-    return Across() ? ItemSize().x : ItemSize().y;
-}
-
-float List::LineStart(int line) const {
-    float usual = Across() ? ItemSize().x : ItemSize().y, step = usual + (Across() ? gap.x : gap.y);
-    float start = static_cast<float>(line) * step;
-    for (auto known = lengths.begin(); known != lengths.end() && known->first < line; ++known) start += known->second - usual;
-    return start;
-}
-
 Rect List::ItemArea(int index) const {
-    int perLine = PerLine(), line = index / perLine, place = index % perLine;
     Vec2 one = ItemSize();
-    float start = LineStart(line), length = LineLength(line);
-    if (Across()) return {start, static_cast<float>(place) * (one.y + gap.y), length, one.y};
-    return {static_cast<float>(place) * (one.x + gap.x), start, one.x, length};
+    auto cell = [&](int column, int line) { return Vec2{static_cast<float>(column) * (one.x + gap.x), static_cast<float>(line) * (one.y + gap.y)}; };
+    if (layout == ListLayout::Pages) {
+        int perPage = PerPage(), place = index % perPage;
+        Vec2 at = cell(place % PerLine(), place / PerLine());
+        return {lines.Start(index / perPage) + at.x, at.y, one.x, one.y};
+    }
+    int perLine = PerLine(), line = index / perLine;
+    Vec2 at = cell(index % perLine, index % perLine);
+    if (Across()) return {lines.Start(line), at.y, lines.Length(line), one.y};
+    return {at.x, lines.Start(line), one.x, lines.Length(line)};
 }
 
 void List::ShowVisible(bool all) {
-    if (arranging) return;
-    arranging = true;
-    int perLine = PerLine(), lineCount = (itemCount + perLine - 1) / perLine;
+    bool pages = layout == ListLayout::Pages;
+    int perLine = pages ? PerPage() : PerLine();
+    lines.SetUsual(std::max(pages ? Width() : Across() ? ItemSize().x : ItemSize().y, 1.f), pages ? 0 : Across() ? gap.x : gap.y);
+    lines.SetCount((itemCount + perLine - 1) / perLine);
     float view = Across() ? Width() : Height();
     // Items may turn out longer when they have been drawn; then there is room for fewer or more of them.
     for (int round = 0; round < 4; ++round) {
-        float total = lineCount > 0 ? LineStart(lineCount - 1) + LineLength(lineCount - 1) : 0;
+        float total = lines.Count() > 0 ? lines.Start(lines.Count() - 1) + lines.Length(lines.Count() - 1) : 0;
         if (scroll) scroll->SetContentSize(Across() ? Vec2{total, Height()} : Vec2{Width(), total});
         float from = scroll ? (Across() ? scroll->Position().x : scroll->Position().y) : 0;
-        // Estimate, then correct by the lines that differ.
-        float step = (Across() ? ItemSize().x + gap.x : ItemSize().y + gap.y);
-        int first = lengths.empty() ? static_cast<int>(from / std::max(step, 1.f)) : 0;
-        if (!lengths.empty()) {
-            int low = 0, high = std::max(lineCount - 1, 0);
-            while (low < high) {
-                int middle = (low + high + 1) / 2;
-                LineStart(middle) <= from ? low = middle : high = middle - 1;
-            }
-            first = low;
-        }
-        first = std::clamp(first, 0, std::max(lineCount - 1, 0));
-        int last = first;
-        float at = LineStart(first);
-        while (last < lineCount && at < from + view) at += LineLength(last++) + (Across() ? gap.x : gap.y);
+        int first = lines.At(from), last = first;
+        while (last < lines.Count() && lines.Start(last) < from + view) ++last;
+        TakeItems(first * perLine, std::min(last * perLine, itemCount), std::exchange(all, false));
 
-        int begin = first * perLine, end = std::min(last * perLine, itemCount);
-        std::vector<Ref<Object>> kept(static_cast<size_t>(std::max(end - begin, 0)));
-        for (size_t i = 0; i < children.size(); ++i) {
-            int index = firstItem + static_cast<int>(i);
-            if (index >= begin && index < end && (!kind || children[i]->ResourceUrl() == kind(index)))
-                kept[static_cast<size_t>(index - begin)] = children[i];
-        }
-        for (const auto& child : std::vector(children))
-            if (std::ranges::find(kept, child) == kept.end()) RemoveChildToPool(child.Get());
-        std::vector<int> fresh;
-        for (int index = begin; index < end; ++index) {
-            auto& item = kept[static_cast<size_t>(index - begin)];
-            if (!item) {
-                item = GetFromPool(kind ? kind(index) : "");
-                if (!item) break;
-                AddChild(item);
-                fresh.push_back(index);
-            } else if (all) {
-                fresh.push_back(index);
-            }
-        }
-        std::erase(kept, nullptr);
-        for (size_t i = 0; i < kept.size(); ++i) children[i] = kept[i];
-        firstItem = begin;
-        all = false;
-        for (int index : fresh) {
-            auto place = static_cast<size_t>(index - firstItem);
-            if (place >= children.size()) break;
-            Ref<Object> item = children[place];
-            if (draw) draw(index, static_cast<Component&>(*item));
-            ShowSelection(index);
-        }
         bool resized = false;
+        float grewAbove = 0;
         for (size_t i = 0; i < children.size(); ++i) {
             int index = firstItem + static_cast<int>(i);
             float length = Across() ? children[i]->Width() : children[i]->Height();
-            if (perLine == 1 && std::abs(length - LineLength(index)) > 0.1f) lengths[index] = length, resized = true;
+            if (perLine == 1 && !pages && std::abs(length - lines.Length(index)) > 0.1f) {
+                if (lines.Start(index) < from) grewAbove += length - lines.Length(index);
+                lines.SetLength(index, length);
+                resized = true;
+            }
             Rect area = ItemArea(index);
             bool keepsX = layout == ListLayout::Column, keepsY = layout == ListLayout::Row;
             children[i]->SetTopLeft(keepsX ? children[i]->TopLeft().x : area.x, keepsY ? children[i]->TopLeft().y : area.y);
         }
         if (!resized) break;
+        if (scroll) scroll->ContentGrewAbove(Across() ? Vec2{grewAbove, 0} : Vec2{0, grewAbove});
     }
-    arranging = false;
+}
+
+void List::TakeItems(int begin, int end, bool drawAgain) {
+    std::vector<Ref<Object>> shown(static_cast<size_t>(std::max(end - begin, 0)));
+    auto fits = [&](const Object& item, int index) {
+        if (!kind) return true;
+        PackageItem* wanted = Package::FindItem(kind(index), true);
+        return wanted && item.ResourceUrl() == wanted->url;
+    };
+    for (size_t i = 0; i < children.size(); ++i) {
+        int index = firstItem + static_cast<int>(i);
+        if (index >= begin && index < end && fits(*children[i], index)) shown[static_cast<size_t>(index - begin)] = children[i];
+    }
+    for (const auto& child : std::vector(children))
+        if (std::ranges::find(shown, child) == shown.end()) RemoveChildToPool(child.Get());
+    std::vector<int> fresh;
+    for (int index = begin; index < end; ++index) {
+        auto& item = shown[static_cast<size_t>(index - begin)];
+        if (!item) {
+            item = GetFromPool(kind ? kind(index) : "");
+            if (!item) break;
+            AddChild(item);
+        } else if (!drawAgain) {
+            continue;
+        }
+        fresh.push_back(index);
+    }
+    std::erase(shown, nullptr);
+    std::ranges::copy(shown, children.begin());
+    firstItem = begin;
+    for (int index : fresh) {
+        auto place = static_cast<size_t>(index - begin);
+        if (place >= children.size()) break;
+        // First the choice, which the handler may show in its own way.
+        ShowSelection(index);
+        DrawItem(index, *children[place]);
+    }
 }
 
 void List::OnSizeChanged() {
     Component::OnSizeChanged();
-    if (isVirtual) {
-        pending = true;
-    } else {
-        Rearrange();
-    }
+    Postpone(false);
 }
 
 void List::Scrolled() {
     // At once: what is read right after a scroll belongs to the rows now in view.
-    if (isVirtual && !pending && !arranging) ShowVisible(false);
+    if (!isVirtual || arranging) return;
+    pending = true;
+    DrawPending();
 }
 
 int List::ItemIndexToChildIndex(int index) const {
@@ -300,53 +335,100 @@ int List::ChildIndexToItemIndex(int index) const {
     return isVirtual ? firstItem + index : index;
 }
 
-Component* List::ItemAt(int index) const {
-    return static_cast<Component*>(GetChildAt(ItemIndexToChildIndex(index)));
+namespace {
+
+/// A button that can be chosen keeps that itself.
+Button* Chooseable(Object& item) {
+    auto* button = dynamic_cast<Button*>(&item);
+    return button && button->Mode() != ButtonMode::Plain ? button : nullptr;
+}
+
+}  // namespace
+
+bool List::IsChosen(Object& item) const {
+    if (selection == Selection::None) return false;
+    Button* button = Chooseable(item);
+    return button ? button->Selected() : chosen.contains(&item);
+}
+
+void List::Choose(Object& item, bool on) {
+    if (Button* button = Chooseable(item)) {
+        if (button->Selected() != on) button->SetSelected(on);
+    } else {
+        on ? void(chosen.insert(&item)) : void(chosen.erase(&item));
+    }
+}
+
+std::set<int> List::SelectedItems() const {
+    if (isVirtual) return selected;
+    std::set<int> all;
+    for (int i = 0; i < ChildCount(); ++i)
+        if (IsChosen(*children[static_cast<size_t>(i)])) all.insert(i);
+    return all;
 }
 
 int List::SelectedIndex() const {
-    return selected.empty() ? -1 : *selected.begin();
+    if (isVirtual) return selected.empty() ? -1 : *selected.begin();
+    for (int i = 0; i < ChildCount(); ++i)
+        if (IsChosen(*children[static_cast<size_t>(i)])) return i;
+    return -1;
 }
 
 void List::ShowSelection(int index) {
-    int child = isVirtual ? index - firstItem : index;
+    int child = index - firstItem;
     if (selection == Selection::None || child < 0 || child >= static_cast<int>(children.size())) return;
-    if (auto* button = dynamic_cast<Button*>(children[static_cast<size_t>(child)].Get()))
-        if (button->Mode() != ButtonMode::Plain) button->SetSelected(selected.contains(index));
+    if (Button* button = Chooseable(*children[static_cast<size_t>(child)])) button->SetSelected(selected.contains(index));
 }
 
 void List::SetSelectedIndex(int index) {
     ClearSelection();
-    if (index >= 0 && index < ItemCount()) AddSelection(index);
+    AddSelection(index);
 }
 
 void List::AddSelection(int index, bool scrollToView) {
-    if (selection == Selection::None || index < 0) return;
-    if (selection == Selection::Single) ClearSelection();
-    selected.insert(index);
     Children();
-    ShowSelection(index);
+    if (selection == Selection::None || index < 0 || index >= ItemCount()) return;
+    if (selection == Selection::Single) KeepSelected(index);
+    if (isVirtual) {
+        selected.insert(index);
+        ShowSelection(index);
+    } else if (Object* item = GetChildAt(index)) {
+        Choose(*item, true);
+    }
     if (scrollToView) ScrollToView(index);
 }
 
 void List::RemoveSelection(int index) {
-    if (selected.erase(index)) ShowSelection(index);
+    Children();
+    if (isVirtual) {
+        if (selected.erase(index)) ShowSelection(index);
+    } else if (Object* item = GetChildAt(index)) {
+        Choose(*item, false);
+    }
 }
 
-void List::ClearSelection() {
-    Children();
-    for (int index : std::exchange(selected, {})) ShowSelection(index);
+void List::KeepSelected(int only) {
+    for (int index : SelectedItems())
+        if (index != only) RemoveSelection(index);
+}
+
+bool List::ChooseTapped(Object& child) {
+    // Where nothing is chosen, rows stay as they are, and check boxes are on their own.
+    if (selection == Selection::None) {
+        auto* button = dynamic_cast<Button*>(&child);
+        return !button || button->Mode() != ButtonMode::Check;
+    }
+    int place = ChildIndex(&child);
+    if (place < 0) return false;
+    int index = ChildIndexToItemIndex(place);
+    bool before = isVirtual ? selected.contains(index) : IsChosen(child);
+    selection == Selection::Multiple && before ? RemoveSelection(index) : AddSelection(index);
+    return true;
 }
 
 bool List::TakeTap(Object* child) {
-    int place = child ? ChildIndex(child) : -1;
-    if (place < 0) return false;
-    int index = ChildIndexToItemIndex(place);
-    if (selection == Selection::Multiple && selected.contains(index)) {
-        RemoveSelection(index);
-    } else {
-        AddSelection(index);
-    }
+    // Buttons have asked already.
+    if (child && !dynamic_cast<Button*>(child)) ChooseTapped(*child);
     return false;
 }
 
@@ -360,8 +442,12 @@ void List::ItemTapped(Object* child) {
 void List::ScrollToView(int index, bool animated, bool first) {
     Children();
     if (!scroll || index < 0 || index >= ItemCount()) return;
-    if (isVirtual) {
+    if (layout == ListLayout::Pages) {
+        scroll->SetPosX(static_cast<float>(index / PerPage()) * Width(), animated);
+    } else if (isVirtual) {
         scroll->ScrollToView(ItemArea(index), animated, first);
+        // It may have turned out longer when it came into view.
+        if (!animated) scroll->ScrollToView(ItemArea(index), false, first);
     } else if (Object* child = GetChildAt(index)) {
         scroll->ScrollToView({child->TopLeft().x, child->TopLeft().y, child->Width(), child->Height()}, animated, first);
     }
@@ -372,10 +458,10 @@ void List::ResizeToFit(int items, float least) {
     float needed = 0;
     if (count > 0) {
         if (isVirtual) {
+            Children();
             int last = (count - 1) / PerLine();
-            needed = LineStart(last) + LineLength(last);
+            needed = lines.Start(last) + lines.Length(last);
         } else {
-            DrawPending();
             Object* last = GetChildAt(count - 1);
             needed = Across() ? last->TopLeft().x + last->Width() : last->TopLeft().y + last->Height();
         }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <set>
 #include <unordered_map>
 
 #include "toolkit/component.h"
+#include "toolkit/line_lengths.h"
 #include "toolkit/scroll_pane.h"
 
 namespace Orvane {
@@ -37,7 +37,7 @@ public:
     void RefreshList();
 
     std::string DefaultItem() const { return defaultItem; }
-    void SetDefaultItem(const std::string& url) { defaultItem = url; }
+    void SetDefaultItem(const std::string& url);
     /// From the pool, or new; `url` is another kind than the default one.
     Ref<Component> AddItemFromPool(const std::string& url = "");
     Ref<Component> GetFromPool(const std::string& url = "");
@@ -52,8 +52,8 @@ public:
     void SetSelectedIndex(int index);
     void AddSelection(int index, bool scrollToView = false);
     void RemoveSelection(int index);
-    void ClearSelection();
-    const std::set<int>& SelectedItems() const { return selected; }
+    void ClearSelection() { KeepSelected(-1); }
+    std::set<int> SelectedItems() const;
     void SetSelectionMode(Selection mode) { selection = mode; }
 
     void ScrollToView(int index, bool animated = false, bool first = false);
@@ -72,28 +72,40 @@ public:
     void Setup(const nlohmann::json& node, Package& package) override;
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     bool TakeTap(Object* child) override;
+    bool ChooseTapped(Object& child) override;
     void ItemTapped(Object* child) override;
     void Dispose() override;
 
+    /// Lists that nobody has looked at draw their items at the end of the frame, shown or not.
+    static void DrawPostponed();
+
 protected:
     void OnChildrenChanged() override { Rearrange(); }
+    void OnChildLooksChanged() override;
     void OnSizeChanged() override;
     void Scrolled() override;
     void DrawPending() override;
 
 private:
     bool Across() const { return layout == ListLayout::Row || layout == ListLayout::FlowVertical || layout == ListLayout::Pages; }
+    static int Fitting(float room, float size, float space);
     int PerLine() const;
+    int PerPage() const;
     Vec2 ItemSize() const;
+    void Postpone(bool all);
     void Rearrange();
     void Arrange();
+    void DrawItem(int index, Object& item);
+    void DrawAll();
     /// Makes what is in view and puts away what isn't.
     void ShowVisible(bool all);
-    float LineStart(int line) const;
-    float LineLength(int line) const;
+    void TakeItems(int begin, int end, bool drawAgain);
     Rect ItemArea(int index) const;
+    bool IsChosen(Object& item) const;
+    /// Of all that is selected only this one, if it is.
+    void KeepSelected(int only);
+    void Choose(Object& item, bool on);
     void ShowSelection(int index);
-    Component* ItemAt(int index) const;
 
     List::Draw draw;
     std::function<std::string(int)> kind;
@@ -103,12 +115,15 @@ private:
     Selection selection = Selection::Single;
     Vec2 gap;
     int columns = 0;
-    std::set<int> selected;
+    std::set<int> selected;          ///< of a virtual list; items of others know it themselves
+    std::set<const Object*> chosen;  ///< but for those that are no buttons
     bool isVirtual = false, fold = false, scrollToTapped = true, arranging = false, drawAll = false;
 
     int itemCount = 0, firstItem = 0;  ///< the first item in view
-    std::map<int, float> lengths;      ///< lines that turned out longer or shorter than usual
+    LineLengths lines;
     mutable Vec2 itemSize;
+
+    static inline std::vector<WeakRef<List>> postponed;
 };
 
 }  // namespace Orvane

@@ -17,11 +17,18 @@ void Loader::SetProperty(std::string_view key, const nlohmann::json& value) {
     }
 }
 
-Rect Loader::Place(float width, float height) const {
-    if (fit == Fit::Fill || width <= 0 || height <= 0) return Area();
-    float across = Width() / width, along = Height() / height;
-    float by = fit == Fit::None ? 1 : fit == Fit::Inside ? std::min(across, along) : std::max(across, along);
-    return {(Width() - width * by) / 2, (Height() - height * by) / 2, width * by, height * by};
+Rect Loader::Place(Rect& source) const {
+    if (fit == Fit::Fill || source.Empty()) return Area();
+    float across = Width() / source.width, along = Height() / source.height;
+    if (fit == Fit::Cover) {
+        // What would stand over the edges is cut from the picture.
+        float by = std::max(across, along);
+        Vec2 seen{Width() / std::max(by, 0.001f), Height() / std::max(by, 0.001f)};
+        source = {source.x + (source.width - seen.x) / 2, source.y + (source.height - seen.y) / 2, seen.x, seen.y};
+        return Area();
+    }
+    float by = fit == Fit::None ? 1 : std::min(across, along);
+    return {(Width() - source.width * by) / 2, (Height() - source.height * by) / 2, source.width * by, source.height * by};
 }
 
 }  // namespace Orvane

@@ -15,7 +15,7 @@ public:
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
 
 protected:
-    Rect Place(float width, float height) const override;
+    Rect Place(Rect& source) const override;
 
 private:
     Fit fit = Fit::Fill;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "platform/log.h"
+#include "platform/painter.h"
 #include "toolkit/component.h"
 #include "toolkit/gear.h"
 #include "toolkit/group.h"
@@ -49,6 +51,7 @@ void Object::SetSize(float width, float height) {
     if (size.x == width && size.y == height) return;
     size = {width, height};
     OnSizeChanged();
+    if (parent) parent->OnChildLooksChanged();
     Redraw();
 }
 
@@ -80,11 +83,14 @@ void Object::SetPivot(float x, float y, bool asAnchor) {
 void Object::SetVisible(bool value) {
     if (visible == value) return;
     visible = value;
+    if (parent) parent->OnChildLooksChanged();
     Redraw();
 }
 
 bool Object::Shown() const {
-    return visible && shownByGear && (!group || group->Shown());
+    if (!visible || !shownByGear) return false;
+    Group* mate = group.Get();
+    return !mate || mate->Shown();
 }
 
 void Object::SetTouchable(bool value) {
@@ -109,8 +115,16 @@ void Object::SetSortingOrder(int order) {
     if (parent) parent->SortChild(this);
 }
 
+Group* Object::GetGroup() const {
+    return group.Get();
+}
+
 void Object::SetGroup(Group* newGroup) {
+    Group* before = group.Get();
+    if (before == newGroup) return;
+    if (before) std::erase_if(before->members, [this](const auto& member) { return member.Get() == this; });
     group = newGroup;
+    if (newGroup) newGroup->members.emplace_back(this);
     Redraw();
 }
 
@@ -119,7 +133,7 @@ std::string Object::ItemName() const {
 }
 
 std::string Object::ResourceUrl() const {
-    return item ? "ui://" + item->package->Name() + "/" + item->name : std::string();
+    return item ? item->url : std::string();
 }
 
 void Object::RemoveFromParent() {
@@ -140,7 +154,7 @@ void Object::Dispose() {
 bool Object::OnStage() const {
     const Object* top = this;
     while (top->parent) top = top->parent;
-    return top == Stage::Root();
+    return top == Stage::Root() || top->OwnPlace();
 }
 
 void Object::Center() {
@@ -161,11 +175,26 @@ Affine Object::LocalTransform() const {
 
 Affine Object::ToRootTransform() const {
     Affine transform = LocalTransform();
+    const Object* top = this;
     for (const Component* above = parent; above && above != Stage::Root(); above = above->parent) {
         Vec2 offset = above->ContentOffset();
         transform = above->LocalTransform() * Affine::Move(offset.x, offset.y) * transform;
+        top = above;
     }
-    return transform;
+    const Affine* place = top->OwnPlace();
+    return place ? *place * transform : transform;
+}
+
+void Object::Shift(Vec2 by) {
+    for (auto& gear : gears)
+        if (gear->property == "at") gear->shift = gear->shift + by;
+    SetPosition(Position() + by);
+}
+
+void Object::Grow(Vec2 by) {
+    for (auto& gear : gears)
+        if (gear->property == "size") gear->shift = gear->shift + by;
+    SetSize(size.x + by.x, size.y + by.y);
 }
 
 Ref<Tween> Object::TweenMove(Vec2 to, float seconds) {
@@ -206,6 +235,8 @@ bool Object::Emit(UIEvent event, Object* initiator, Vec2 at, Object* clickedItem
 
 void Object::Press() {
     Ref<Object> keep = this, above = parent;
+    ShowPressed(true);
+    Tweens::After(0.1f, [this] { ShowPressed(false); })->For(this).RealTime();
     bool changed = TakeTap(nullptr);
     if (above) above->TakeTap(this);
     if (changed) Emit(UIEvent::Changed);
@@ -231,24 +262,49 @@ void Object::WantUpdate(bool wanted) {
 
 void Object::Draw(Canvas& canvas, const DrawState& state) {
     DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
-    if (group) mine.alpha *= group->TotalAlpha();
-    if (mine.alpha > 0) DrawSelf(canvas, mine);
+    if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
+    if (mine.alpha <= 0) return;
+    paintFilter ? DrawPainted(canvas, mine) : DrawSelf(canvas, mine);
+}
+
+void Object::SetPaintFilter(std::function<void(Texture&)> filter) {
+    paintFilter = std::move(filter);
+    Redraw();
+}
+
+void Object::DrawPainted(Canvas& canvas, const DrawState& state) {
+    // As many pixels as the screen will show of it.
+    float zoom = std::clamp(std::sqrt(std::abs(state.transform.a * state.transform.d - state.transform.b * state.transform.c)), 0.1f, 4.f);
+    Ref<Texture> picture = Texture::Blank(static_cast<int>(std::ceil(size.x * zoom)), static_cast<int>(std::ceil(size.y * zoom)));
+    if (!picture) return;
+    Rect whole{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+    Canvas own;
+    own.SetSize(whole.width, whole.height);
+    DrawSelf(own, {Affine::Scale(zoom, zoom), 1, state.gray});
+    Paint(own, *picture);
+    paintFilter(*picture);
+    picture->Changed();
+    canvas.Image(picture, whole, {0, 0, whole.width / zoom, whole.height / zoom}, state.transform, Color().WithAlpha(state.alpha));
 }
 
 Object* Object::HitTest(Vec2 point) {
     return HasListeners() && Area().Contains(point) ? this : nullptr;
 }
 
+void Object::AddRelation(Keep kind) {
+    if (std::ranges::find(relations, kind) == relations.end()) relations.push_back(kind);
+}
+
 void Object::ParentResized(Vec2 before, Vec2 now) {
-    for (const Relation& relation : relations) {
-        float wider = now.x - before.x, higher = now.y - before.y;
-        switch (relation.kind) {
-            case Relation::Kind::Width: SetWidth(size.x + wider); break;
-            case Relation::Kind::Height: SetHeight(size.y + higher); break;
-            case Relation::Kind::Right: SetX(position.x + wider); break;
-            case Relation::Kind::Bottom: SetY(position.y + higher); break;
-            case Relation::Kind::Center: SetX(position.x + wider / 2); break;
-            case Relation::Kind::Middle: SetY(position.y + higher / 2); break;
+    float wider = now.x - before.x, higher = now.y - before.y;
+    for (Keep relation : relations) {
+        switch (relation) {
+            case Keep::Width: Grow({wider, 0}); break;
+            case Keep::Height: Grow({0, higher}); break;
+            case Keep::Right: Shift({wider, 0}); break;
+            case Keep::Bottom: Shift({0, higher}); break;
+            case Keep::Center: Shift({wider / 2, 0}); break;
+            case Keep::Middle: Shift({0, higher / 2}); break;
         }
     }
 }
@@ -280,45 +336,60 @@ void Object::SetProperty(std::string_view key, const nlohmann::json& value) {
         SetText(Package::Words(value.get<std::string>()));
     } else if (key == "icon") {
         SetIcon(value.get<std::string>());
+    } else {
+        unknownProperty = true;
     }
 }
 
 void Object::Setup(const nlohmann::json& node, Package& package) {
     // The size first: a pivot that is the anchor, and relations, count from it.
-    if (auto given = node.find("size"); given != node.end()) SetProperty("size", *given);
-    for (auto entry = node.begin(); entry != node.end(); ++entry) {
-        const std::string& key = entry.key();
-        if (key == "name") {
-            name = entry->get<std::string>();
-        } else if (key == "pivot" || key == "anchor") {
-            Vec2 at = layout::ReadVec2(*entry);
-            SetPivot(at.x, at.y, key == "anchor");
-        } else if (key == "keep") {
-            static const std::map<std::string, Relation::Kind, std::less<>> kinds = {
-                {"width", Relation::Kind::Width},   {"height", Relation::Kind::Height}, {"right", Relation::Kind::Right},
-                {"bottom", Relation::Kind::Bottom}, {"center", Relation::Kind::Center}, {"middle", Relation::Kind::Middle}};
-            for (const auto& kind : *entry) {
-                auto known = kinds.find(kind.get<std::string>());
-                if (known == kinds.end()) {
-                    package.Complain("there is no way to keep " + kind.dump(), kind.get<std::string>());
-                } else {
-                    relations.push_back({known->second});
-                }
+    if (auto given = node.find("size"); given != node.end())
+        package.Try("size", [&] { SetProperty("size", *given); });
+    for (auto entry = node.begin(); entry != node.end(); ++entry)
+        if (entry.key() != "size") package.Try(entry.key(), [&] { SetupEntry(entry.key(), *entry, node, package); });
+}
+
+void Object::SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package) {
+    if (key == "name") {
+        name = value.get<std::string>();
+    } else if (key == "pivot" || key == "anchor") {
+        Vec2 at = layout::ReadVec2(value);
+        SetPivot(at.x, at.y, key == "anchor");
+    } else if (key == "keep") {
+        static const std::map<std::string, Keep, std::less<>> kinds = {{"width", Keep::Width},   {"height", Keep::Height},
+                                                                       {"right", Keep::Right},   {"bottom", Keep::Bottom},
+                                                                       {"center", Keep::Center}, {"middle", Keep::Middle}};
+        for (const auto& kind : value) {
+            auto known = kinds.find(kind.get<std::string>());
+            if (known == kinds.end()) {
+                package.Complain("there is no way to keep " + kind.dump(), kind.get<std::string>());
+            } else {
+                AddRelation(known->second);
             }
-        } else if (key == "on") {
-            for (auto& [controller, properties] : entry->items())
-                for (auto& [property, pages] : properties.items())
-                    gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node));
-        } else if (key != "size" && key != "in") {
-            SetProperty(key, key == "icon" ? nlohmann::json(package.Resolve(entry->get<std::string>())) : *entry);
         }
+    } else if (key == "on") {
+        for (auto& [controller, properties] : value.items())
+            for (auto& [property, pages] : properties.items())
+                gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node, package));
+    } else if (key == "icon") {
+        SetIcon(package.Resolve(value.get<std::string>()));
+    } else if (key != "in") {
+        unknownProperty = false;
+        SetProperty(key, value);
+        if (unknownProperty && !Package::KnowsKey(key)) package.Complain("nothing here has " + key, key);
     }
 }
 
 void Object::ApplyGears(Controller& controller) {
     bool shown = true;
     for (auto& gear : gears) {
-        if (gear->controller == controller.name) gear->Apply(*this, controller);
+        if (gear->controller == controller.name) {
+            try {
+                gear->Apply(*this, controller);
+            } catch (const nlohmann::json::exception& failure) {
+                LogSystem::Error("{0} of {1} on the pages of {2}: {3}", gear->property, name, controller.name, failure.what());
+            }
+        }
         shown &= gear->shown;
     }
     if (shown == shownByGear) return;

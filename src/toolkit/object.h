@@ -22,7 +22,10 @@ class Component;
 class Controller;
 class Group;
 class Package;
-struct PackageItem;
+class PackageItem;
+
+/// How an object follows its parent when that grows: in size, or with an edge, or with the middle.
+enum class Keep : uint8_t { Width, Height, Right, Bottom, Center, Middle };
 
 /// How an object is shown: where, how solid, and whether gray.
 struct DrawState {
@@ -88,8 +91,10 @@ public:
     void SetSortingOrder(int order);
 
     Component* Parent() const { return parent; }
-    Group* GetGroup() const { return group; }
+    Group* GetGroup() const;
     void SetGroup(Group* newGroup);
+    /// From now on it follows its parent so.
+    void AddRelation(Keep kind);
     /// What it was made from: the item's name, and its package.
     std::string ItemName() const;
     std::string ResourceUrl() const;
@@ -109,6 +114,8 @@ public:
     bool OnStage() const;
     void Center();
     void MakeFullScreen();
+    /// To another place for good: positions that belong to a controller's pages move along.
+    void Shift(Vec2 by);
 
     Affine LocalTransform() const;
     Affine ToRootTransform() const;
@@ -146,6 +153,8 @@ public:
     virtual bool TakeTap(Object*) { return false; }
     virtual void ItemTapped(Object*) {}
     virtual void ShowPressed(bool) {}
+    /// It follows a finger that moves this way, so that no pane around it scrolls.
+    virtual bool FollowsFinger(Vec2) const { return false; }
 
     /// Seconds since the last frame have passed; called for objects that asked for it with WantUpdate, while on the stage.
     virtual void OnUpdate() {}
@@ -160,11 +169,16 @@ public:
     /// Reads what a package says of an object of this kind.
     virtual void Setup(const nlohmann::json& node, Package& package);
 
+    /// Draws the object into a picture of its own, which the filter may change before it is shown. None ends that.
+    void SetPaintFilter(std::function<void(Texture&)> filter);
+
     /// Something looks different from now on.
     static void Redraw() { ++changes; }
     static uint64_t Changes() { return changes; }
 
 protected:
+    /// Something without a parent that is shown outside the root tells its place on it.
+    virtual const Affine* OwnPlace() const { return nullptr; }
     virtual void OnSizeChanged() {}
     virtual void OnPositionChanged() {}
     virtual void OnGrayedChanged() {}
@@ -181,27 +195,28 @@ private:
 
     /// Values of this object's properties by the page of a controller.
     struct Gear;
-    /// Keeps an edge or the size in step with the parent's.
-    struct Relation {
-        enum class Kind : uint8_t { Width, Height, Right, Bottom, Center, Middle } kind;
-    };
     void ApplyGears(Controller& controller);
+    void DrawPainted(Canvas& canvas, const DrawState& state);
     void ParentResized(Vec2 before, Vec2 now);
+    void Grow(Vec2 by);
+    void SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package);
 
+    std::function<void(Texture&)> paintFilter;
     Vec3 position;
     Vec2 size, scale{1, 1}, pivot;
     float rotation = 0, alpha = 1;
     Component* parent = nullptr;
-    Group* group = nullptr;
+    WeakRef<Group> group;
     int sortingOrder = 0;
     bool visible = true, touchable = true, grayed = false, disposed = false, pivotAsAnchor = false, updating = false;
     bool shownByGear = true;
-    const PackageItem* item = nullptr;
+    Ref<PackageItem> item;
     std::vector<std::unique_ptr<Gear>> gears;
-    std::vector<Relation> relations;
+    std::vector<Keep> relations;
     std::map<UIEvent, Listeners> listeners;
 
     static inline uint64_t changes = 0;
+    static inline bool unknownProperty = false;  ///< no kind has taken the last one that was set
 };
 
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 #include "toolkit/package.h"
 
 #include <algorithm>
+#include <set>
 
 #include "platform/content.h"
 #include "platform/log.h"
@@ -66,24 +67,93 @@ Ref<Component> CreateExtension(const std::string& kind) {
     return kind.empty() || kind == "component" ? new Component() : nullptr;
 }
 
-/// Builds the tree, and remembers where the text stopped making sense.
-struct PartialReader : nlohmann::detail::json_sax_dom_parser<nlohmann::json> {
-    using Base = nlohmann::detail::json_sax_dom_parser<nlohmann::json>;
-    explicit PartialReader(nlohmann::json& root) : Base(root, false) {}
-    template <class Failure>
-    bool parse_error(size_t position, const std::string& token, const Failure& failure) {
-        failedAt = position;
-        why = failure.what();
-        return Base::parse_error(position, token, failure);
+/// Counts the lines while the text is read.
+struct LineCounter {
+    using iterator_category = std::forward_iterator_tag;
+    using value_type = char;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const char*;
+    using reference = const char&;
+
+    reference operator*() const { return *at; }
+    LineCounter& operator++() {
+        *line += *at++ == '\n';
+        return *this;
     }
-    size_t failedAt = std::string::npos;
-    std::string why;
+    LineCounter operator++(int) {
+        LineCounter before = *this;
+        ++*this;
+        return before;
+    }
+    bool operator==(const LineCounter& other) const { return at == other.at; }
+
+    const char* at = nullptr;
+    int* line = nullptr;
+};
+
+/// Builds the tree of a package's text and takes down the line of each object. A text that breaks off leaves what stands
+/// before that place.
+class SourceReader final : public nlohmann::json_sax<nlohmann::json> {
+public:
+    SourceReader(nlohmann::json& root, std::unordered_map<const void*, int>& lines, const int& line)
+        : root(root), lines(lines), line(line) {}
+
+    std::string failure;
+
+    bool null() override { return Put(nullptr); }
+    bool boolean(bool value) override { return Put(value); }
+    bool number_integer(number_integer_t value) override { return Put(value); }
+    bool number_unsigned(number_unsigned_t value) override { return Put(value); }
+    bool number_float(number_float_t value, const string_t&) override { return Put(value); }
+    bool string(string_t& value) override { return Put(std::move(value)); }
+    bool binary(binary_t&) override { return true; }
+    bool start_object(size_t) override {
+        Open(nlohmann::json::object());
+        lines[open.back()->get_ptr<nlohmann::json::object_t*>()] = line;
+        return true;
+    }
+    bool key(string_t& value) override {
+        name = std::move(value);
+        return true;
+    }
+    bool start_array(size_t) override { return Open(nlohmann::json::array()); }
+    bool end_object() override { return Close(); }
+    bool end_array() override { return Close(); }
+    bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& problem) override {
+        failure = problem.what();
+        return false;
+    }
+
+private:
+    nlohmann::json* Add(nlohmann::json value) {
+        if (open.empty()) return &(root = std::move(value));
+        nlohmann::json& above = *open.back();
+        return &(above.is_array() ? above.emplace_back(std::move(value)) : above[name] = std::move(value));
+    }
+    bool Put(nlohmann::json value) { return Add(std::move(value)); }
+    bool Open(nlohmann::json value) {
+        open.push_back(Add(std::move(value)));
+        return true;
+    }
+    bool Close() {
+        open.pop_back();
+        return true;
+    }
+
+    nlohmann::json& root;
+    std::unordered_map<const void*, int>& lines;
+    const int& line;
+    std::vector<nlohmann::json*> open;
+    std::string name;
 };
 
 /// Components that are being built now; one that needs itself would never end.
 std::vector<const nlohmann::json*> building;
 
 }  // namespace
+
+PackageItem::PackageItem(Package& package, std::string newName)
+    : name(std::move(newName)), url("ui://" + package.Name() + "/" + name), package(&package) {}
 
 const Ref<Texture>& PackageItem::Picture() {
     if (tried || file.empty()) return texture;
@@ -120,57 +190,73 @@ bool Package::Read(const std::string& path, const std::string& languagePath) {
         return false;
     }
     // A package that is cut off or broken somewhere keeps what stands before that place.
-    PartialReader reader(source);
-    nlohmann::json::sax_parse(*text, &reader, nlohmann::json::input_format_t::json, true, true);
-    if (reader.failedAt != std::string::npos)
-        LogSystem::Error("{0}:{1}: {2}", file, LineOf(*text, reader.failedAt), reader.why);
+    int line = 1;
+    SourceReader reader(source, lines, line);
+    nlohmann::json::sax_parse(LineCounter{text->data(), &line}, LineCounter{text->data() + text->size(), &line}, &reader,
+                              nlohmann::json::input_format_t::json, true, true);
+    if (!reader.failure.empty()) LogSystem::Error("{0}:{1}: {2}", file, line, reader.failure);
     if (!source.is_object()) return false;
     AddItems();
     return true;
 }
 
 void Package::AddItems() {
-    id = source.value("id", "");
+    Try("id", [&] { id = source.value("id", ""); });
     auto described = source.find("components");
     if (described != source.end() && described->is_object())
         for (auto& [item, description] : described->items())
-            if (description.is_object())
-                components[Lower(item)] = {item, description.value("id", ""), this, &description, "", {}, false, nullptr, false};
+            if (description.is_object()) {
+                Ref<PackageItem>& made = components[Lower(item)] = MakeRef<PackageItem>(*this, item);
+                made->component = &description;
+                Try("id", [&] { made->id = description.value("id", ""); });
+            }
     described = source.find("pictures");
     if (described == source.end() || !described->is_object()) return;
     for (auto& [item, description] : described->items()) {
         PackageItem* known = Picture(Lower(item), item);
         if (!known || !description.is_object()) continue;
-        known->id = description.value("id", "");
-        known->tile = description.value("tile", false);
-        if (auto slice = description.find("slice"); slice != description.end()) {
-            if (slice->is_number()) {
-                float all = slice->get<float>();
+        Reading reading(*this, description);
+        Try(item, [&] {
+            known->id = description.value("id", "");
+            known->tile = description.value("tile", false);
+            auto slice = description.find("slice");
+            if (slice == description.end()) return;
+            if (slice->is_array()) {
+                known->slice = {slice->at(0), slice->at(1), slice->at(2), slice->at(3)};
+            } else {
+                auto all = slice->get<float>();
                 known->slice = {all, all, all, all};
-            } else if (slice->is_array() && slice->size() == 4) {
-                known->slice = {(*slice)[0], (*slice)[1], (*slice)[2], (*slice)[3]};
             }
-        }
+        });
     }
+}
+
+std::vector<std::string> Package::Components() const {
+    std::vector<std::string> names;
+    for (const auto& [key, item] : components) names.push_back(item->name);
+    return names;
 }
 
 PackageItem* Package::Item(std::string_view item, bool component) {
     std::string key = Lower(item);
     auto found = components.find(key);
-    PackageItem* made = found == components.end() ? nullptr : &found->second;
+    PackageItem* made = found == components.end() ? nullptr : found->second.Get();
     if (made && component) return made;
     PackageItem* picture = Picture(key, item);
     return picture ? picture : made;
 }
 
 PackageItem* Package::Picture(const std::string& key, std::string_view item) {
-    if (auto found = pictures.find(key); found != pictures.end()) return &found->second;
-    // Pictures needn't be listed: a file of that name will do.
-    for (const std::string& folderOfPictures : pictureFolders) {
-        std::string picture = folderOfPictures + std::string(item) + ".png";
-        if (ContentSource::Current().Has(picture))
-            return &(pictures[key] = {std::string(item), "", this, nullptr, picture, {}, false, nullptr, false});
-    }
+    if (auto found = pictures.find(key); found != pictures.end()) return found->second.Get();
+    // Pictures needn't be listed: a file of that name will do, as it is written or in small letters.
+    for (const std::string& folderOfPictures : pictureFolders)
+        for (const std::string& spelling : {std::string(item), key}) {
+            std::string picture = folderOfPictures + spelling + ".png";
+            if (!ContentSource::Current().Has(picture)) continue;
+            Ref<PackageItem>& made = pictures[key] = MakeRef<PackageItem>(*this, spelling);
+            made->file = picture;
+            return made.Get();
+        }
     return nullptr;
 }
 
@@ -182,8 +268,12 @@ Package* Package::Find(std::string_view name) {
 void Package::Remove(std::string_view name) {
     auto found = Packages().find(name);
     if (found == Packages().end()) return;
-    for (auto& [key, item] : found->second->pictures)
-        if (item.texture) item.texture->Dispose();
+    for (auto* all : {&found->second->components, &found->second->pictures})
+        for (auto& [key, item] : *all) {
+            if (item->texture) item->texture->Dispose();
+            item->package = nullptr;
+            item->component = nullptr;
+        }
     Packages().erase(found);
     Object::Redraw();
 }
@@ -210,7 +300,7 @@ PackageItem* Package::FindItem(std::string_view url, bool component) {
         if (package->id.empty() || !url.starts_with(package->id)) continue;
         for (auto* all : {&package->components, &package->pictures})
             for (auto& [key, item] : *all)
-                if (!item.id.empty() && url.substr(package->id.size()) == item.id) return &item;
+                if (!item->id.empty() && url.substr(package->id.size()) == item->id) return item.Get();
     }
     return nullptr;
 }
@@ -238,49 +328,57 @@ void Package::AddKind(std::string key, Kind kind) {
     Kinds()[std::move(key)] = std::move(kind);
 }
 
+bool Package::KnowsKey(std::string_view key) {
+    static const std::set<std::string_view> known = {"component", "in", "item", "items", "on", "pages", "scroll", "virtual"};
+    return known.contains(key) || Kinds().contains(key);
+}
+
 Ref<Object> Package::Create(PackageItem& item) {
-    if (!item.component) {
-        Ref<Image> image = new Image();
-        image->item = &item;
-        image->SetIcon("ui://" + name + "/" + item.name);
-        return image;
-    }
-    if (std::ranges::find(building, item.component) != building.end()) {
-        Complain("the component " + item.name + " needs itself", item.name);
+    if (item.component) return BuildComponent(*item.component, &item);
+    Ref<Image> image = new Image();
+    image->item = &item;
+    image->SetIcon(item.url);
+    return image;
+}
+
+Ref<Component> Package::BuildComponent(const nlohmann::json& description, PackageItem* item) {
+    if (std::ranges::find(building, &description) != building.end()) {
+        Complain("the component " + item->name + " needs itself", item->name);
         return nullptr;
     }
+    Reading reading(*this, description);
     Ref<Component> made;
-    auto bound = Bindings().find(Lower("ui://" + name + "/" + item.name));
+    auto bound = item ? Bindings().find(Lower(item->url)) : Bindings().end();
     if (bound != Bindings().end() && bound->second) made = bound->second();
-    if (!made) made = CreateExtension(item.component->value("kind", ""));
     if (!made) {
-        Complain("there is no kind " + item.component->value("kind", ""), item.component->value("kind", ""));
-        made = new Component();
+        auto kind = description.find("kind");
+        std::string wanted = kind != description.end() && kind->is_string() ? kind->get<std::string>() : "";
+        made = CreateExtension(wanted);
+        if (!made) {
+            Complain("there is no kind " + wanted, wanted);
+            made = new Component();
+        }
     }
-    made->item = &item;
-    building.push_back(item.component);
-    made->Build(*item.component, *this);
+    made->item = item;
+    building.push_back(&description);
+    Try("", [&] { made->Build(description, *this); });
     building.pop_back();
     made->OnConstruct();
     return made;
 }
 
-Ref<Object> Package::CreateChild(const nlohmann::json& node) {
-    if (!node.is_object()) {
-        Complain("a child is no object", node.dump());
+Ref<Object> Package::CreateChild(const nlohmann::json& line) {
+    if (!line.is_object()) {
+        Complain("a child is no object", line.dump());
         return nullptr;
     }
+    Reading reading(*this, line);
     Ref<Object> child;
-    const std::string* kind = nullptr;
-    if (auto component = node.find("component"); component != node.end()) {
+    if (auto component = line.find("component"); component != line.end()) {
         if (component->is_object()) {
-            Ref<Component> made = CreateExtension(component->value("kind", ""));
-            if (!made) made = new Component();
-            made->Build(*component, *this);
-            made->OnConstruct();
-            child = made;
+            child = BuildComponent(*component, nullptr);
         } else {
-            std::string reference = component->is_string() ? component->get<std::string>() : "";
+            std::string reference = component->is_string() ? component->get<std::string>() : component->dump();
             child = CreateObject(Resolve(reference));
             if (!child) {
                 Complain("there is no component " + reference, reference);
@@ -288,21 +386,14 @@ Ref<Object> Package::CreateChild(const nlohmann::json& node) {
             }
         }
     } else {
-        for (auto entry = node.begin(); entry != node.end() && !child; ++entry)
-            if (auto known = Kinds().find(entry.key()); known != Kinds().end()) {
-                kind = &known->first;
-                child = known->second(*entry, *this);
-            }
+        for (auto entry = line.begin(); entry != line.end() && !child; ++entry)
+            if (auto known = Kinds().find(entry.key()); known != Kinds().end()) child = known->second(*entry, *this);
     }
     if (!child) {
-        Complain("a child has no known kind", node.value("name", node.begin() == node.end() ? "" : node.begin().key()));
+        Complain("a child has no known kind", "");
         return nullptr;
     }
-    try {
-        child->Setup(node, *this);
-    } catch (const nlohmann::json::exception& failure) {
-        Complain(failure.what(), node.value("name", kind ? *kind : "component"));
-    }
+    Try("", [&] { child->Setup(line, *this); });
     return child;
 }
 
@@ -311,9 +402,19 @@ std::string Package::Resolve(const std::string& reference) const {
 }
 
 void Package::Complain(const std::string& what, const std::string& about) const {
+    Complain(what, *node, about);
+}
+
+void Package::Complain(const std::string& what, const nlohmann::json& about, const std::string& word) const {
+    auto begins = lines.find(about.get_ptr<const nlohmann::json::object_t*>());
+    int line = begins == lines.end() ? 1 : begins->second;
+    // Long nodes go over several lines: from the node's beginning on, the word is the place.
     auto text = ContentSource::Current().Read(file);
-    size_t position = text && !about.empty() ? text->find("\"" + about + "\"") : std::string::npos;
-    LogSystem::Error("{0}:{1}: {2}", file, position == std::string::npos ? 0 : LineOf(*text, position), what);
+    size_t start = 0;
+    for (int skipped = 1; text && skipped < line; ++skipped) start = text->find('\n', start) + 1;
+    size_t place = text && !word.empty() ? text->find("\"" + word + "\"", start) : std::string::npos;
+    if (place != std::string::npos) line = LineOf(*text, place);
+    LogSystem::Error("{0}:{1}: {2}", file, line, what);
 }
 
 namespace layout {

@@ -6,6 +6,8 @@
 #include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
+#include <unordered_map>
+#include <vector>
 
 #include "toolkit/object.h"
 
@@ -13,11 +15,14 @@ namespace Orvane {
 
 class Component;
 
-/// One thing in a package: a picture or a component.
-struct PackageItem {
-    std::string name;
-    std::string id;  ///< for addresses by id
-    Package* package = nullptr;
+/// One thing in a package: a picture or a component. What was made from it keeps it when the package goes.
+class PackageItem final : public RefCounted {
+public:
+    PackageItem(Package& package, std::string name);
+
+    const std::string name, url;
+    std::string id;    ///< for addresses by id
+    Package* package;  ///< none once that has been removed
     const nlohmann::json* component = nullptr;  ///< its description; none for pictures
     std::string file;                           ///< a picture's path in the content
     Rect slice;         ///< borders left, top, right, bottom that keep their size when the picture is stretched
@@ -26,6 +31,8 @@ struct PackageItem {
     /// Loaded when it is first asked for; none when the file is missing or broken.
     const Ref<Texture>& Picture();
 
+private:
+    friend class Package;
     Ref<Texture> texture;  ///< as far as loaded
     bool tried = false;
 };
@@ -70,8 +77,11 @@ public:
     /// Makes a kind of object known to layouts by its key ("image", "list" ...).
     using Kind = std::function<Ref<Object>(const nlohmann::json& value, Package& package)>;
     static void AddKind(std::string key, Kind kind);
+    /// Keys of a child's line that are no properties of the child itself.
+    static bool KnowsKey(std::string_view key);
 
     const std::string& Name() const { return name; }
+    std::vector<std::string> Components() const;
     /// A picture and a component may share a name; `component` says which one comes first.
     PackageItem* Item(std::string_view item, bool component = false);
     Ref<Object> Create(PackageItem& item);
@@ -79,18 +89,38 @@ public:
     Ref<Object> CreateChild(const nlohmann::json& node);
     /// "Item" of this package, or a whole address.
     std::string Resolve(const std::string& reference) const;
-    /// A log line that names the package's file, and the line where the text stands.
+    /// A log line that names the package's file, and the line where `about` stands in the node that is being read.
     void Complain(const std::string& what, const std::string& about) const;
+    void Complain(const std::string& what, const nlohmann::json& node, const std::string& about) const;
+    /// Reads a part of a node. Values that make no sense give a log line, and the rest goes on.
+    template <class Read>
+    void Try(const std::string& key, Read&& read) const {
+        try {
+            read();
+        } catch (const nlohmann::json::exception& failure) {
+            Complain(failure.what(), key);
+        }
+    }
 
 private:
+    /// The node that is being read, for complaints.
+    struct Reading {
+        Reading(Package& package, const nlohmann::json& node) : package(package), before(std::exchange(package.node, &node)) {}
+        ~Reading() { package.node = before; }
+        Package& package;
+        const nlohmann::json* before;
+    };
     bool Read(const std::string& path, const std::string& languagePath);
     void AddItems();
     PackageItem* Picture(const std::string& key, std::string_view item);
+    Ref<Component> BuildComponent(const nlohmann::json& description, PackageItem* item);
 
     std::string name, id, file;
     std::vector<std::string> pictureFolders;
     nlohmann::json source;
-    std::map<std::string, PackageItem, std::less<>> components, pictures;  ///< by name in lower case
+    const nlohmann::json* node = &source;
+    std::unordered_map<const void*, int> lines;  ///< where each object of the source begins
+    std::map<std::string, Ref<PackageItem>, std::less<>> components, pictures;  ///< by name in lower case
 };
 
 /// The short forms that layouts use.

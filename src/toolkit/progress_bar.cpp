@@ -9,9 +9,8 @@
 namespace Orvane {
 
 void ProgressBar::SetValue(double newValue) {
-    if (value == newValue) return;
-    value = newValue;
-    Show();
+    if (moving) moving->Kill();
+    if (std::exchange(value, newValue) != newValue) Show();
 }
 
 void ProgressBar::SetMax(double newMax) {
@@ -21,9 +20,13 @@ void ProgressBar::SetMax(double newMax) {
 }
 
 Ref<Tween> ProgressBar::TweenValue(double to, float seconds) {
-    auto tween = Tweens::FromTo<float>(0, 1, seconds, [this, from = value, to](float t) { SetValue(t == 1 ? to : from + (to - from) * t); });
-    tween->For(this).SetEase(Ease::Linear);
-    return tween;
+    if (moving) moving->Kill();
+    moving = Tweens::FromTo<float>(0, 1, seconds, [this, from = value, to](float t) {
+        value = t == 1 ? to : from + (to - from) * t;
+        Show();
+    });
+    moving->For(this).SetEase(Ease::Linear);
+    return moving;
 }
 
 void ProgressBar::Build(const nlohmann::json& description, Package& package) {

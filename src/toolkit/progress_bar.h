@@ -12,6 +12,7 @@ public:
     void SetValue(double newValue);
     double Max() const { return max; }
     void SetMax(double newMax);
+    /// From where it is; an earlier one ends there.
     Ref<Tween> TweenValue(double to, float seconds);
 
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
@@ -27,6 +28,7 @@ private:
     double value = 50, max = 100;
     Vec2 whole;  ///< the bar's full size
     Vec2 builtFor;
+    Ref<Tween> moving;
 };
 
 }  // namespace Orvane

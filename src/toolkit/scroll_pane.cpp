@@ -17,12 +17,22 @@ ScrollPane::ScrollPane(Component& owner, const nlohmann::json& settings) : owner
         bars = settings.value("bars", true);
         paged = settings.value("paged", false);
     }
-    for (const auto& child : owner.children)
-        content = {std::max(content.x, child->X() + child->Width()), std::max(content.y, child->Y() + child->Height())};
+}
+
+Vec2 ScrollPane::ContentSize() const {
+    if (content) return *content;
+    Vec2 end;
+    for (const auto& child : owner.children) {
+        if (!child->Shown()) continue;
+        Vec2 corner = child->TopLeft();
+        end = {std::max(end.x, corner.x + child->Width()), std::max(end.y, corner.y + child->Height())};
+    }
+    return end;
 }
 
 Vec2 ScrollPane::MaxPosition() const {
-    return {horizontal ? std::max(0.f, content.x - owner.Width()) : 0, vertical ? std::max(0.f, content.y - owner.Height()) : 0};
+    Vec2 size = ContentSize();
+    return {horizontal ? std::max(0.f, size.x - owner.Width()) : 0, vertical ? std::max(0.f, size.y - owner.Height()) : 0};
 }
 
 Vec2 ScrollPane::Bounded(Vec2 wanted) const {
@@ -39,8 +49,9 @@ float ScrollPane::PercY() const {
 }
 
 bool ScrollPane::MoveTo(Vec2 wanted) {
-    if (wanted == position) return false;
+    if (wanted == position || owner.IsDisposed()) return false;
     position = wanted;
+    moved = true;
     Object::Redraw();
     owner.Scrolled();
     owner.Emit(UIEvent::Scroll);
@@ -50,15 +61,32 @@ bool ScrollPane::MoveTo(Vec2 wanted) {
 void ScrollPane::SetPosition(Vec2 wanted, bool animated) {
     gliding.Stop();
     if (settling) settling->Kill();
+    moved = false;
     wanted = Bounded(wanted);
     if (wanted == position) return;
     if (animated) return SettleOn(wanted, 0.3f);
     MoveTo(wanted);
 }
 
+void ScrollPane::ScrollBottom(bool animated) {
+    SetPosY(MaxPosition().y, animated);
+    // Items that come into view may turn out longer than expected, and the way with them.
+    for (int more = 0; more < 8 && !animated && !IsBottomMost(); ++more) SetPosY(MaxPosition().y);
+}
+
 void ScrollPane::SettleOn(Vec2 wanted, float seconds) {
+    bool toEnd = wanted == MaxPosition();
     settling = Tweens::FromTo<Vec2>(position, wanted, seconds, [this](Vec2 at) { MoveTo(at); });
-    settling->For(&owner).OnComplete([this] { owner.Emit(UIEvent::ScrollEnd); });
+    settling->For(&owner).RealTime().OnComplete([this, toEnd] {
+        Ref<Object> keep = &owner;
+        // The end may have moved on while rows came into view.
+        if (toEnd) MoveTo(MaxPosition());
+        End();
+    });
+}
+
+void ScrollPane::End() {
+    if (std::exchange(moved, false)) owner.Emit(UIEvent::ScrollEnd);
 }
 
 void ScrollPane::ScrollToView(const Rect& part, bool animated, bool first) {
@@ -87,21 +115,32 @@ void ScrollPane::SetContentSize(Vec2 size) {
 }
 
 void ScrollPane::ViewChanged() {
-    if (!gliding.Running() && !(settling && settling->IsPlaying())) MoveTo(Bounded(position));
+    if (!dragging && !gliding.Running() && !(settling && settling->IsPlaying())) MoveTo(Bounded(position));
 }
 
 bool ScrollPane::Wants(Vec2 way) const {
     if (!touchEffect) return false;
-    if (horizontal && vertical) return true;
+    if (horizontal && vertical) return MaxPosition() != Vec2();
     bool across = std::abs(way.x) > std::abs(way.y);
     return (across && horizontal && MaxPosition().x > 0) || (!across && vertical && MaxPosition().y > 0);
 }
 
+bool ScrollPane::Catch() {
+    constexpr float fast = 100;
+    if (!touchEffect || !gliding.Running() || std::hypot(speed.x, speed.y) < fast) return false;
+    DragBegin();
+    moved = true;
+    return true;
+}
+
 void ScrollPane::DragBegin() {
+    moved = false;
     gliding.Stop();
     if (settling) settling->Kill();
     speed = {};
+    dragging = true;
     lastDrag = Clock::UnscaledNow();
+    dragFrom = position;
 }
 
 void ScrollPane::Drag(Vec2 by, double now) {
@@ -122,27 +161,35 @@ Vec2 ScrollPane::Snapped(Vec2 wanted) const {
 }
 
 void ScrollPane::DragEnd(double now) {
+    dragging = false;
     if (now - lastDrag > 0.1) speed = {};
-    if (paged) return SettleOn(Bounded(Snapped(position + speed * 0.2f)), 0.3f);
-    gliding = routines.Start(Glide(speed));
+    if (paged) {
+        // However quick the finger was, it turns one page.
+        Vec2 least = Snapped(dragFrom) - ViewSize(), most = Snapped(dragFrom) + ViewSize(), wanted = Snapped(position + speed * 0.2f);
+        return SettleOn(Bounded({std::clamp(wanted.x, least.x, most.x), std::clamp(wanted.y, least.y, most.y)}), 0.3f);
+    }
+    gliding = routines.Start(Glide());
 }
 
-Routine ScrollPane::Glide(Vec2 rest) {
-    while (std::hypot(rest.x, rest.y) > 20 && Bounded(position) == position) {
-        MoveTo(position + rest * Clock::UnscaledDelta());
-        rest = rest * std::pow(0.05f, Clock::UnscaledDelta());
+Routine ScrollPane::Glide() {
+    while (std::hypot(speed.x, speed.y) > 20 && Bounded(position) == position) {
+        Vec2 by = speed * Clock::UnscaledDelta();
+        speed = speed * std::pow(0.05f, Clock::UnscaledDelta());
+        // A handler may drop this pane. Then the routine ends here.
+        MoveTo(position + by);
         co_await NextFrame();
     }
     if (Bounded(position) != position) {
         SettleOn(Bounded(position), 0.25f);
     } else {
-        owner.Emit(UIEvent::ScrollEnd);
+        End();
     }
 }
 
 void ScrollPane::Wheel(float amount) {
     Vec2 by = vertical ? Vec2{0, amount * 60} : Vec2{amount * 60, 0};
     SetPosition(position - by);
+    End();
 }
 
 void ScrollPane::DrawBars(Canvas& canvas, const DrawState& state) const {
@@ -150,11 +197,11 @@ void ScrollPane::DrawBars(Canvas& canvas, const DrawState& state) const {
     Color color = Color{255, 255, 255, 90}.WithAlpha(state.alpha);
     Vec2 most = MaxPosition();
     if (vertical && most.y > 0) {
-        float length = std::max(24.f, owner.Height() * owner.Height() / content.y);
+        float length = std::max(24.f, owner.Height() * owner.Height() / (most.y + owner.Height()));
         canvas.Fill({owner.Width() - 4, std::clamp(PercY(), 0.f, 1.f) * (owner.Height() - length), 3, length}, state.transform, color);
     }
     if (horizontal && most.x > 0) {
-        float length = std::max(24.f, owner.Width() * owner.Width() / content.x);
+        float length = std::max(24.f, owner.Width() * owner.Width() / (most.x + owner.Width()));
         canvas.Fill({std::clamp(PercX(), 0.f, 1.f) * (owner.Width() - length), owner.Height() - 4, length, 3}, state.transform, color);
     }
 }

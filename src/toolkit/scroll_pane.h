@@ -1,6 +1,7 @@
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 
 #include "platform/routine.h"
 #include "toolkit/component.h"
@@ -22,7 +23,7 @@ public:
     void SetPercX(float part, bool animated = false) { SetPosX(part * MaxPosition().x, animated); }
     void SetPercY(float part, bool animated = false) { SetPosY(part * MaxPosition().y, animated); }
     void ScrollTop(bool animated = false) { SetPosY(0, animated); }
-    void ScrollBottom(bool animated = false) { SetPosY(MaxPosition().y, animated); }
+    void ScrollBottom(bool animated = false);
     /// As little as needed, or so that it stands first.
     void ScrollToView(const Rect& part, bool animated = false, bool first = false);
     void ScrollToView(Object& child, bool animated = false, bool first = false);
@@ -30,8 +31,11 @@ public:
     bool IsRightMost() const { return position.x >= MaxPosition().x - 0.5f; }
 
     Vec2 ViewSize() const { return owner.Size(); }
-    Vec2 ContentSize() const { return content; }
+    /// As far as the visible children reach, unless a list says it.
+    Vec2 ContentSize() const;
     void SetContentSize(Vec2 size);
+    /// What lies above has grown by so much: the player goes on seeing the same.
+    void ContentGrewAbove(Vec2 by) { position = position + by; }
     Rect ViewArea() const { return {0, 0, owner.Width(), owner.Height()}; }
     Vec2 Offset() const { return {-position.x, -position.y}; }
     void ViewChanged();
@@ -44,6 +48,8 @@ public:
     /// The stage hands a finger over once it has moved far enough in a way that scrolls.
     bool Wants(Vec2 way) const;
     void DragBegin();
+    /// A finger that comes down on moving content holds it, and presses nothing.
+    bool Catch();
     void Drag(Vec2 by, double now);
     void DragEnd(double now);
     void Wheel(float amount);
@@ -55,15 +61,18 @@ private:
     Vec2 Bounded(Vec2 wanted) const;
     /// True when it moved.
     bool MoveTo(Vec2 wanted);
-    Routine Glide(Vec2 speed);
+    Routine Glide();
+    /// One that has moved nothing tells nobody.
+    void End();
     void SettleOn(Vec2 wanted, float seconds);
     Vec2 Snapped(Vec2 wanted) const;
 
     Component& owner;
-    Vec2 position, content, speed;
+    Vec2 position, speed, dragFrom;
+    std::optional<Vec2> content;  ///< as a list has said it
     double lastDrag = 0;
     bool horizontal = false, vertical = true, touchEffect = true, bars = true;
-    bool paged = false;
+    bool paged = false, dragging = false, moved = false;
     Routines routines;
     RoutineHandle gliding;
     Ref<Tween> settling;

@@ -26,13 +26,23 @@ void Slider::SetProperty(std::string_view key, const nlohmann::json& given) {
 
 void Slider::Follow(EventContext& context) {
     double before = value;
-    SetValue(RootToLocal(context.position).x / std::max(Width(), 1.f));
+    SetValue((RootToLocal(context.position).x - Edge()) / std::max(Width() - 2 * Edge(), 1.f));
     if (value != before) Emit(UIEvent::Changed);
 }
 
+float Slider::Edge() const {
+    Object* grip = GetChild("grip");
+    return grip ? grip->Width() / 2 : 0;
+}
+
+void Slider::OnSizeChanged() {
+    Component::OnSizeChanged();
+    Show();
+}
+
 void Slider::Show() {
-    auto at = static_cast<float>(value) * Width();
-    if (Object* bar = GetChild("bar")) bar->SetWidth(at);
+    float at = Edge() + static_cast<float>(value) * (Width() - 2 * Edge());
+    if (Object* bar = GetChild("bar")) bar->SetWidth(at - bar->X());
     if (Object* grip = GetChild("grip")) grip->SetTopLeft(at - grip->Width() / 2, grip->TopLeft().y);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "toolkit/component.h"
 
 namespace Orvane {
@@ -15,10 +17,16 @@ public:
 
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void OnConstruct() override;
+    bool FollowsFinger(Vec2 way) const override { return std::abs(way.x) > std::abs(way.y); }
+
+protected:
+    void OnSizeChanged() override;
 
 private:
     void Follow(EventContext& context);
     void Show();
+    /// Half of what is grasped: so much at both ends it doesn't move on.
+    float Edge() const;
 
     double value = 0;
 };

@@ -5,8 +5,11 @@
 
 #include "platform/clock.h"
 #include "platform/scene.h"
+#include "toolkit/graph.h"
+#include "toolkit/list.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_input.h"
+#include "toolkit/ui_panel.h"
 
 namespace Orvane {
 namespace {
@@ -15,7 +18,31 @@ namespace {
 std::vector<Object*> updatingObjects;
 bool updatingNow = false;
 
+void Collect(const Component& component, std::vector<NativeObject*>& found) {
+    for (const auto& child : component.Children()) {
+        if (auto* graph = dynamic_cast<Graph*>(child.Get()); graph && !graph->IsEmpty()) found.push_back(graph->GetNativeObject().get());
+        if (auto* inner = dynamic_cast<Component*>(child.Get())) Collect(*inner, found);
+    }
+}
+
 }  // namespace
+
+Affine StageCamera::View(Vec2 root) const {
+    if (orthographic || position.z >= 0) return {};
+    constexpr float degree = 3.14159265f / 180;
+    float distance = -position.z, unit = root.y / 10;
+    float nearer = 5 / (distance * std::tan(fieldOfView * degree / 2));
+    // A tilted look meets the root further down.
+    Vec2 met{root.x / 2 + (position.x + distance * std::tan(rotation.y * degree)) * unit,
+             (distance * std::tan(rotation.x * degree) - position.y) * unit};
+    return Affine::Move(root.x / 2, root.y / 2) * Affine::Scale(nearer, nearer) * Affine::Rotate(rotation.z) * Affine::Move(-met.x, -met.y);
+}
+
+std::vector<NativeObject*> Stage::NativeObjects() {
+    std::vector<NativeObject*> found;
+    if (Root()) Collect(*Root(), found);
+    return found;
+}
 
 std::function<void(const std::string&)> Stage::soundPlayer;
 
@@ -59,6 +86,7 @@ void Stage::StopUpdating(Object* object) {
 }
 
 void Stage::UpdateObjects() {
+    if (!popups.empty()) TidyPopups();
     updatingNow = true;
     for (size_t i = 0; i < updatingObjects.size(); ++i)
         if (Ref<Object> object = updatingObjects[i]; object && object->OnStage()) object->OnUpdate();
@@ -75,14 +103,16 @@ void Stage::SetBlur(float radius, int belowOrder) {
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
-    if (drawnScene != Scene::Changes()) drawnChanges = ~uint64_t(0);
+    List::DrawPostponed();
+    if (drawnScene != Scene::Changes() || drawnCamera != camera) drawnChanges = ~uint64_t(0);
+    drawnCamera = camera;
     // Lists fill themselves while they are drawn, and may so change once more.
     for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
         drawnChanges = Object::Changes();
         before = root->Size();
         canvas.Clear();
         canvas.SetSize(static_cast<float>(screen.Width()), static_cast<float>(screen.Height()));
-        DrawState state{Affine::Scale(zoom, zoom), 1, false};
+        DrawState state{Affine::Scale(zoom, zoom) * camera.View(root->Size()), 1, false};
         drawnScene = Scene::Changes();
         Scene::Draw(canvas, {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
         bool blurred = blurRadius <= 0;
@@ -102,17 +132,22 @@ void Stage::Draw() {
 void Stage::TakeInput() {
     keysDown.clear();
     keysUp.clear();
+    if (focused && !focused->OnStage()) SetFocus(nullptr);
     for (const InputEvent& event : screen.TakeInput()) Handle(event);
 }
 
 void Stage::Handle(const InputEvent& event) {
-    Vec2 position = event.position * (1 / zoom);
+    Vec2 position = camera.View(root->Size()).Inverse() * (event.position * (1 / zoom));
     switch (event.kind) {
         case InputKind::TouchBegin:
-            if (!event.secondary) TouchBegin(position);
+            if (!event.secondary) TouchBegin(position, event.finger);
             break;
-        case InputKind::TouchMove: TouchMove(position); break;
-        case InputKind::TouchEnd: TouchEnd(position, event.secondary); break;
+        case InputKind::TouchMove:
+            if (event.finger == finger) TouchMove(position);
+            break;
+        case InputKind::TouchEnd:
+            if (event.secondary || event.finger == finger) TouchEnd(position, event.secondary);
+            break;
         case InputKind::Wheel:
             for (const auto& object : ChainAt(position))
                 if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll())
@@ -129,26 +164,36 @@ void Stage::Handle(const InputEvent& event) {
 std::vector<Ref<Object>> Stage::ChainAt(Vec2 position) const {
     std::vector<Ref<Object>> chain;
     if (!root->Touchable()) return chain;
-    for (Object* hit = root->HitTest(position); hit; hit = hit->Parent()) chain.emplace_back(hit);
+    Object* hit = root->HitTest(position);
+    for (hit = hit ? hit : UIPanel::HitTest(position); hit; hit = hit->Parent()) chain.emplace_back(hit);
     return chain;
 }
 
-void Stage::TouchBegin(Vec2 position) {
-    if (pressing) return;
+void Stage::TouchBegin(Vec2 position, int newFinger) {
+    if (pressing && finger != newFinger) return;
+    finger = newFinger;
+    for (const auto& object : touched) object->ShowPressed(false);
     touched = ChainAt(position);
     began = last = position;
     pressing = true;
     scrolling = nullptr;
 
     // A tap outside closes what has popped up, and does nothing else.
+    TidyPopups();
     if (!popups.empty()) {
-        Object* top = popups.back().Get();
+        Object* top = popups.back().object.Get();
         if (std::ranges::find(touched, top) == touched.end()) {
             HidePopup(top);
             touched.clear();
             return;
         }
     }
+    for (const auto& object : touched)
+        if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll() && component->Scroll()->Catch()) {
+            scrolling = component;
+            touched.clear();
+            return;
+        }
     Ref<TextInput> writing;
     for (const auto& object : touched)
         if (!writing) writing = dynamic_cast<TextInput*>(object.Get());
@@ -170,6 +215,7 @@ void Stage::TouchMove(Vec2 position) {
     constexpr float slack = 10;
     if (std::hypot(way.x, way.y) > slack)
         for (const auto& object : touched) {
+            if (object->FollowsFinger(way)) break;
             auto* component = dynamic_cast<Component*>(object.Get());
             if (!component || !component->Scroll() || !component->Scroll()->Wants(way)) continue;
             scrolling = component;
@@ -216,8 +262,15 @@ void Stage::Tap(const std::vector<Ref<Object>>& chain, Vec2 position) {
 }
 
 void Stage::SetFocus(TextInput* input) {
+    if (input && !input->editable) input = nullptr;
     if (!instance || instance->focused == input) return;
     Ref<TextInput> before = std::exchange(instance->focused, input);
+    if (input) {
+        Rect place = input->LocalToRoot(Rect{0, 0, input->Width(), input->Height()});
+        instance->screen.BeginWriting(Affine::Scale(instance->zoom, instance->zoom).Bounds(place));
+    } else {
+        instance->screen.EndWriting();
+    }
     if (before && !before->IsDisposed()) before->FocusChanged(false);
     if (input) input->FocusChanged(true);
 }
@@ -228,10 +281,14 @@ TextInput* Stage::Focused() {
 
 void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
     if (!instance || !popup) return;
-    if (popup->SortingOrder() == 0) popup->SetSortingOrder(2000);
+    // Over the window that it belongs to, whatever the order of that.
+    constexpr int usual = 2000;
+    const Object* window = target;
+    while (window && window->Parent() && window->Parent() != instance->root.Get()) window = window->Parent();
+    popup->SetSortingOrder(std::max({popup->SortingOrder(), usual, window ? window->SortingOrder() : 0}));
     instance->root->AddChild(popup);
-    std::erase(instance->popups, popup);
-    instance->popups.push_back(popup);
+    std::erase_if(instance->popups, [&](const Popup& shown) { return shown.object == popup; });
+    instance->popups.push_back({popup, target});
     if (!target) return popup->Center();
     Rect around = target->LocalToRoot(Rect{0, 0, target->Width(), target->Height()});
     float x = std::clamp(around.x, 0.f, std::max(0.f, instance->root->Width() - popup->Width()));
@@ -241,48 +298,24 @@ void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
     popup->SetTopLeft(x, y);
 }
 
+void Stage::TidyPopups() {
+    for (const Popup& popup : std::vector(popups)) {
+        Object* target = popup.target.Get();
+        if (popup.target.WasSet() && (!target || !target->OnStage())) popup.object->RemoveFromParent();
+    }
+    std::erase_if(popups, [this](const Popup& popup) { return popup.object->Parent() != root.Get(); });
+}
+
 void Stage::HidePopup(Object* popup) {
-    if (!instance || instance->popups.empty()) return;
-    Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back();
-    if (std::erase(instance->popups, hidden)) hidden->RemoveFromParent();
+    if (!HasPopup()) return;
+    Ref<Object> hidden = popup ? Ref<Object>(popup) : instance->popups.back().object;
+    if (std::erase_if(instance->popups, [&](const Popup& shown) { return shown.object == hidden; })) hidden->RemoveFromParent();
 }
 
 bool Stage::HasPopup() {
-    return instance && !instance->popups.empty();
-}
-
-LongPress::LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended)
-    : target(&target), trigger(trigger), interval(interval), action(std::move(action)), ended(std::move(ended)) {
-    target.On(UIEvent::TouchBegin).Add({this, &LongPress::Begin});
-    target.On(UIEvent::TouchEnd).Add({this, &LongPress::End});
-}
-
-LongPress::~LongPress() {
-    Object* still = target.Get();
-    if (!still) return;
-    still->On(UIEvent::TouchBegin).Remove({this, &LongPress::Begin});
-    still->On(UIEvent::TouchEnd).Remove({this, &LongPress::End});
-}
-
-void LongPress::Begin() {
-    acted = false;
-    routines.StopAll();
-    routines.Start(Wait());
-}
-
-Routine LongPress::Wait() {
-    co_await Seconds(trigger);
-    acted = true;
-    if (action) action();
-    while (interval > 0) {
-        co_await Seconds(interval);
-        if (action) action();
-    }
-}
-
-void LongPress::End() {
-    routines.StopAll();
-    if (std::exchange(acted, false) && ended) ended();
+    if (!instance) return false;
+    instance->TidyPopups();
+    return !instance->popups.empty();
 }
 
 }  // namespace Orvane

@@ -7,16 +7,29 @@
 
 #include "platform/frame_loop.h"
 #include "platform/input.h"
-#include "platform/routine.h"
 #include "platform/screen.h"
 #include "toolkit/component.h"
 
 namespace Orvane {
 
+class NativeObject;
 class TextInput;
 
-/// Brings the scene and the root above it to the screen, and the player's taps to the objects. Screens are designed at 1280 x 720; the root is
-/// wider or higher where the screen is.
+/// Looks at the root, which is 10 units high, from in front of its middle. The flat look shows the root as it is; the other
+/// one comes nearer, draws back and tilts.
+struct StageCamera {
+    Vec3 position{0, -5, -10};
+    Vec3 rotation;  ///< degrees
+    bool orthographic = true;
+    float fieldOfView = 60;
+
+    /// From the root to what is seen of it.
+    Affine View(Vec2 root) const;
+    bool operator==(const StageCamera&) const = default;
+};
+
+/// Brings the scene and the root above it to the screen, and the player's taps to the objects. Screens are designed at
+/// 1280 x 720; the root is wider or higher where the screen is.
 class Stage {
 public:
     static constexpr float designWidth = 1280, designHeight = 720;
@@ -38,6 +51,9 @@ public:
     void TakeInput();
     void UpdateObjects();
     void Draw();
+    StageCamera camera;
+    /// The figures, effects and movies that stand on the root now.
+    static std::vector<NativeObject*> NativeObjects();
     /// Blurs what lies below this order on the root; 0 is off.
     void SetBlur(float radius, int belowOrder);
 
@@ -48,6 +64,9 @@ public:
     static void ShowPopup(const Ref<Object>& popup, Object* target = nullptr, bool above = false);
     static void HidePopup(Object* popup = nullptr);
     static bool HasPopup();
+
+    /// The finger moves the content of a pane, and so presses nothing.
+    static bool IsScrolling() { return instance && instance->scrolling; }
 
     /// Click sounds go through one switch and one volume, which the game sets here.
     static std::function<void(const std::string&)> soundPlayer;
@@ -64,12 +83,14 @@ public:
 
 private:
     void Handle(const InputEvent& event);
-    void TouchBegin(Vec2 position);
+    void TouchBegin(Vec2 position, int newFinger);
     void TouchMove(Vec2 position);
     void TouchEnd(Vec2 position, bool secondary);
     void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
     std::vector<Ref<Object>> ChainAt(Vec2 position) const;
     void Fit();
+    /// Forgets what has left the root by other ways, and takes away what belongs to something that has.
+    void TidyPopups();
 
     static inline Stage* instance = nullptr;
 
@@ -78,6 +99,7 @@ private:
     Canvas canvas;
     float zoom = 1, blurRadius = 0;
     int blurBelow = 0;
+    StageCamera drawnCamera;
     uint64_t drawnChanges = ~uint64_t(0), drawnScene = 0;
     std::vector<FrameLoop::Seat> seats;
 
@@ -85,29 +107,14 @@ private:
     Ref<Component> scrolling;
     Vec2 began, last;
     bool pressing = false;
+    int finger = 0;  ///< the one that presses; others wait for their turn
     std::set<Key> keysDown, keysUp;
     Ref<TextInput> focused;
-    std::vector<Ref<Object>> popups;
-};
-
-/// Tells when a finger stays on an object.
-class LongPress {
-public:
-    /// Calls `action` after `trigger` seconds, then every `interval` seconds if that isn't 0, and `ended` when the finger
-    /// leaves after that.
-    LongPress(Object& target, float trigger, float interval, std::function<void()> action, std::function<void()> ended = nullptr);
-    ~LongPress();
-
-private:
-    void Begin();
-    void End();
-    Routine Wait();
-
-    WeakRef<Object> target;
-    float trigger, interval;
-    std::function<void()> action, ended;
-    bool acted = false;
-    Routines routines;
+    struct Popup {
+        Ref<Object> object;
+        WeakRef<Object> target;
+    };
+    std::vector<Popup> popups;  ///< the last one lies on top
 };
 
 }  // namespace Orvane

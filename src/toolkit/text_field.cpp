@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "platform/clock.h"
 #include "toolkit/package.h"
 
 namespace Orvane {
@@ -20,7 +21,7 @@ void TextField::Changed() {
 
 const TextLayout& TextField::Layout() const {
     if (!laidOut) {
-        layout.Set(ShownText(), ShownStyle(), markup, autoSize == AutoSize::Both ? 0 : Width());
+        layout.Set(ShownText(), ShownStyle(), markup, autoSize == AutoSize::Both || !wraps ? 0 : Width());
         laidOut = true;
     }
     return layout;
@@ -29,8 +30,7 @@ const TextLayout& TextField::Layout() const {
 void TextField::SetText(const std::string& newText) {
     if (text == newText) return;
     text = newText;
-    shown = SIZE_MAX;
-    typing.Stop();
+    StopTyping();
     Changed();
 }
 
@@ -43,7 +43,9 @@ void TextField::SetStyle(const TextStyle& newStyle) {
 void TextField::SetColor(Color color) {
     if (style.color == color) return;
     style.color = color;
-    Changed();
+    if (markup || !laidOut) return Changed();
+    layout.Recolor(ShownStyle());
+    Redraw();
 }
 
 void TextField::SetFontSize(int size) {
@@ -77,32 +79,48 @@ void TextField::Type(float secondsPerCharacter, std::function<void()> ended) {
     typing.Stop();
     typed = std::move(ended);
     shown = 0;
+    Redraw();
     typing = routines.Start(TypeAll(secondsPerCharacter));
 }
 
 Routine TextField::TypeAll(float secondsPerCharacter) {
-    while (shown < Layout().CharacterCount()) {
-        co_await Seconds(secondsPerCharacter);
-        ++shown;
-        Redraw();
+    for (double begun = Clock::Now(); shown < Layout().CharacterCount();) {
+        co_await NextFrame();
+        auto now = static_cast<size_t>((Clock::Now() - begun) / std::max(secondsPerCharacter, 0.001f) + 0.01);
+        if (std::exchange(shown, now) != now) Redraw();
     }
+    EndTyping();
+}
+
+void TextField::EndTyping() {
     shown = SIZE_MAX;
+    Redraw();
+    // The last thing that happens here: it may drop this text.
     if (auto call = std::exchange(typed, nullptr)) call();
 }
 
 void TextField::ShowAll() {
     if (!typing.Running()) return;
     typing.Stop();
+    EndTyping();
+}
+
+void TextField::StopTyping() {
+    typing.Stop();
+    typed = nullptr;
     shown = SIZE_MAX;
-    Redraw();
-    if (auto call = std::exchange(typed, nullptr)) call();
+}
+
+void TextField::Dispose() {
+    StopTyping();
+    Object::Dispose();
 }
 
 void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
     TextStyle changed = style;
     if (key == "font") {
         // 24, or ["name", 24]
-        if (value.is_array()) changed.font = value[0].get<std::string>(), changed.size = value[1].get<int>();
+        if (value.is_array()) changed.font = value.at(0).get<std::string>(), changed.size = value.at(1).get<int>();
         if (value.is_number()) changed.size = value.get<int>();
     } else if (key == "bold") {
         changed.bold = value.get<bool>();
@@ -110,8 +128,8 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
         changed.underline = value.get<bool>();
     } else if (key == "outline") {
         // "#000000", or ["#000000", 2]
-        changed.outline = value.is_array() ? value[1].get<int>() : 1;
-        changed.outlineColor = layout::ReadColor(value.is_array() ? value[0] : value, changed.outlineColor);
+        changed.outline = value.is_array() ? value.at(1).get<int>() : 1;
+        changed.outlineColor = layout::ReadColor(value.is_array() ? value.at(0) : value, changed.outlineColor);
     } else if (key == "spacing") {
         Vec2 gaps = layout::ReadVec2(value);
         changed.letterSpacing = gaps.x, changed.lineSpacing = gaps.y;

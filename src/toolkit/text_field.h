@@ -31,10 +31,13 @@ public:
     /// Shows the text character by character, then calls back. Showing the rest at once calls back too.
     void Type(float secondsPerCharacter = 0.05f, std::function<void()> ended = nullptr);
     void ShowAll();
+    /// The rest shows too, but nobody is called.
+    void StopTyping();
     bool IsTyping() const { return typing.Running(); }
 
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void Setup(const nlohmann::json& node, Package& package) override;
+    void Dispose() override;
 
 protected:
     void DrawSelf(Canvas& canvas, const DrawState& state) override;
@@ -45,8 +48,10 @@ protected:
     virtual TextStyle ShownStyle() const { return style; }
     Align align = Align::Left;
     VerticalAlign vertical = VerticalAlign::Top;
+    bool wraps = true;  ///< at the field's width
 
 private:
+    void EndTyping();
     Routine TypeAll(float secondsPerCharacter);
 
     std::string text;

@@ -13,11 +13,12 @@ namespace Orvane {
 TextInput::TextInput() {
     align = Align::Left;
     vertical = VerticalAlign::Middle;
-    On(UIEvent::TouchBegin).Add({this, &TextInput::PlaceCaret});
+    wraps = false;
+    On(UIEvent::TouchBegin).Add({this, &TextInput::TouchBegan});
+    On(UIEvent::TouchMove).Add({this, &TextInput::TouchMoved});
 }
 
 void TextInput::Setup(const nlohmann::json& node, Package& package) {
-    SetAutoSize(AutoSize::None);
     TextField::Setup(node, package);
     SetAutoSize(AutoSize::None);
     Show();
@@ -31,7 +32,7 @@ void TextInput::SetProperty(std::string_view key, const nlohmann::json& value) {
     } else if (key == "max") {
         SetMaxLength(value.get<int>());
     } else if (key == "lines") {
-        multiline = value.get<bool>();
+        multiline = wraps = value.get<bool>();
         vertical = multiline ? VerticalAlign::Top : VerticalAlign::Middle;
     } else if (key == "only") {
         allowed = value.get<std::string>();
@@ -41,9 +42,11 @@ void TextInput::SetProperty(std::string_view key, const nlohmann::json& value) {
 }
 
 void TextInput::SetText(const std::string& newText) {
+    if (newText == Text()) return;
     letters = ToUtf32(newText);
-    caret = letters.size();
-    TextField::SetText(newText);
+    std::erase(letters, U'\r');
+    caret = anchor = letters.size();
+    TextField::SetText(ToUtf8(letters));
     Show();
 }
 
@@ -58,10 +61,7 @@ void TextInput::SetPassword(bool value) {
 }
 
 void TextInput::Show() {
-    std::string now = letters.empty() && !Focused() ? prompt : password ? std::string() : ToUtf8(letters);
-    if (password && !letters.empty())
-        for (size_t i = 0; i < letters.size(); ++i) now += "•";
-    shownText = std::move(now);
+    shownText = letters.empty() ? (Focused() ? "" : prompt) : password ? ToUtf8(std::u32string(letters.size(), U'•')) : ToUtf8(letters);
     Changed();
 }
 
@@ -80,7 +80,9 @@ void TextInput::Focus() {
 }
 
 void TextInput::FocusChanged(bool focused) {
+    Ref<Object> keep = this;
     WantUpdate(focused);
+    if (!focused) anchor = caret;
     Show();
     Emit(focused ? UIEvent::FocusIn : UIEvent::FocusOut);
 }
@@ -90,19 +92,45 @@ void TextInput::OnUpdate() {
     if (std::exchange(blink, now) != now) Redraw();
 }
 
-void TextInput::PlaceCaret(EventContext& context) {
-    float x = RootToLocal(context.position).x;
-    caret = 0;
-    for (const auto& piece : Layout().Pieces())
-        if (piece.x + piece.advance / 2 < x) ++caret;
-    caret = std::min(caret, letters.size());
+size_t TextInput::LetterAt(Vec2 root) const {
+    return letters.empty() ? 0 : Layout().CharacterAt(RootToLocal(root) - Shift(), Area(), align, vertical);
+}
+
+void TextInput::TouchBegan(EventContext& context) {
+    bool second = Clock::UnscaledNow() - lastTouch < 0.4;
+    lastTouch = Clock::UnscaledNow();
+    if (second) return SelectAll();
+    size_t at = LetterAt(context.position);
+    Select(at, at);
+}
+
+void TextInput::TouchMoved(EventContext& context) {
+    // The first small movements belong to the tap.
+    if (Clock::UnscaledNow() - lastTouch < 0.1) return;
+    caret = LetterAt(context.position);
     Redraw();
 }
 
-void TextInput::Write(const std::u32string& newLetters, size_t newCaret) {
-    if (newLetters == letters) return;
-    letters = newLetters;
-    caret = newCaret;
+void TextInput::Select(size_t from, size_t to) {
+    anchor = std::min(from, letters.size());
+    caret = std::min(to, letters.size());
+    Redraw();
+}
+
+std::string TextInput::SelectedText() const {
+    return ToUtf8(std::u32string_view(letters).substr(std::min(caret, anchor), std::max(caret, anchor) - std::min(caret, anchor)));
+}
+
+void TextInput::MoveCaret(size_t to) {
+    Select(to, to);
+}
+
+void TextInput::Write(size_t from, size_t to, const std::u32string& added) {
+    std::u32string changed = letters;
+    changed.replace(from, to - from, added);
+    caret = anchor = from + added.size();
+    if (changed == letters) return Redraw();
+    letters = std::move(changed);
     TextField::SetText(ToUtf8(letters));
     Show();
     Emit(UIEvent::Changed);
@@ -115,50 +143,61 @@ void TextInput::ReplaceSelection(const std::string& written) {
         if (!allowed.empty() && (letter > 127 || allowed.find(static_cast<char>(letter)) == allowed.npos)) continue;
         added.push_back(letter);
     }
-    if (maxLength > 0) added.resize(std::min(added.size(), static_cast<size_t>(std::max(0, maxLength - static_cast<int>(letters.size())))));
-    std::u32string changed = letters;
-    changed.insert(caret, added);
-    Write(changed, caret + added.size());
+    size_t from = std::min(caret, anchor), to = std::max(caret, anchor), kept = letters.size() - (to - from);
+    if (maxLength > 0) added.resize(std::min(added.size(), static_cast<size_t>(maxLength) - std::min(static_cast<size_t>(maxLength), kept)));
+    Write(from, to, added);
 }
 
 void TextInput::TakeKey(const InputEvent& event) {
     if (!editable) return;
     if (event.kind == InputKind::Text) return ReplaceSelection(event.text);
-    std::u32string changed = letters;
+    bool chosen = caret != anchor;
     switch (event.key) {
         case Key::Backspace:
-            if (caret > 0) Write(changed.erase(caret - 1, 1), caret - 1);
-            break;
         case Key::Delete:
-            if (caret < letters.size()) Write(changed.erase(caret, 1), caret);
+            if (chosen) {
+                Write(std::min(caret, anchor), std::max(caret, anchor), {});
+            } else if (event.key == Key::Backspace && caret > 0) {
+                Write(caret - 1, caret, {});
+            } else if (event.key == Key::Delete && caret < letters.size()) {
+                Write(caret, caret + 1, {});
+            }
             break;
-        case Key::Left: caret -= caret > 0; break;
-        case Key::Right: caret += caret < letters.size(); break;
-        case Key::Home: caret = 0; break;
-        case Key::End: caret = letters.size(); break;
-        case Key::Enter:
-            if (multiline) return ReplaceSelection("\n");
-            Emit(UIEvent::Submit);
-            break;
-        default: return;
+        case Key::Left: MoveCaret(chosen ? std::min(caret, anchor) : caret - (caret > 0)); break;
+        case Key::Right: MoveCaret(chosen ? std::max(caret, anchor) : caret + 1); break;
+        case Key::Home: MoveCaret(0); break;
+        case Key::End: MoveCaret(letters.size()); break;
+        case Key::Enter: multiline ? ReplaceSelection("\n") : void(Emit(UIEvent::Submit)); break;
+        default: break;
     }
-    Redraw();
+}
+
+Vec2 TextInput::Shift() const {
+    if (letters.empty()) return {};
+    Rect at = Layout().PlaceOf(caret, Area(), align, vertical);
+    return {multiline ? 0 : std::min(0.f, Width() - 2 - at.x), multiline ? std::min(0.f, Height() - at.Bottom()) : 0};
 }
 
 void TextInput::DrawSelf(Canvas& canvas, const DrawState& state) {
-    // A long line shows the part around the caret.
+    Vec2 shift = Shift();
     DrawState moved = state;
-    const auto& pieces = Layout().Pieces();
-    size_t at = letters.empty() ? 0 : std::min(caret, pieces.size());
-    float x = at == 0 ? 0 : pieces[at - 1].x + pieces[at - 1].advance;
-    float line = at == 0 || multiline == false ? 0 : static_cast<float>(pieces[at - 1].line);
-    if (!multiline && x > Width() - 2) moved.transform = moved.transform * Affine::Move(Width() - 2 - x, 0);
+    moved.transform = state.transform * Affine::Move(shift.x, shift.y);
     canvas.PushClip(state.transform.Bounds(Area()));
+    if (caret != anchor) {
+        Color shade = Color{90, 150, 255, 110}.WithAlpha(state.alpha);
+        // One piece a line.
+        for (const auto& line : Layout().Lines()) {
+            size_t from = std::max(std::min(caret, anchor), line.first), to = std::min(std::max(caret, anchor), line.first + line.count);
+            if (from >= to) continue;
+            Rect begin = Layout().PlaceOf(from, Area(), align, vertical);
+            float width = Layout().PlaceOf(to - 1, Area(), align, vertical).x + Layout().Advance(to - 1) - begin.x;
+            canvas.Fill({begin.x, begin.y, width, line.height}, moved.transform, shade);
+        }
+    }
     TextField::DrawSelf(canvas, moved);
     if (Focused() && blink) {
-        float height = static_cast<float>(Style().size) * 1.2f;
-        float y = multiline ? line * (height + Style().lineSpacing) : (Height() - height) / 2;
-        canvas.Fill({x, y, 2, height}, moved.transform, Style().color.WithAlpha(state.alpha));
+        Rect at = Layout().PlaceOf(letters.empty() ? 0 : caret, Area(), align, vertical);
+        canvas.Fill({at.x, at.y, 2, at.height}, moved.transform, Style().color.WithAlpha(state.alpha));
     }
     canvas.PopClip();
 }

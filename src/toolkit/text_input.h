@@ -1,11 +1,14 @@
 #pragma once
 
+#include <cmath>
+
 #include "platform/input.h"
 #include "toolkit/text_field.h"
 
 namespace Orvane {
 
-/// A line or a few that the player writes.
+/// A line or a few that the player writes. A drag chooses a part, a double tap all of it; what is written next takes its
+/// place.
 class TextInput final : public TextField {
 public:
     TextInput();
@@ -17,8 +20,12 @@ public:
     void SetPassword(bool value);
     void SetMaxLength(int characters) { maxLength = characters; }
     void SetEditable(bool value) { editable = value; }
-    /// In place of what is selected, or where the caret stands.
+    /// As if it were written: in place of what is chosen, or where the caret stands.
     void ReplaceSelection(const std::string& written);
+    /// The characters from `from` to `to`; both the same put the caret there.
+    void Select(size_t from, size_t to);
+    void SelectAll() { Select(0, letters.size()); }
+    std::string SelectedText() const;
     bool Focused() const;
     void Focus();
 
@@ -31,6 +38,7 @@ public:
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void Setup(const nlohmann::json& node, Package& package) override;
     Object* HitTest(Vec2 point) override { return Area().Contains(point) ? this : nullptr; }
+    bool FollowsFinger(Vec2 way) const override { return multiline || std::abs(way.x) > std::abs(way.y); }
     void OnUpdate() override;
     void Dispose() override;
 
@@ -43,12 +51,19 @@ private:
     friend class Stage;
     void FocusChanged(bool focused);
     void Show();
-    void PlaceCaret(EventContext& context);
-    void Write(const std::u32string& newLetters, size_t newCaret);
+    void TouchBegan(EventContext& context);
+    void TouchMoved(EventContext& context);
+    size_t LetterAt(Vec2 root) const;
+    void MoveCaret(size_t to);
+    /// How far the text is pushed aside, so that the caret stays in view.
+    Vec2 Shift() const;
+    /// In place of the letters between these two.
+    void Write(size_t from, size_t to, const std::u32string& added);
 
     std::u32string letters;
     std::string prompt, shownText, allowed;
-    size_t caret = 0;
+    size_t caret = 0, anchor = 0;  ///< what lies between them is chosen
+    double lastTouch = -1;
     int maxLength = 0;
     bool password = false, editable = true, multiline = false, blink = false;
 };

@@ -1,10 +1,12 @@
 #include "toolkit/text_layout.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
 #include "platform/text.h"
 #include "toolkit/package.h"
+#include "toolkit/stage.h"
 
 namespace Orvane {
 namespace {
@@ -22,6 +24,18 @@ bool BreaksAnywhere(char32_t c) {
 /// Marks that don't begin a line.
 bool StaysBehind(char32_t c) {
     return std::u32string_view(U",.;:!?)]}、。，！？：；）】》」』…").find(c) != std::u32string_view::npos;
+}
+
+/// Marks that don't end a line.
+bool StaysBefore(char32_t c) {
+    return std::u32string_view(U"([{（【《「『").find(c) != std::u32string_view::npos;
+}
+
+/// Whether a line may end between these two.
+bool MayBreak(const TextLayout::Piece& before, const TextLayout::Piece& next) {
+    if (StaysBehind(next.character) || StaysBefore(before.character) || next.character == ' ') return false;
+    return before.character == ' ' || before.character == '-' || before.picture || next.picture || BreaksAnywhere(before.character) ||
+           BreaksAnywhere(next.character);
 }
 
 Ref<Texture> PictureAt(std::string_view url) {
@@ -43,7 +57,9 @@ void TextLayout::Parse(std::string_view text, const TextStyle& style, bool marku
         open.push_back(static_cast<uint16_t>(styles.size() - 1));
     };
     auto addPicture = [&](const std::string& url) {
-        if (Ref<Texture> picture = PictureAt(url)) pieces.push_back({0, open.back(), 0, 0, 0, picture});
+        Ref<Texture> picture = PictureAt(url);
+        if (picture) pieces.push_back({0, open.back(), 0, 0, 0, picture});
+        return picture != nullptr;
     };
     while (!text.empty()) {
         if (markup && (text[0] == '[' || text[0] == '<')) {
@@ -56,7 +72,7 @@ void TextLayout::Parse(std::string_view text, const TextStyle& style, bool marku
             if (name == "color") {
                 changed.color = layout::ReadColor(std::string(value), changed.color);
             } else if (name == "size") {
-                changed.size = std::atoi(std::string(value).c_str());
+                changed.size = std::clamp(std::atoi(std::string(value).c_str()), 4, 300);
             } else if (name == "b") {
                 changed.bold = true;
             } else if (name == "u") {
@@ -83,10 +99,7 @@ void TextLayout::Parse(std::string_view text, const TextStyle& style, bool marku
         char32_t c = TakeCharacter(text);
         if (c == '\r') continue;
         if (!Emoji().empty())
-            if (auto emoji = Emoji().find(c); emoji != Emoji().end()) {
-                addPicture(emoji->second);
-                continue;
-            }
+            if (auto emoji = Emoji().find(c); emoji != Emoji().end() && addPicture(emoji->second)) continue;
         pieces.push_back({c, open.back(), 0, 0, 0, nullptr});
     }
 }
@@ -115,73 +128,98 @@ void TextLayout::Break(float width) {
     size = {};
     float y = 0;
     size_t first = 0;
-    while (first < pieces.size() || lines.empty()) {
+    for (bool more = true; more;) {
         size_t end = first, breakAt = first;
-        float x = 0, atBreak = 0;
-        bool newline = false;
-        while (end < pieces.size()) {
+        float x = 0;
+        while (end < pieces.size() && pieces[end].character != '\n') {
             const Piece& piece = pieces[end];
-            if (piece.character == '\n') {
-                newline = true;
-                break;
-            }
-            // A line may end before this character when it, or the one before, allows it.
-            if (end > first && !StaysBehind(piece.character)) {
-                char32_t before = pieces[end - 1].character;
-                if (before == ' ' || before == '-' || BreaksAnywhere(before) || BreaksAnywhere(piece.character) || piece.picture ||
-                    pieces[end - 1].picture)
-                    breakAt = end, atBreak = x;
-            }
-            if (width > 0 && x + piece.advance > width + 0.01f && end > first && piece.character != ' ') {
-                if (breakAt > first) end = breakAt, x = atBreak;
+            if (end > first && MayBreak(pieces[end - 1], piece)) breakAt = end;
+            // Blanks may hang over the edge.
+            float needed = x + piece.advance - styles[piece.style].letterSpacing;
+            if (width > 0 && needed > width + 0.01f && end > first && piece.character != ' ') {
+                if (breakAt > first) end = breakAt;
                 break;
             }
             x += piece.advance;
             ++end;
         }
+        more = end < pieces.size();
+        bool newline = more && pieces[end].character == '\n';
+
         Line line{y, 0, 0, first, end - first};
-        float at = 0;
         Ref<Font> font;
         const TextStyle* last = nullptr;
-        for (size_t i = first; i < end; ++i) {
+        x = 0;
+        for (size_t i = first; i < end + newline; ++i) {
             Piece& piece = pieces[i];
-            piece.x = at;
+            piece.x = x;
             piece.line = static_cast<uint16_t>(lines.size());
-            at += piece.advance;
-            if (piece.character != ' ') line.width = at;
+            x += piece.advance;
             const TextStyle& its = styles[piece.style];
+            if (piece.character != ' ' && piece.character != '\n') line.width = x - its.letterSpacing;
             if (&its != last) font = Font::Named(its.font), last = &its;
             line.height = std::max(line.height, font->LineHeight(its.size));
         }
-        if (first == end) line.height = Font::Named(styles[0].font)->LineHeight(styles[0].size);
-        size.x = std::max(size.x, line.width);
+        if (first == end && !newline) line.height = Font::Named(styles[0].font)->LineHeight(styles[0].size);
         lines.push_back(line);
-        size.y = y + line.height;
+        size = {std::max(size.x, line.width), y + line.height};
         y += line.height + styles[0].lineSpacing;
-        first = end + (newline ? 1 : 0);
-        if (first >= pieces.size() && !newline) break;
+        first = end + newline;
     }
     size.x = std::ceil(size.x);
     size.y = std::ceil(size.y);
 }
 
+float TextLayout::Top(const Rect& area, VerticalAlign vertical) const {
+    if (vertical == VerticalAlign::Middle) return area.y + std::floor((area.height - size.y) / 2);
+    return vertical == VerticalAlign::Bottom ? area.y + area.height - size.y : area.y;
+}
+
+float TextLayout::Left(const Line& line, const Rect& area, Align align) {
+    if (align == Align::Center) return area.x + std::floor((area.width - line.width) / 2);
+    return align == Align::Right ? area.x + area.width - line.width : area.x;
+}
+
+Rect TextLayout::PlaceOf(size_t character, const Rect& area, Align align, VerticalAlign vertical) const {
+    const Line* line = &lines.back();
+    float x = 0;
+    if (character < pieces.size()) {
+        line = &lines[pieces[character].line];
+        x = pieces[character].x;
+    } else if (line->count > 0) {
+        x = pieces.back().x + pieces.back().advance;
+    }
+    return {Left(*line, area, align) + x, Top(area, vertical) + line->y, 0, line->height};
+}
+
+size_t TextLayout::CharacterAt(Vec2 point, const Rect& area, Align align, VerticalAlign vertical) const {
+    float y = point.y - Top(area, vertical);
+    auto line = std::ranges::find_if(lines, [&](const Line& its) { return y < its.y + its.height; });
+    if (line == lines.end()) --line;
+    float x = point.x - Left(*line, area, align);
+    size_t at = line->first, end = line->first + line->count;
+    while (at < end && pieces[at].x + pieces[at].advance / 2 < x) ++at;
+    // Behind the last character of a line that goes on is the next line's beginning.
+    return at == end && at > line->first && line + 1 != lines.end() && at < pieces.size() && pieces[at].character != '\n' ? at - 1 : at;
+}
+
 void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, Align align, VerticalAlign vertical,
                       size_t shownCharacters) const {
-    // Characters are drawn as large as they appear, so that they stay sharp on every screen.
+    // Characters are drawn as large as they appear, so that they stay sharp on every screen. A text that grows or shrinks
+    // takes them in steps, or each of its frames would need characters of its own.
     const Affine& transform = state.transform;
-    float zoom = transform.IsUpright() ? transform.d : 1;
-    float top = area.y;
-    if (vertical == VerticalAlign::Middle) top += std::floor((area.height - size.y) / 2);
-    if (vertical == VerticalAlign::Bottom) top += area.height - size.y;
+    float stage = Stage::Instance() ? Stage::Instance()->Zoom() : 1;
+    float size = std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
+    float zoom = std::max(std::round(size / stage * 8), 1.f) / 8 * stage;
+    bool exact = transform.IsUpright() && std::abs(transform.d - zoom) < 0.001f && std::abs(transform.a - zoom) < 0.001f;
+    float top = Top(area, vertical);
 
     Ref<Font> font;
     const TextStyle* last = nullptr;
     bool outlined = std::ranges::any_of(styles, [](const TextStyle& style) { return style.outline > 0; });
     for (int pass = outlined ? 0 : 1; pass < 2; ++pass)
         for (const Line& line : lines) {
-            float left = area.x;
-            if (align == Align::Center) left += std::floor((area.width - line.width) / 2);
-            if (align == Align::Right) left += area.width - line.width;
+            float left = Left(line, area, align);
             Rect covered = transform.Bounds({left - 8, top + line.y - 8, line.width + 16, line.height + 16});
             if (!covered.Touches(canvas.Clip())) continue;
             for (size_t i = line.first; i < line.first + line.count && i < shownCharacters; ++i) {
@@ -203,14 +241,15 @@ void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, 
                 const Glyph& glyph = font->Get(piece.character, drawn, outline, style.bold);
                 Color color = (pass == 0 ? style.outlineColor : style.color).WithAlpha(state.alpha);
                 if (glyph.page) {
-                    if (transform.IsUpright()) {
+                    if (exact) {
                         Vec2 at = transform * pen;
                         Rect target{std::round(at.x + glyph.offset.x), std::round(at.y + glyph.offset.y), glyph.source.width,
                                     glyph.source.height};
                         canvas.Image(glyph.page, glyph.source, target, {}, color, state.gray);
                     } else {
                         canvas.Image(glyph.page, glyph.source,
-                                     {pen.x + glyph.offset.x, pen.y + glyph.offset.y, glyph.source.width, glyph.source.height},
+                                     {pen.x + glyph.offset.x / zoom, pen.y + glyph.offset.y / zoom, glyph.source.width / zoom,
+                                      glyph.source.height / zoom},
                                      transform, color, state.gray);
                     }
                 }

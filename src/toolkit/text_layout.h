@@ -43,17 +43,25 @@ public:
     /// `width` 0 breaks only where the text says so. Words break between letters of languages that write without blanks,
     /// and anywhere when one is wider than the line.
     void Set(std::string_view text, const TextStyle& style, bool markup, float width);
+    /// Other colours, for a text without markup: nothing moves.
+    void Recolor(const TextStyle& style) { styles = {style}; }
     void Draw(Canvas& canvas, const DrawState& state, const Rect& area, Align align, VerticalAlign vertical,
               size_t shownCharacters = SIZE_MAX) const;
 
     Vec2 Size() const { return size; }
     const std::vector<Line>& Lines() const { return lines; }
-    const std::vector<Piece>& Pieces() const { return pieces; }
     size_t CharacterCount() const { return pieces.size(); }
+    /// Where a character stands, with a width of nothing and its line's height; the one behind the last has a place too.
+    Rect PlaceOf(size_t character, const Rect& area, Align align, VerticalAlign vertical) const;
+    float Advance(size_t character) const { return pieces[character].advance; }
+    /// The character whose left edge is nearest.
+    size_t CharacterAt(Vec2 point, const Rect& area, Align align, VerticalAlign vertical) const;
 
 private:
     void Parse(std::string_view text, const TextStyle& style, bool markup);
     void Break(float width);
+    float Top(const Rect& area, VerticalAlign vertical) const;
+    static float Left(const Line& line, const Rect& area, Align align);
 
     std::vector<TextStyle> styles;
     std::vector<Piece> pieces;

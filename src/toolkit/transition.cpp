@@ -1,6 +1,7 @@
 #include "toolkit/transition.h"
 
-#include <map>
+#include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "platform/clock.h"
@@ -11,77 +12,92 @@
 namespace Orvane {
 namespace {
 
-Vec3 ReadValue(const nlohmann::json& value) {
-    if (value.is_boolean()) return {value.get<bool>() ? 1.f : 0.f, 0, 0};
-    Vec2 pair = layout::ReadVec2(value);
-    return {pair.x, pair.y, 0};
-}
-
-Vec3 Current(const Object& target, const std::string& property) {
-    if (property == "at") return {target.X(), target.Y(), 0};
-    if (property == "size") return {target.Width(), target.Height(), 0};
-    if (property == "scale") return {target.Scale().x, target.Scale().y, 0};
-    if (property == "rotation") return {target.Rotation(), 0, 0};
-    if (property == "alpha") return {target.Alpha(), 0, 0};
-    return {target.Visible() ? 1.f : 0.f, 0, 0};
-}
-
-Ease EaseNamed(const std::string& name) {
-    static const std::map<std::string, Ease> names = {
-        {"linear", Ease::Linear},    {"in", Ease::InQuad},         {"out", Ease::OutQuad},       {"in-out", Ease::InOutQuad},
-        {"in-cubic", Ease::InCubic}, {"out-cubic", Ease::OutCubic}, {"in-back", Ease::InBack},    {"out-back", Ease::OutBack},
-        {"in-expo", Ease::InExpo},   {"out-expo", Ease::OutExpo},   {"bounce", Ease::OutBounce},  {"elastic", Ease::OutElastic},
-        {"in-out-sine", Ease::InOutSine}};
-    auto known = names.find(name);
-    return known == names.end() ? Ease::OutQuad : known->second;
+/// "linear", "in", "out", "in-out", "out-back", "in-out-sine" ...
+Ease EaseNamed(std::string_view name) {
+    if (name == "linear") return Ease::Linear;
+    int way = 1;
+    for (auto [start, itsWay] : {std::pair<std::string_view, int>{"in-out", 2}, {"in", 0}, {"out", 1}})
+        if (name.starts_with(start)) {
+            way = itsWay;
+            name.remove_prefix(std::min(start.size() + 1, name.size()));
+            break;
+        }
+    constexpr std::string_view curves[] = {"sine", "quad", "cubic", "quart", "quint", "expo", "circ", "elastic", "back", "bounce"};
+    auto curve = std::ranges::find(curves, name);
+    if (curve == std::end(curves)) curve = curves + 1;
+    return static_cast<Ease>(static_cast<int>(Ease::InSine) + 3 * (curve - curves) + way);
 }
 
 }  // namespace
 
-// A step: {"of": "title", "alpha": [0, 1], "at": 0.2, "for": 0.3, "ease": "out-back"}; positions are "move".
-Transition::Transition(Component& owner, std::string newName, const nlohmann::json& description, Package& package)
-    : name(std::move(newName)), owner(&owner) {
-    const nlohmann::json& list = description.is_object() ? description["steps"] : description;
-    if (description.is_object()) repeat = description.value("repeat", 1);
-    for (const auto& node : list) {
-        Step step;
-        std::string target = node.value("of", "");
-        Object* object = target.empty() ? &owner : owner.GetChild(target);
-        if (!object) {
-            package.Complain("the transition " + name + " has no child " + target, target);
-            continue;
+// A step: {"of": "title", "alpha": [0, 1], "at": 0.2, "for": 0.3, "ease": "out-back"}
+Transition::Transition(Component& newOwner, std::string newName, const nlohmann::json& description, Package& package)
+    : name(std::move(newName)), owner(&newOwner) {
+    for (const auto& node : description.is_object() ? description.at("steps") : description)
+        package.Try("of", [&] { ReadStep(node, package); });
+    std::ranges::stable_sort(steps, {}, &Step::at);
+    if (!description.is_object()) return;
+    SetRepeat(description.value("repeat", 1));
+    if (!description.value("auto", false)) return;
+    // So that the first frame doesn't show what it is about to change.
+    MoveTo(0);
+    SetAutoPlay(true);
+}
+
+void Transition::ReadStep(const nlohmann::json& node, Package& package) {
+    std::string target = node.value("of", "");
+    auto* component = static_cast<Component*>(owner.Get());
+    Object* object = target.empty() ? component : component->GetChild(target);
+    if (!object) return package.Complain("the transition " + name + " has no such child", node, "of");
+    Step common{.kind = Kind::Move, .target = object, .at = node.value("at", 0.f), .seconds = node.value("for", 0.f),
+                .ease = EaseNamed(node.value("ease", ""))};
+    duration = std::max(duration, common.at + common.seconds);
+    constexpr std::pair<const char*, Kind> kinds[] = {
+        {"move", Kind::Move},   {"size", Kind::Size},       {"scale", Kind::Scale}, {"rotation", Kind::Rotation}, {"alpha", Kind::Alpha},
+        {"color", Kind::Color}, {"visible", Kind::Visible}, {"page", Kind::Page},   {"sound", Kind::Sound},       {"transition", Kind::Transition}};
+    for (auto [key, kind] : kinds) {
+        auto value = node.find(key);
+        if (value == node.end()) continue;
+        Step step = common;
+        step.kind = kind;
+        if (kind >= Kind::Page) {
+            step.text = value->get<std::string>();
+        } else if (kind == Kind::Visible) {
+            step.to.x = value->get<bool>() ? 1.f : 0.f;
+        } else if (kind == Kind::Color) {
+            step.hasFrom = value->is_array();
+            if (step.hasFrom) step.fromColor = layout::ReadColor(value->at(0));
+            step.toColor = layout::ReadColor(step.hasFrom ? value->at(1) : *value);
+        } else {
+            // Two pairs, or two numbers for what is one number, are "from, to"; otherwise it starts where it is.
+            bool pairs = kind <= Kind::Scale;
+            step.hasFrom = value->is_array() && value->size() == 2 && (!pairs || value->at(0).is_array());
+            if (step.hasFrom) step.from = layout::ReadVec2(value->at(0));
+            step.to = layout::ReadVec2(step.hasFrom ? value->at(1) : *value);
         }
-        step.target = object;
-        step.at = node.value("at", 0.f);
-        step.seconds = node.value("for", 0.f);
-        step.ease = EaseNamed(node.value("ease", ""));
-        for (const char* property : {"move", "size", "scale", "rotation", "alpha", "visible", "color", "sound", "transition", "page"}) {
-            auto value = node.find(property);
-            if (value == node.end()) continue;
-            step.property = std::string_view(property) == "move" ? "at" : property;
-            if (value->is_string() && step.property != "color") {
-                step.text = value->get<std::string>();
-            } else if (step.property == "color") {
-                step.hasFrom = value->is_array();
-                step.fromColor = layout::ReadColor(value->is_array() ? (*value)[0] : *value);
-                step.toColor = layout::ReadColor(value->is_array() ? (*value)[1] : *value);
-            } else {
-                // Two pairs, or two numbers for what is one number, are "from, to"; otherwise it starts where it is.
-                bool pairs = step.property == "at" || step.property == "size" || step.property == "scale";
-                step.hasFrom = value->is_array() && value->size() == 2 && (!pairs || (*value)[0].is_array());
-                step.from = ReadValue(step.hasFrom ? (*value)[0] : *value);
-                step.to = ReadValue(step.hasFrom ? (*value)[1] : *value);
-            }
-        }
-        duration = std::max(duration, step.at + step.seconds);
         steps.push_back(std::move(step));
     }
-    if (description.is_object() && description.value("auto", false)) SetAutoPlay(true);
 }
 
 void Transition::SetAutoPlay(bool value) {
-    if (value && !playing) Play(repeat, 0, nullptr);
-    if (!value) Stop(false);
+    automatic.Stop();
+    if (!value) return Stop(false);
+    automatic = routines.Start(PlayWhenShown());
+}
+
+Routine Transition::PlayWhenShown() {
+    for (bool shown = false;;) {
+        co_await NextFrame();
+        {
+            Ref<Transition> keep = this;
+            Object* component = owner.Get();
+            if (!component) co_return;
+            if (shown != component->OnStage()) {
+                shown = !shown;
+                shown ? Play() : Reset();
+            }
+        }
+    }
 }
 
 void Transition::Play(std::function<void()> ended) {
@@ -89,101 +105,162 @@ void Transition::Play(std::function<void()> ended) {
 }
 
 void Transition::Play(int times, float delay, std::function<void()> ended) {
+    Ref<Transition> keep = this;
     running.Stop();
     completed = std::move(ended);
-    if (!owner) {
-        // A layout that lacks it has nothing to wait for.
-        if (auto call = std::exchange(completed, nullptr)) call();
-        return;
-    }
+    // One that the layout lacks has nothing to wait for.
+    if (!owner.WasSet()) return Complete();
+    if (!owner) return;
     playing = true;
-    running = routines.Start(Run(times, delay));
+    timesNow = times;
+    running = routines.Start(Run(delay, ++plays));
 }
 
-Routine Transition::Run(int times, float delay) {
-    Ref<Transition> keep = this;
+// What a step does may stop, restart or drop this transition. So each frame holds it, and lets go before it waits: a
+// routine that was stopped doesn't go on after that.
+Routine Transition::Run(float delay, int play) {
     if (delay > 0) co_await Seconds(delay);
-    for (int round = 0; times < 0 || round < times; ++round) {
-        // Steps without a beginning start from what they find.
-        for (Step& step : steps)
-            if (Object* target = step.target.Get(); target && !step.hasFrom) {
-                step.from = Current(*target, step.property);
-                step.fromColor = target->GetColor();
+    // Also the shortest one ends a frame later, when whoever plays it is ready for that.
+    float length = std::max(duration, 0.001f), now = 0;
+    for (int round = 0;;) {
+        {
+            Ref<Transition> keep = this;
+            MoveTo(now);
+            if (play != plays) co_return;
+            if (now >= length && !NestedPlaying()) {
+                if (++round >= timesNow && timesNow >= 0) {
+                    playing = false;
+                    Complete();
+                    co_return;
+                }
+                now = std::fmod(now, length);
+                for (Step& step : steps) step.state = Step::Waiting;
             }
-        float before = -1, now = 0;
-        ApplyAt(before, now);
-        while (now < duration) {
-            co_await NextFrame();
-            before = now;
-            now = std::min(duration, now + Clock::Delta() * timeScale);
-            ApplyAt(before, now);
         }
-        if (duration <= 0) co_await NextFrame();
+        co_await NextFrame();
+        now += Clock::Delta() * timeScale;
     }
-    playing = false;
+}
+
+void Transition::Complete() {
     if (auto call = std::exchange(completed, nullptr)) call();
 }
 
-void Transition::ApplyAt(float before, float now) {
-    for (const Step& step : steps) {
-        if (now < step.at || before > step.at + step.seconds) continue;
-        bool begins = before < step.at;
-        if (!step.text.empty() && !begins) continue;
-        Apply(step, step.seconds > 0 ? EaseAt(step.ease, (now - step.at) / step.seconds) : 1);
+void Transition::MoveTo(float time) {
+    if (std::exchange(moving, true)) return;
+    if (time == 0)
+        for (Step& step : steps) step.state = Step::Waiting;
+    for (Step& step : steps) {
+        if (step.at > time) break;
+        if (step.state == Step::Done) continue;
+        if (step.state == Step::Waiting) Begin(step);
+        float part = step.seconds > 0 ? std::min((time - step.at) / step.seconds, 1.f) : 1;
+        step.state = part < 1 ? Step::Moving : Step::Done;
+        Apply(step, part);
+    }
+    moving = false;
+}
+
+void Transition::ShowEnd() {
+    if (std::exchange(moving, true)) return;
+    for (Step& step : steps) {
+        if (step.state == Step::Waiting) Begin(step);
+        if (step.kind == Kind::Transition) {
+            Nested(step)->Stop(false);
+            Nested(step)->ShowEnd();
+        } else if (step.kind != Kind::Sound) {
+            Apply(step, 1);
+        }
+    }
+    moving = false;
+}
+
+void Transition::Begin(Step& step) {
+    const Object* target = step.target.Get();
+    if (step.hasFrom || !target) return;
+    step.met = true;
+    switch (step.kind) {
+        case Kind::Move: step.from = target->Position(); break;
+        case Kind::Size: step.from = target->Size(); break;
+        case Kind::Scale: step.from = target->Scale(); break;
+        case Kind::Rotation: step.from.x = target->Rotation(); break;
+        case Kind::Alpha: step.from.x = target->Alpha(); break;
+        case Kind::Color: step.fromColor = target->GetColor(); break;
+        case Kind::Visible: step.from.x = target->Visible() ? 1.f : 0.f; break;
+        default: break;
     }
 }
 
-void Transition::Apply(const Step& step, float part) const {
-    Object* target = step.target.Get();
+void Transition::Apply(const Step& step, float part) {
+    Ref<Object> target = step.target.Get();
     if (!target) return;
-    Vec3 value = part >= 1 ? step.to : Lerp(step.from, step.to, part);
-    if (step.property == "at") {
-        target->SetPosition(value.x, value.y);
-    } else if (step.property == "size") {
-        target->SetSize(value.x, value.y);
-    } else if (step.property == "scale") {
-        target->SetScale(value.x, value.y);
-    } else if (step.property == "rotation") {
-        target->SetRotation(value.x);
-    } else if (step.property == "alpha") {
-        target->SetAlpha(value.x);
-    } else if (step.property == "visible") {
-        target->SetVisible(step.to.x != 0);
-    } else if (step.property == "color") {
-        target->SetColor(part >= 1 ? step.toColor : Lerp(step.fromColor, step.toColor, part));
-    } else if (step.property == "sound") {
-        Stage::PlaySound(step.text);
-    } else if (auto* component = dynamic_cast<Component*>(target)) {
-        if (step.property == "transition") {
-            component->GetTransition(step.text)->Play();
-        } else if (size_t equals = step.text.find('='); equals != std::string::npos) {
-            component->GetController(step.text.substr(0, equals))->SetPage(step.text.substr(equals + 1));
-        }
+    float way = EaseAt(step.ease, part);
+    Vec2 value = part >= 1 ? step.to : part <= 0 ? step.from : Lerp(step.from, step.to, way);
+    switch (step.kind) {
+        case Kind::Move: target->SetPosition(value); break;
+        case Kind::Size: target->SetSize(value.x, value.y); break;
+        case Kind::Scale: target->SetScale(value.x, value.y); break;
+        case Kind::Rotation: target->SetRotation(value.x); break;
+        case Kind::Alpha: target->SetAlpha(value.x); break;
+        case Kind::Color: target->SetColor(part >= 1 ? step.toColor : Lerp(step.fromColor, step.toColor, std::clamp(way, 0.f, 1.f))); break;
+        case Kind::Visible: target->SetVisible(value.x != 0); break;
+        case Kind::Sound: Stage::PlaySound(step.text); break;
+        case Kind::Transition: Nested(step)->Play(); break;
+        case Kind::Page:
+            // "tab=heroes"
+            if (auto* component = dynamic_cast<Component*>(target.Get()))
+                component->GetController(step.text.substr(0, step.text.find('=')))->SetPage(step.text.substr(step.text.find('=') + 1));
+            break;
     }
+}
+
+Ref<Transition> Transition::Nested(const Step& step) {
+    auto* component = dynamic_cast<Component*>(step.target.Get());
+    return component ? component->GetTransition(step.text) : MakeRef<Transition>();
+}
+
+bool Transition::NestedPlaying() const {
+    return std::ranges::any_of(steps, [](const Step& step) {
+        return step.kind == Kind::Transition && Nested(step)->playing && Nested(step)->timesNow >= 0;
+    });
 }
 
 void Transition::Stop(bool toEnd, bool callBack) {
     if (!playing) return;
+    Ref<Transition> keep = this;
     playing = false;
+    ++plays;
     running.Stop();
-    if (toEnd)
-        for (const Step& step : steps)
-            if (step.text.empty()) Apply(step, 1);
     auto call = std::exchange(completed, nullptr);
+    if (toEnd) {
+        ShowEnd();
+    } else {
+        for (const Step& step : steps)
+            if (step.kind == Kind::Transition) Nested(step)->Stop(false);
+    }
     if (callBack && call) call();
 }
 
 void Transition::Reset() {
     Stop(false);
-    for (auto step = steps.rbegin(); step != steps.rend(); ++step)
-        if (step->text.empty() && step->property != "visible") Apply(*step, 0);
+    if (std::exchange(moving, true)) return;
+    for (auto step = steps.rbegin(); step != steps.rend(); ++step) {
+        if (step->kind == Kind::Transition) {
+            Nested(*step)->Reset();
+        } else if (step->kind == Kind::Visible && step->at == 0) {
+            Apply(*step, 1);
+        } else if (step->kind < Kind::Page && (step->hasFrom || step->met)) {
+            Apply(*step, 0);
+        }
+    }
+    moving = false;
 }
 
 void Transition::ShiftKeyFrames(const Object* target, Vec2 by) {
     for (Step& step : steps)
-        if (step.property == "at" && step.target.Get() == target) {
-            step.from = step.from + Vec3{by.x, by.y, 0};
-            step.to = step.to + Vec3{by.x, by.y, 0};
+        if (step.kind == Kind::Move && step.target.Get() == target) {
+            step.from = step.from + by;
+            step.to = step.to + by;
         }
 }
 

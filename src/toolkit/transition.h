@@ -10,13 +10,11 @@
 
 namespace Orvane {
 
-class Controller;
-
 /// A short animation of a component's children, as the layout describes it.
 class Transition final : public RefCounted {
 public:
     Transition() = default;
-    Transition(Component& owner, std::string name, const nlohmann::json& steps, Package& package);
+    Transition(Component& owner, std::string name, const nlohmann::json& description, Package& package);
 
     const std::string name;
 
@@ -25,43 +23,55 @@ public:
     void Play(int times, float delay, std::function<void()> completed);
     /// Where it is, or at its end state; with or without the callback.
     void Stop(bool toEnd = true, bool callBack = false);
-    /// Puts back what it begins with.
+    /// Stops it and puts back what it begins with.
     void Reset();
     bool Playing() const { return playing; }
     float TimeScale() const { return timeScale; }
     void SetTimeScale(float scale) { timeScale = scale; }
-    /// How often it plays; -1 is without end.
-    void SetRepeat(int times) { repeat = times; }
+    /// How often it plays, also while it does; -1 is without end.
+    void SetRepeat(int times) { repeat = timesNow = times; }
+    /// Plays by itself whenever its component comes to the stage, and rests while that is away.
     void SetAutoPlay(bool value);
     float Duration() const { return duration; }
     /// Moves the positions that one target passes through.
     void ShiftKeyFrames(const Object* target, Vec2 by);
 
 private:
-    friend class Component;
+    enum class Kind { Move, Size, Scale, Rotation, Alpha, Color, Visible, Page, Sound, Transition };
     struct Step {
+        Kind kind;
         WeakRef<Object> target;
-        std::string property;  ///< or "sound", "transition", "page"
         float at = 0, seconds = 0;
-        Vec3 from, to;
-        Color fromColor, toColor;
-        bool hasFrom = false;
-        std::string text;  ///< name of a sound, transition or page
         Ease ease = Ease::OutQuad;
+        Vec2 from, to;
+        Color fromColor, toColor;
+        std::string text;      ///< name of a page, sound or transition
+        bool hasFrom = false;  ///< else it starts from what it finds
+        bool met = false;      ///< and has found something
+        enum { Waiting, Moving, Done } state = Waiting;
     };
-    void PageChanged(Controller&) {}
-    Routine Run(int times, float delay);
-    void Apply(const Step& step, float part) const;
-    void ApplyAt(float before, float now);
+    void ReadStep(const nlohmann::json& node, Package& package);
+    Routine Run(float delay, int play);
+    Routine PlayWhenShown();
+    /// Moves everything to this time of the round.
+    void MoveTo(float time);
+    void ShowEnd();
+    static void Begin(Step& step);
+    static void Apply(const Step& step, float part);
+    static Ref<Transition> Nested(const Step& step);
+    bool NestedPlaying() const;
+    /// Calls whoever waits for the end; that may drop this transition.
+    void Complete();
 
-    Component* owner = nullptr;
-    std::vector<Step> steps;
+    WeakRef<Object> owner;
+    std::vector<Step> steps;  ///< by their beginning
     float duration = 0, timeScale = 1;
-    int repeat = 1;
+    int repeat = 1, timesNow = 1, plays = 0;
     bool playing = false;
+    bool moving = false;  ///< for transitions that play each other
     std::function<void()> completed;
     Routines routines;
-    RoutineHandle running;
+    RoutineHandle running, automatic;
 };
 
 }  // namespace Orvane

@@ -4,6 +4,7 @@
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
 #include "toolkit/graph.h"
+#include "toolkit/group.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/package.h"
@@ -26,6 +27,19 @@ void Listen(Object& object, const ScriptFunction& handler) {
     }));
 }
 
+/// In place of all that listened before, as items from a pool need it; nil only takes them away.
+template <UIEvent event>
+void ListenAlone(Object& object, const ScriptFunction& handler) {
+    object.On(event).Clear();
+    if (handler) Listen<event>(object, handler);
+}
+
+/// What a component without a scroll pane answers is 0, and asking it to scroll does nothing.
+template <class Act>
+void WithScroll(Component& component, Act act) {
+    if (component.Scroll()) act(*component.Scroll());
+}
+
 void BindObjects() {
     ScriptClass<Object>("Object")
         .Field("name", &Object::name)
@@ -43,6 +57,14 @@ void BindObjects() {
         .Property("text", &Object::Text, &Object::SetText)
         .Property("icon", &Object::Icon, &Object::SetIcon)
         .Property("parent", &Object::Parent)
+        .Property("group", &Object::GetGroup, +[](Object& object, const Ref<Group>& group) { object.SetGroup(group.Get()); })
+        .Property("scaleX", +[](Object& object) { return object.Scale().x; }, +[](Object& object, float x) { object.SetScale(x, object.Scale().y); })
+        .Property("scaleY", +[](Object& object) { return object.Scale().y; }, +[](Object& object, float y) { object.SetScale(object.Scale().x, y); })
+        .Property("rootX", +[](Object& object) { return object.LocalToRoot(Vec2()).x; })
+        .Property("rootY", +[](Object& object) { return object.LocalToRoot(Vec2()).y; })
+        .Property("itemName", &Object::ItemName)
+        .Property("resourceURL", &Object::ResourceUrl)
+        .Property("onStage", &Object::OnStage)
         .Property("isDisposed", &Object::IsDisposed)
         .Method("SetSize", &Object::SetSize)
         .Method("SetScale", &Object::SetScale)
@@ -55,7 +77,11 @@ void BindObjects() {
         .Method("MakeFullScreen", &Object::MakeFullScreen)
         .Method("RemoveFromParent", &Object::RemoveFromParent)
         .Method("Dispose", &Object::Dispose)
+        .Method("Press", &Object::Press)
+        .Method("RunClick", &Object::RunClick)
         .Method("Click", &Object::Click)
+        .Method("SetClick", ListenAlone<UIEvent::Click>)
+        .Method("OnRightClick", Listen<UIEvent::RightClick>)
         .Method("OnClick", Listen<UIEvent::Click>)
         .Method("OnClickItem", Listen<UIEvent::ClickItem>)
         .Method("OnTouchBegin", Listen<UIEvent::TouchBegin>)
@@ -77,27 +103,48 @@ void BindObjects() {
         .Method("AddChildAt", &Component::AddChildAt)
         .Method("RemoveChild", +[](Component& component, const Ref<Object>& child, bool dispose) { component.RemoveChild(child.Get(), dispose); })
         .Method("RemoveChildren", +[](Component& component) { component.RemoveChildren(); })
+        .Method("SetChildIndex", +[](Component& component, const Ref<Object>& child, int index) { component.SetChildIndex(child.Get(), index); })
         .Property("numChildren", &Component::ChildCount)
+        .Property("scrollX", +[](Component& component) { return component.Scroll() ? component.Scroll()->Position().x : 0; },
+                  +[](Component& component, float x) { WithScroll(component, [&](ScrollPane& pane) { pane.SetPosX(x); }); })
+        .Property("scrollY", +[](Component& component) { return component.Scroll() ? component.Scroll()->Position().y : 0; },
+                  +[](Component& component, float y) { WithScroll(component, [&](ScrollPane& pane) { pane.SetPosY(y); }); })
+        .Property("isBottomMost", +[](Component& component) { return !component.Scroll() || component.Scroll()->IsBottomMost(); })
+        .Method("ScrollTop", +[](Component& component, bool animated) { WithScroll(component, [&](ScrollPane& pane) { pane.ScrollTop(animated); }); })
+        .Method("ScrollBottom", +[](Component& component, bool animated) { WithScroll(component, [&](ScrollPane& pane) { pane.ScrollBottom(animated); }); })
+        .Method("ScrollToChild", +[](Component& component, const Ref<Object>& child, bool animated) {
+            WithScroll(component, [&](ScrollPane& pane) { if (child) pane.ScrollToView(*child, animated); });
+        })
+        .Method("OnScroll", +[](Component& component, const ScriptFunction& handler) { Listen<UIEvent::Scroll>(component, handler); })
+        .Method("OnScrollEnd", +[](Component& component, const ScriptFunction& handler) { Listen<UIEvent::ScrollEnd>(component, handler); })
         .Property("opaque", &Component::Opaque, &Component::SetOpaque);
 
     ScriptClass<Controller>("Controller")
         .Property("selectedIndex", &Controller::Index, &Controller::SetIndex)
         .Property("selectedPage", &Controller::Page, +[](Controller& controller, const std::string& page) { controller.SetPage(page); })
         .Property("pageCount", &Controller::PageCount)
+        .Method("HasPage", +[](Controller& controller, const std::string& page) { return controller.HasPage(page); })
+        .Method("SetSilently", &Controller::SetIndexSilently)
         .Method("OnChanged", +[](Controller& controller, const ScriptFunction& handler) { controller.OnChanged([handler] { handler(); }); });
 
     ScriptClass<Transition>("Transition")
         .Method("Play", +[](Transition& transition, const ScriptFunction& completed) {
             transition.Play(completed ? std::function<void()>([completed] { completed(); }) : nullptr);
         })
+        .Method("PlayTimes", +[](Transition& transition, int times, float delay, const ScriptFunction& completed) {
+            transition.Play(times, delay, completed ? std::function<void()>([completed] { completed(); }) : nullptr);
+        })
         .Method("Stop", &Transition::Stop)
+        .Method("Reset", &Transition::Reset)
+        .Method("SetRepeat", &Transition::SetRepeat)
         .Property("playing", &Transition::Playing)
         .Property("timeScale", &Transition::TimeScale, &Transition::SetTimeScale);
 }
 
 void BindWidgets() {
     ScriptClass<Label>("Label").Base<Component>().Property("title", &Label::Title, &Label::SetTitle);
-    ScriptClass<Button>("Button").Base<Label>().Property("selected", &Button::Selected, &Button::SetSelected);
+    ScriptClass<Button>("Button").Base<Label>().Property("selected", &Button::Selected, &Button::SetSelected)
+        .Method("SetChangeStateOnClick", &Button::SetChangeStateOnClick);
     ScriptClass<ComboBox>("ComboBox")
         .Base<Label>()
         .Property("selectedIndex", &ComboBox::SelectedIndex, &ComboBox::SetSelectedIndex)
@@ -109,11 +156,20 @@ void BindWidgets() {
         .Property("max", &ProgressBar::Max, &ProgressBar::SetMax)
         .Method("TweenValue", +[](ProgressBar& bar, double to, float seconds) { bar.TweenValue(to, seconds); });
     ScriptClass<Slider>("Slider").Base<Component>().Property("value", &Slider::Value, &Slider::SetValue);
-    ScriptClass<TextField>("TextField").Base<Object>().Property("fontSize", &TextField::FontSize, &TextField::SetFontSize);
-    ScriptClass<TextInput>("TextInput").Base<TextField>().Property("prompt", &TextInput::Prompt, &TextInput::SetPrompt);
+    ScriptClass<TextField>("TextField").Base<Object>().Property("fontSize", &TextField::FontSize, &TextField::SetFontSize)
+        .Property("textWidth", +[](TextField& field) { return field.TextSize().x; })
+        .Property("textHeight", +[](TextField& field) { return field.TextSize().y; })
+        .Method("ShowAll", &TextField::ShowAll)
+        .Method("Type", +[](TextField& field, float seconds, const ScriptFunction& ended) { field.Type(seconds, [ended] { ended(); }); });
+    ScriptClass<RichText>("RichText").Base<TextField>();
+    ScriptClass<TextInput>("TextInput").Base<TextField>().Property("prompt", &TextInput::Prompt, &TextInput::SetPrompt)
+        .Method("SetMaxLength", &TextInput::SetMaxLength)
+        .Method("ReplaceSelection", &TextInput::ReplaceSelection)
+        .Method("OnFocusIn", +[](TextInput& input, const ScriptFunction& handler) { Listen<UIEvent::FocusIn>(input, handler); });
     ScriptClass<Image>("Image").Base<Object>().Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
     ScriptClass<Loader>("Loader").Base<Image>().Property("url", &Loader::Url, &Loader::SetUrl);
-    ScriptClass<Graph>("Graph").Base<Object>();
+    ScriptClass<Graph>("Graph").Base<Object>().Property("isEmpty", &Graph::IsEmpty);
+    ScriptClass<Group>("Group").Base<Object>();
     ScriptClass<List>("List")
         .Base<Component>()
         .Property("numItems", &List::ItemCount, &List::SetItemCount)
@@ -121,6 +177,17 @@ void BindWidgets() {
         .Property("defaultItem", &List::DefaultItem, &List::SetDefaultItem)
         .Method("SetVirtual", &List::SetVirtual)
         .Method("RefreshVirtualList", &List::RefreshList)
+        .Method("AddItemFromPool", &List::AddItemFromPool)
+        .Method("RemoveChildToPool", +[](List& list, const Ref<Object>& child) { list.RemoveChildToPool(child.Get()); })
+        .Method("RemoveChildrenToPool", +[](List& list) { list.RemoveChildrenToPool(); })
+        .Method("ItemIndexToChildIndex", &List::ItemIndexToChildIndex)
+        .Method("ChildIndexToItemIndex", &List::ChildIndexToItemIndex)
+        .Method("AddSelection", &List::AddSelection)
+        .Method("ClearSelection", &List::ClearSelection)
+        .Method("ResizeToFit", &List::ResizeToFit)
+        .Method("SetItemKind", +[](List& list, const ScriptFunction& choose) {
+            list.OnKind([choose](int index) { return choose.Call<std::string>(index).value_or(""); });
+        })
         .Method("SetRenderer", +[](List& list, const ScriptFunction& render) {
             list.OnDraw([render](int index, Component& item) { render(index, Ref<Component>(&item)); });
         })

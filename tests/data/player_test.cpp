@@ -3,6 +3,7 @@
 #include "data/data_manager.h"
 #include "data/server_data_manager.h"
 #include "data/time_data_tool.h"
+#include "engine/script/script_host.h"
 #include "protocol/account.pb.h"
 #include "support/log_capture.h"
 #include "support/temporary_folder.h"
@@ -141,6 +142,27 @@ TEST_F(PlayerTest, TimesReadWell) {
     EXPECT_EQ(TimeDataTool::GetTimeMS(3725), "62:05");
     EXPECT_EQ(TimeDataTool::GetTimeSpanShow(25h + 61s), "1.01:01:01");
     EXPECT_EQ(TimeDataTool::GetRestTimeShow(), "8 days");
+
+    ScriptHost host;
+    for (const auto& [expression, expected] : std::vector<std::pair<std::string, std::string>>{
+             {"GetTimeStr(60)", "just now"},
+             {"GetTimeStr(3600)", "60 minutes ago"},
+             {"GetTimeStr(86401)", "1 days ago"},
+             {"GetRemainTimeShow('12:00:31')", "00:00:30"},
+             {"GetRemainTimeShow('11:00')", "22:59:59"},
+             {"GetRemainTimeShow(now + 3630)", "1 hours"},
+             {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90030))", "1 hours left"},
+             {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93785))", "1|2|3|4"},
+             {"GetRemainTimeHMS(now + 90061)", "25:01:01"},
+             {"GetRemainTimeDay(now - 86400 * 3)", "-1"},
+             {"GetRemainTimeDay(TimeDataTool.GetDateTime(now + 86400 * 3 + 7200))", "3"},
+             {"GetCurrentTime().hour", "12"},
+             {"DiffSeconds(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00'))", "3600"}}) {
+        SetClock(12, 0);
+        EventSystem::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() * 1000 + 500);  // far from the next second
+        host.Run("now = TimeDataTool.GetCurrentTimeAsLong() function answer() return tostring(TimeDataTool." + expression + ") end", "test");
+        EXPECT_EQ(host.Function("answer").Call<std::string>(), expected) << expression;
+    }
 
     TimeDataTool::Span left;
     EXPECT_TRUE(TimeDataTool::CanOpenTarget({}, left));

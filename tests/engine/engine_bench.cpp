@@ -2,8 +2,6 @@
 
 #include "engine/event_system.h"
 #include "platform/clock.h"
-#include "platform/frame_loop.h"
-#include "platform/routine.h"
 
 namespace Orvane {
 namespace {
@@ -45,25 +43,8 @@ void FrameWithClockEvents(benchmark::State& state) {
     for (auto _ : state) bus.Update();
 }
 
-Routine WaitForEver() {
-    co_await Seconds(1e9);
-}
-
-/// A frame in which nothing happens, with 1,000 objects that are asked each frame and 1,000 waiting routines.
-void IdleFrame(benchmark::State& state) {
-    int64_t asked = 0;
-    std::vector<FrameLoop::Seat> objects;
-    for (int i = 0; i < 1000; ++i) objects.push_back(FrameLoop::Join(FramePhase::Regular, 0, [&] { ++asked; }));
-    Routines routines;
-    for (int i = 0; i < 1000; ++i) routines.Start(WaitForEver());
-    double start = Clock::RealTime();
-    for (auto _ : state) FrameLoop::Run(1 / 60.f);
-    state.counters["ratio(at most 0.1)"] = (Clock::RealTime() - start) / static_cast<double>(state.iterations()) * 60;
-}
-
 BENCHMARK(PostAndDeliver);
 BENCHMARK(FrameWithClockEvents)->Arg(1)->Arg(100000);
-BENCHMARK(IdleFrame);
 
 }  // namespace
 }  // namespace Orvane

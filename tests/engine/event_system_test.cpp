@@ -98,6 +98,15 @@ TEST_F(EventSystemTest, OtherThreadsMayPost) {
     EXPECT_EQ(count, 1000);
 }
 
+TEST_F(EventSystemTest, PostsOfAllThreadsKeepTheirOrder) {
+    bus.RegisterEvent(OnConnect, noteA);
+    bus.RegisterEvent(OnDisConnect, noteB);
+    std::thread([&] { bus.PostEvent(OnConnect); }).join();
+    bus.PostEvent(OnDisConnect);
+    bus.Update();
+    EXPECT_EQ(seen, (std::vector<std::string>{"a", "b"}));
+}
+
 TEST_F(EventSystemTest, ReleaseNamesForgottenHandlers) {
     std::vector<std::string> lines;
     LogSystem::SetOutput([&](LogType, const std::string& line) { lines.push_back(line); });

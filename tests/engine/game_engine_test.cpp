@@ -7,6 +7,7 @@
 #include "engine/script/script_host.h"
 #include "platform/camera.h"
 #include "platform/clock.h"
+#include "platform/device.h"
 #include "platform/scene.h"
 #include "platform/tween.h"
 #include "support/log_capture.h"
@@ -59,6 +60,7 @@ struct GameEngineTest : testing::Test {
         };
         parts.createDispatcher = [] { return std::make_unique<MessageDispatcher>(); };
         parts.createManagers = [this] { trace.push_back("managers"); };
+        parts.freeMemory = [this] { trace.push_back("free memory"); };
         parts.releaseManagers = [this] { trace.push_back("no managers"); };
         return parts;
     }
@@ -79,19 +81,25 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_GT(update.moved, 0);
     engine.InitOther();
     EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
+    Device::NoteLowMemory();
+    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, args) assert(args); original() end)",
+                                "fix");
 
-    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
-                                       std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
+    EventSystem::Instance()->PostEvent(
+        MessageInternal::Transmit_Mod,
+        std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
     EventSystem::Instance()->PostEvent(MessageDefine::OnConnect);
     Frames(3);
     EXPECT_TRUE(Camera::Main()) << "battles show the scene";
     EXPECT_EQ(engine.TargetFrameRate(), 60);
-    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, std::make_shared<EventModTransmitArgs>(ModType::Any));
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::Any));
     Frames(3);
     EXPECT_FALSE(engine.GetMod());
     EXPECT_FALSE(Camera::Main());
     engine.Stop();
-    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "battle with arguments", "no battle", "no managers"}));
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "free memory",
+                                               "battle with arguments", "no battle", "no managers"}));
     EXPECT_FALSE(Hooks::Active());
 }
 
@@ -100,7 +108,8 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     engine.JoinFrameLoop();
     engine.Start();
     auto threads = [] {
-        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), std::filesystem::directory_iterator());
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"),
+                             std::filesystem::directory_iterator());
     };
     size_t handlers = 0, routines = 0, scripts = 0, memory = 0;
     decltype(threads()) threadCount = 0;
@@ -119,12 +128,15 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     EXPECT_EQ(Routines::RunningCount(), routines);
     EXPECT_EQ(threads(), threadCount);
     EXPECT_NEAR(static_cast<double>(ScriptHost::Instance()->Memory()), static_cast<double>(scripts), 1000);
-    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000) << "half a kilobyte a restart";
+    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000)
+        << "half a kilobyte a restart";
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }
 
 TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
-    content.files = {{"Data/SystemConfig.json", "{"}, {"Scripts/Main.lua", "function Main() missing() end"}, {"Scripts/BugFix/BugFix.lua", "x ="}};
+    content.files = {{"Data/SystemConfig.json", "{"},
+                     {"Scripts/Main.lua", "function Main() missing() end"},
+                     {"Scripts/BugFix/BugFix.lua", "x ="}};
     WriteFile(folder.path / "persistent" / "Client.data", "damaged");
     GameEngine engine(Parts());
     engine.JoinFrameLoop();
@@ -134,6 +146,23 @@ TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
     EXPECT_TRUE(engine.ManagersExist());
     for (const char* name : {"Data/SystemConfig.json", "Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
         EXPECT_TRUE(log.Has(name)) << name;
+}
+
+TEST(FPSCollect, LeavesOutTheBestAndTheWorst) {
+    FPSCollect meter;
+    double time = 4;
+    auto run = [&](double rate, double seconds) {
+        for (double end = time + seconds; time < end;) meter.Count(time += 1 / rate);
+    };
+    run(59.9, 6);
+    EXPECT_LT(meter.GetDeviceAverageFps(), 55) << "too few samples";
+    run(59.9, 8);
+    run(200, 1.5);
+    run(10, 2);
+    run(59.9, 6);
+    EXPECT_NEAR(meter.GetDeviceAverageFps(), 59, 0.5);
+    run(30, 40);
+    EXPECT_NEAR(meter.GetDeviceAverageFps(), 30, 0.5) << "the last half minute counts";
 }
 
 }  // namespace

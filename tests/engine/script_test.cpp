@@ -6,6 +6,9 @@
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
+#include "engine/script/script_object.h"
+#include "platform/object_template.h"
+#include "platform/scene.h"
 #include "protocol/develop.pb.h"
 #include "protocol/shared.pb.h"
 #include "support/log_capture.h"
@@ -28,14 +31,15 @@ struct PrizeArgs final : EventArgs {
     std::vector<int> items;
 };
 
-const auto lampBinding = ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
+const auto lampBinding =
+    ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
 const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
 const auto prizeBinding =
     ScriptClass<PrizeArgs>("PrizeArgs").New().Field("count", &PrizeArgs::count).Field("items", &PrizeArgs::items);
 
 struct ScriptTest : testing::Test {
-    MemoryContent content{{{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"},
-                           {"Scripts/Broken.lua", "return {"}}};
+    MemoryContent content{
+        {{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"}, {"Scripts/Broken.lua", "return {"}}};
     LogCapture log;
     std::optional<ScriptHost> host{std::in_place};
 
@@ -57,8 +61,8 @@ TEST_F(ScriptTest, FindsModulesInTheContent) {
 }
 
 TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
-    for (const char* closed : {"io", "debug", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv", "package.loadlib",
-                               "string.dump"})
+    for (const char* closed : {"io", "debug", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv",
+                               "package.loadlib", "string.dump"})
         EXPECT_TRUE(Eval<bool>(std::string("(") + closed + ") == nil")) << closed;
     EXPECT_TRUE(Eval<bool>("load('\\27Lua') == nil")) << "compiled chunks";
 }
@@ -66,7 +70,8 @@ TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
 TEST_F(ScriptTest, ReachesObjectsWithTheirOwnKind) {
     auto lamp = MakeRef<ColorLamp>();
     host->Run("function use(lamp) kept = lamp; lamp.light = 3; return lamp:Brighter(4) .. lamp.color end", "test");
-    EXPECT_EQ(host->Function("use").Call<std::string>(Ref<Lamp>(lamp)), "7red") << "known as what it is, not as what it came as";
+    EXPECT_EQ(host->Function("use").Call<std::string>(Ref<Lamp>(lamp)), "7red")
+        << "known as what it is, not as what it came as";
     EXPECT_EQ(lamp->light, 7);
     EXPECT_EQ(Eval<int>("Lamp():Brighter(5)"), 5);
     lamp->alive = false;
@@ -99,7 +104,23 @@ TEST_F(ScriptTest, WorksWithMessageRecords) {
         assert(back.attr.Attack.baseVal == 6 and back.skill_levels.Count == 3 and back.skill_levels[2] == 3)
         assert(back.expSpecified and back.equipList[0].level == 4 and back.equipList[1] == nil)
         assert(not pcall(function() r.nosuchfield = 1 end))
-    )", "records")) << (log.lines.empty() ? "" : log.lines.back());
+
+        -- what is assigned takes the place of what was there, also when it is made of its parts
+        r.attr = {Speed = {baseVal = 1}}
+        assert(r.attr.Attack == nil and r.attr.Speed.baseVal == 1)
+        r.attr = {Defence = r.attr.Speed}
+        assert(r.attr.Speed == nil and r.attr.Defence.baseVal == 1)
+        r.skill_levels = r.skill_levels
+        r.equipList = {{level = 5}, r.equipList[0]}
+        assert(r.skill_levels.Count == 3 and r.equipList.Count == 2 and r.equipList[1].level == 4)
+        r.skill_levels, r.attr = nil, nil
+        assert(r.skill_levels.Count == 0 and r.attr == nil)
+
+        assert(BattleMsgDefine.GameBattle_GMBattle == 5027 and BattleMsgDefine.Length == 5522)
+        assert(GameMessageDefine.GameMessage_CGHeroLevelUp == 1453 and Item_Type.ITEM_TYPE_GOLD == 15)
+    )",
+                          "records"))
+        << (log.lines.empty() ? "" : log.lines.back());
 }
 
 TEST_F(ScriptTest, ReferencesOutliveTheirEnvironment) {
@@ -125,10 +146,13 @@ TEST_F(ScriptTest, HooksWrapTheClientsCode) {
     EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5)) << "the client's own code runs then";
     EXPECT_TRUE(log.Has("{0} broken"));
     EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5));
-    EXPECT_EQ(std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }), 1);
+    EXPECT_EQ(
+        std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }),
+        1);
 
     light = 0;
-    host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)", "fix");
+    host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)",
+              "fix");
     EXPECT_TRUE(Hooks::Call("Lamp.Switch", original, 5)) << "it has run, so it doesn't run again";
     host->Run("kept(7)", "after the call");
     EXPECT_EQ(light, 50);
@@ -139,8 +163,11 @@ TEST_F(ScriptTest, HooksWrapTheClientsCode) {
 TEST_F(ScriptTest, HooksCorrectResults) {
     auto price = [](int good) { return good * 100; };
     EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), 300);
-    for (auto [fix, expected] : std::initializer_list<std::pair<std::string, int>>{
-             {"return original(good) / 2", 150}, {"return original(good + 1)", 400}, {"return 'free'", 300}, {"", 300}, {"error('x')", 300}}) {
+    for (auto [fix, expected] : std::initializer_list<std::pair<std::string, int>>{{"return original(good) / 2", 150},
+                                                                                   {"return original(good + 1)", 400},
+                                                                                   {"return 'free'", 300},
+                                                                                   {"", 300},
+                                                                                   {"error('x')", 300}}) {
         host->Run("Replace('Shop.Price', function(original, good) " + fix + " end)", "fix");
         EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), expected) << fix;
     }
@@ -159,7 +186,9 @@ TEST_F(ScriptTest, ScriptsUseTheEventBus) {
         EventSystem.UnRegisterEvent(MessageDefine.OnConnect, {method = note, target = one.target})
         EventSystem.PostEvent(MessageDefine.OnConnect, {text = '!'})
         EventSystem.InvokeEvent(MessageDefine.OnDisConnect)
-    )", "events")) << log.lines.back();
+    )",
+                          "events"))
+        << log.lines.back();
     auto prize = std::make_shared<PrizeArgs>();
     prize->count = 5;
     bus.PostEvent(MessageDefine::OnConnect, prize);
@@ -167,9 +196,34 @@ TEST_F(ScriptTest, ScriptsUseTheEventBus) {
     EXPECT_EQ(Eval<std::string>("table.concat(seen, ' ')"), "one two! two5");
 }
 
+TEST_F(ScriptTest, WritesBehavioursOfSceneObjects) {
+    Scene scene;
+    host->Run(R"(
+        Walker = {}
+        function Walker.new(class) return setmetatable({steps = 0}, {__index = class}) end
+        function Walker:Take(objects) self.target = objects[0] end
+        function Walker:Update() self.steps = self.steps + 1; self.target:SetPosition(self.steps, 0, 0) end
+        function Walker:OnDestroy() error('{0} fell') end
+    )",
+              "Walker");
+    auto made =
+        ObjectTemplate::FromText("walker", R"({"children": [{"name": "foot"}], "does": [{"kind": "OrvaneBehaviour",
+        "ClassName": "Walker", "InvokeFunctionName": "Take", "passObject": ["foot"], "usePassObject": true,
+        "NeedUpdate": true, "NeedLateUpdate": true, "useOnDestroy": true}]})")
+            ->Copy();
+    for (int i = 0; i < 3; ++i) Scene::Update();
+    EXPECT_FLOAT_EQ(made->Find("foot")->Position().x, 3);
+    made->DestroyNow();
+    EXPECT_TRUE(log.Has("Walker.OnDestroy Message:")) << "and the client goes on";
+    EXPECT_TRUE(log.Has("{0} fell"));
+    ScriptObject().Construct("Nobody");
+    EXPECT_TRUE(log.Has("can not find class [Nobody]"));
+}
+
 TEST_F(ScriptTest, AnObjectIsOneValue) {
     auto lamp = MakeRef<Lamp>();
-    host->Run("function keep(l) names = names or {}; local known = names[l]; names[l] = 'hall'; return known end", "test");
+    host->Run("function keep(l) names = names or {}; local known = names[l]; names[l] = 'hall'; return known end",
+              "test");
     EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), std::nullopt);
     host->CollectGarbage();
     EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), "hall");

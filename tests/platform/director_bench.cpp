@@ -37,7 +37,8 @@ void TwentyUnits(benchmark::State& state) {
 }
 BENCHMARK(TwentyUnits)->Unit(benchmark::kMicrosecond);
 
-/// How much faster than real time they play when nobody watches, in frames of a 30th of a second; a thousand is the aim.
+/// How much faster than real time they play when nobody watches, in frames of a 30th of a second; a thousand is the
+/// aim.
 void FasterThanTime(benchmark::State& state) {
     Field field;
     for (auto _ : state)

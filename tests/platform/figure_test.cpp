@@ -117,6 +117,8 @@ TEST(AnimationPlayer, MovesObjectsAndCallsOperations) {
     Ref<SceneObject> object = made->Copy();
     Ref<Hearer> hearer = object->Add<Hearer>();
     LogCapture log;
+    FrameLoop::Run(0);
+    FrameLoop::Run(0);
     FrameLoop::Run(0.5f);
     EXPECT_EQ(std::exchange(hearer->heard, ""), "Begin() BulletHit(Hit_Fire) ");
     EXPECT_NEAR(object->Find("spark")->Position().x, 5, 1e-3);

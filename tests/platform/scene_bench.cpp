@@ -18,8 +18,8 @@ Routine Sleep() {
     for (;;) co_await Seconds(1e6);
 }
 
-/// A thousand objects that look each frame whether there is something to do, and a thousand waiting routines. The counter
-/// is the part of a frame at 60 frames a second that this takes; a tenth is the limit.
+/// A thousand objects that look each frame whether there is something to do, and a thousand waiting routines. The
+/// counter is the part of a frame at 60 frames a second that this takes; a tenth is the limit.
 void IdleFrame(benchmark::State& state) {
     Scene scene;
     Camera::Create();
@@ -31,8 +31,8 @@ void IdleFrame(benchmark::State& state) {
         routines.Start(Sleep());
     }
     for (auto _ : state) FrameLoop::Run(1 / 60.f);
-    state.counters["part of a frame"] =
-        benchmark::Counter(static_cast<double>(state.iterations()) / 60, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    state.counters["part of a frame"] = benchmark::Counter(static_cast<double>(state.iterations()) / 60,
+                                                           benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(IdleFrame);
 

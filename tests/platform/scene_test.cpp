@@ -74,6 +74,19 @@ TEST_F(SceneTest, CallsBehavioursInOrder) {
     EXPECT_EQ(Calls(), Texts{}) << "a destroyed object ignores calls";
 }
 
+struct Last final : Behaviour {
+    static constexpr int lateOrder = 10;
+    void OnLateUpdate() override { heard.push_back("last"); }
+};
+
+TEST_F(SceneTest, SomeComeLate) {
+    Ref<SceneObject> camera = SceneObject::Create("camera"), unit = SceneObject::Create("unit");
+    camera->Add<Last>();
+    unit->Add<Teller>()->says = "unit";
+    FrameLoop::Run(0.1f);
+    EXPECT_EQ(Calls().back(), "last");
+}
+
 TEST_F(SceneTest, CopiesTemplates) {
     Behaviour::Register<Teller>("Teller");
     LogCapture log;

@@ -54,6 +54,15 @@ TEST_F(ScreenTest, DrawsCopiesBlendsAndTurns) {
     EXPECT_EQ(At(picture, 2, 92), 0xff0000u);
 }
 
+TEST_F(ScreenTest, FillsShapes) {
+    canvas.Fill({0, 0, 200, 100}, {}, {0, 255, 0, 255});
+    for (int i = 0; i < 2; ++i)
+        canvas.Image(i ? half : red, All(red), All(red), Affine::Move(50.f * static_cast<float>(i), 0), {255, 0, 255, 255}, false, Blend::Shape);
+    screen.Show(canvas);
+    EXPECT_EQ(At(screen.Capture(), 5, 5), 0xff00ffu);
+    EXPECT_EQ(At(screen.Capture(), 55, 5), 0x807f80u);
+}
+
 TEST_F(ScreenTest, DrawsOnlyWhatChanged) {
     auto frame = [&](float x, bool extra) {
         canvas.Clear();
@@ -85,6 +94,17 @@ TEST_F(ScreenTest, ADisposedTextureShowsNothing) {
     gone->Dispose();
     screen.Show(canvas);
     EXPECT_EQ(At(screen.Capture(), 15, 15), 0x010203u);
+}
+
+TEST(Screen, DrawsNoMoreThanTheDesignSize) {
+    using Size = std::pair<int, int>;
+    for (auto [screen, drawn] : std::vector<std::pair<Size, Size>>{{{2160, 1080}, {1440, 720}},
+                                                                   {{2436, 1125}, {1559, 720}},
+                                                                   {{2560, 1600}, {1280, 800}},
+                                                                   {{1920, 1080}, {1280, 720}},
+                                                                   {{1280, 720}, {1280, 720}},
+                                                                   {{1024, 768}, {1024, 768}}})
+        EXPECT_EQ(DesignResolution(screen.first, screen.second), drawn) << screen.first;
 }
 
 TEST(Font, DrawsLettersOfTheWorld) {

@@ -30,22 +30,11 @@ public:
 
     /// A later handler of the same message takes the place of the earlier. `name` lets a script replace it.
     void Register(int id, Handler handler, std::string_view name = {});
-    /// Binds a method that takes the message as its own type: On<GameMessage_GCHeroLevelUpRet>(this,
-    /// &X::OnHeroLevelUp). It isn't called for a message that could not be read.
-    template <class Message, class T, class Method>
-    void On(T* target, Method method, std::string_view name = {}) {
-        Register(
-            MessageIdOf(*Message::descriptor()),
-            [target, method](const ReceivedMessage& received, const Attachment& attached) {
-                auto* message = dynamic_cast<const Message*>(received.message.get());
-                if (!message) return;
-                if constexpr (std::is_invocable_v<Method, T*, const Message&, const Attachment&>) {
-                    (target->*method)(*message, attached);
-                } else {
-                    (target->*method)(*message);
-                }
-            },
-            name);
+    /// Binds a function to the message that it takes: On(OnHeroLevelUp, "HeroReplies.OnHeroLevelUp"). It isn't called for
+    /// a message that could not be read.
+    template <class Function>
+    void On(Function handler, std::string_view name = {}) {
+        Bind(std::function(std::move(handler)), name);
     }
 
     /// False when nobody handles it.
@@ -53,6 +42,16 @@ public:
     size_t HandlerCount() const { return handlers.size(); }
 
 private:
+    template <class Message>
+    void Bind(std::function<void(const Message&)> handler, std::string_view name) {
+        Register(
+            MessageIdOf(*Message::descriptor()),
+            [handler = std::move(handler)](const ReceivedMessage& received, const Attachment&) {
+                if (auto* message = dynamic_cast<const Message*>(received.message.get())) handler(*message);
+            },
+            name);
+    }
+
     struct Entry {
         Handler call;
         std::string_view name;

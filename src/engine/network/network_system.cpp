@@ -59,7 +59,7 @@ void NetworkPolicyAsync::OnFrame(Frame& frame) {
     MessagePtr message = DecodeMessage(frame.id, bytes);
     // Never the bytes themselves: they carry tokens and passwords.
     if (!message && (frame.id < 0 || MessageType(frame.id)))
-        LogSystem::Error("decode message error:id({0}) len({1})", frame.id, bytes.size());
+        LogSystem::Error("decode message error:id({0}) len({1}) error !!!", frame.id, bytes.size());
     std::lock_guard hold(receiveLock);
     waitEvents.push_back({frame.id, std::move(message), false});
     hasWaiting = true;
@@ -124,6 +124,7 @@ void NetworkSystem::SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher) {
 
 void NetworkSystem::InitAsyncClient() {
     if (!async_policy) return;
+    if (async_client) async_client->Abandon();
     NetworkPolicyAsync* policy = async_policy.get();
     async_client =
         TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },

@@ -76,7 +76,7 @@ public:
     void SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher);
     NetworkPolicyAsync* Policy() const { return async_policy.get(); }
 
-    /// A fresh connection, not open yet. The one before is closed or known to be.
+    /// A fresh connection, not open yet. One that still stands ends without a word.
     void InitAsyncClient();
     void AsyncConnect(const std::string& host, int port);
     void ReconnectAsync(const std::string& host, int port);

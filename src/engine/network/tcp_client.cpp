@@ -33,6 +33,7 @@ struct TcpClient::Impl {
     Events events;
     FrameParser parser;
     std::atomic<State> state = State::Idle;
+    std::mutex telling;  ///< what happens is told in the order in which it happened
     std::mutex outgoingLock;
     std::deque<std::string> outgoing;
 };
@@ -58,13 +59,16 @@ void TcpClient::Connect(const std::string& host, int port) {
         if (wrong) return impl->events.failed(wrong);
         tcp::endpoint server(address, static_cast<uint16_t>(port));
         impl->socket.async_connect(server, [self, this](std::error_code failed) {
-            auto expected = Impl::State::Connecting;
-            if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open))
-                return;
-            if (failed) return impl->events.failed(failed);
-            std::error_code ignored;
-            impl->socket.set_option(tcp::no_delay(true), ignored);
-            impl->events.connected();
+            {
+                std::lock_guard hold(impl->telling);
+                auto expected = Impl::State::Connecting;
+                if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open))
+                    return;
+                if (failed) return impl->events.failed(failed);
+                std::error_code ignored;
+                impl->socket.set_option(tcp::no_delay(true), ignored);
+                impl->events.connected();
+            }
             Receive();
         });
     });
@@ -86,11 +90,12 @@ void TcpClient::Receive() {
 }
 
 void TcpClient::Lost(std::error_code why) {
-    auto expected = Impl::State::Open;
-    bool wasOpen = impl->state.compare_exchange_strong(expected, Impl::State::Closed);
     std::error_code ignored;
     impl->socket.close(ignored);
-    if (!wasOpen) return;  // closed by this side, which has been told
+    std::lock_guard hold(impl->telling);
+    auto expected = Impl::State::Open;
+    // Closed by this side, which has been told?
+    if (!impl->state.compare_exchange_strong(expected, Impl::State::Closed)) return;
     if (why) impl->events.failed(why);
     impl->events.closed();
 }
@@ -131,13 +136,22 @@ void TcpClient::Write() {
 }
 
 void TcpClient::Close() {
+    std::lock_guard hold(impl->telling);
+    if (End()) impl->events.closed();
+}
+
+void TcpClient::Abandon() {
+    End();
+}
+
+bool TcpClient::End() {
     auto before = impl->state.exchange(Impl::State::Closed);
     asio::post(impl->socket.get_executor(), [self = shared_from_this()] {
         std::error_code ignored;
         self->impl->socket.shutdown(tcp::socket::shutdown_both, ignored);
         self->impl->socket.close(ignored);
     });
-    if (before == Impl::State::Open) impl->events.closed();
+    return before == Impl::State::Open;
 }
 
 }  // namespace Orvane

@@ -41,6 +41,8 @@ public:
     bool Send(std::string frame);
     /// Tells `closed` at once when the connection was open.
     void Close();
+    /// Closes, and tells nobody: another connection has taken this one's place.
+    void Abandon();
     bool IsConnected() const;
 
 private:
@@ -49,6 +51,7 @@ private:
     void Receive();
     void Write();
     void Lost(std::error_code why);
+    bool End();  ///< whether it was open
 
     std::unique_ptr<Impl> impl;
 };

@@ -179,9 +179,7 @@ public:
     /// Scripts make one by calling the class, with these arguments.
     template <class... Args>
     ScriptClass& New() {
-        info.construct = [](lua_State* state) {
-            return Make<Args...>(state, std::index_sequence_for<Args...>());
-        };
+        info.construct = [](lua_State* state) { return Make<Args...>(state, std::index_sequence_for<Args...>()); };
         return *this;
     }
 

@@ -1,16 +1,15 @@
 #include "engine/script/engine_binding.h"
 
-#include <google/protobuf/descriptor.h>
-
-#include <set>
-
 #include "engine/convert_tool.h"
 #include "engine/game_engine.h"
+#include "engine/record_system.h"
 #include "engine/save_helper.h"
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
+#include "engine/script/script_object.h"
 #include "platform/content.h"
+#include "platform/field_reader.h"
 
 namespace Orvane {
 namespace {
@@ -58,18 +57,27 @@ void BindEventSystem() {
         .Field("args", &EventModTransmitArgs::args);
 
     ScriptModule("EventSystem")
-        .Function("RegisterEvent", +[](int id, const ScriptTable& handler) { Bus().RegisterEvent(id, HandlerOf(handler)); })
-        .Function("UnRegisterEvent", +[](int id, const ScriptTable& handler) { Bus().UnRegisterEvent(id, HandlerOf(handler)); })
-        .Function("PostEvent", +[](int id, const ScriptRef& args) { Bus().PostEvent(id, ArgsOf(args)); })
-        .Function("InvokeEvent", +[](int id, const ScriptRef& args) { Bus().InvokeEvent(id, ArgsOf(args)); })
-        .Function("RegisterClockEvent", +[](int id, const ScriptTable& handler, double interval, bool once) {
-            Bus().RegisterClockEvent(id, HandlerOf(handler), interval, once);
-        })
-        .Function("UnRegisterClockEvent", +[](int id, const ScriptTable& handler) { Bus().UnRegisterClockEvent(id, HandlerOf(handler)); })
-        .Function("RegisterDateEvent", +[](int id, const ScriptTable& handler, double time) {
-            Bus().RegisterDateEvent(id, HandlerOf(handler), time);
-        })
-        .Function("UnRegisterDateEvent", +[](int id, const ScriptTable& handler) { Bus().UnRegisterDateEvent(id, HandlerOf(handler)); })
+        .Function(
+            "RegisterEvent", +[](int id, const ScriptTable& handler) { Bus().RegisterEvent(id, HandlerOf(handler)); })
+        .Function(
+            "UnRegisterEvent",
+            +[](int id, const ScriptTable& handler) { Bus().UnRegisterEvent(id, HandlerOf(handler)); })
+        .Function(
+            "PostEvent", +[](int id, const ScriptRef& args) { Bus().PostEvent(id, ArgsOf(args)); })
+        .Function(
+            "InvokeEvent", +[](int id, const ScriptRef& args) { Bus().InvokeEvent(id, ArgsOf(args)); })
+        .Function(
+            "RegisterClockEvent", +[](int id, const ScriptTable& handler, double interval,
+                                      bool once) { Bus().RegisterClockEvent(id, HandlerOf(handler), interval, once); })
+        .Function(
+            "UnRegisterClockEvent",
+            +[](int id, const ScriptTable& handler) { Bus().UnRegisterClockEvent(id, HandlerOf(handler)); })
+        .Function(
+            "RegisterDateEvent", +[](int id, const ScriptTable& handler,
+                                     double time) { Bus().RegisterDateEvent(id, HandlerOf(handler), time); })
+        .Function(
+            "UnRegisterDateEvent",
+            +[](int id, const ScriptTable& handler) { Bus().UnRegisterDateEvent(id, HandlerOf(handler)); })
         .Function("GetUTCNow", EventSystem::GetUTCNow)
         .Function("GetServerTime", EventSystem::GetServerTime)
         .Function("SetServerTime", EventSystem::SetServerTime);
@@ -82,27 +90,72 @@ GameEngine& Game() {
 
 void BindGameEngine() {
     ScriptModule("GameEngine")
-        .Function("DoLuaFile", +[](const std::string& module) { return ScriptHost::Instance()->Require(module); })
-        .Function("LoadByteFile", +[](const std::string& name) { return ContentSource::Current().Read("Scripts/BattleLib/" + name); })
-        .Function("Send", +[](int id, const ScriptRef& record, bool reply) {
-            const auto* type = MessageType(id);
-            lua_State* state = ScriptHost::Instance()->State();
-            if (!type) throw std::invalid_argument("there is no message " + std::to_string(id));
-            MessagePtr message = NewMessage(*type);
-            record.Push(state);
-            if (!lua_isnil(state, -1)) FillFromScript(state, -1, *message);
-            lua_pop(state, 1);
-            GameEngine::Send(*message, reply ? Reply::Expected : Reply::None);
-        })
+        .Function(
+            "DoLuaFile", +[](const std::string& module) { return ScriptHost::Instance()->Require(module); })
+        .Function(
+            "LoadByteFile",
+            +[](const std::string& name) { return ContentSource::Current().Read("Scripts/BattleLib/" + name); })
+        .Function(
+            "Send",
+            +[](int id, const ScriptRef& record, bool reply) {
+                const auto* type = MessageType(id);
+                lua_State* state = ScriptHost::Instance()->State();
+                if (!type) throw std::invalid_argument("there is no message " + std::to_string(id));
+                MessagePtr message = NewMessage(*type);
+                record.Push(state);
+                if (!lua_isnil(state, -1)) FillFromScript(state, -1, *message);
+                lua_pop(state, 1);
+                GameEngine::Send(*message, reply ? Reply::Expected : Reply::None);
+            })
         .Function("PauseProcessNetEvent", GameEngine::PauseProcessNetEvent)
-        .Function("IsInMainCity", +[] { return Game().IsInMainCity(); })
-        .Function("GetCurrentType", +[] { return Game().CurrentType(); })
+        .Function(
+            "IsInMainCity", +[] { return Game().IsInMainCity(); })
+        .Function(
+            "GetCurrentType", +[] { return Game().CurrentType(); })
         .Function("BattleFinish", GameEngine::BattleFinish)
         .Function("DebugMode", GameEngine::DebugMode)
         .Function("LowMemory", GameEngine::LowMemory)
-        .Function("SetUIFps", +[] { Game().SetUIFps(); })
-        .Function("SetBattleFps", +[] { Game().SetBattleFps(); })
-        .Function("SetMaincityFps", +[] { Game().SetMaincityFps(); });
+        .Function(
+            "SetUIFps", +[] { Game().SetUIFps(); })
+        .Function(
+            "SetBattleFps", +[] { Game().SetBattleFps(); })
+        .Function(
+            "SetMaincityFps", +[] { Game().SetMaincityFps(); });
+}
+
+void BindScene() {
+    ScriptClass<SceneObject>("SceneObject")
+        .Field("name", &SceneObject::name)
+        .Property("active", &SceneObject::ActiveSelf, &SceneObject::SetActive)
+        .Property("parent", &SceneObject::Parent)
+        .Method(
+            "Find", +[](SceneObject& object, const std::string& path) { return object.Find(path); })
+        .Method(
+            "SetPosition",
+            +[](SceneObject& object, float x, float y, float z) {
+                object.SetPosition({x, y, z});
+            })
+        .Method(
+            "GetPosition",
+            +[](SceneObject& object) {
+                return std::vector{object.Position().x, object.Position().y, object.Position().z};
+            })
+        .Method(
+            "SetScale",
+            +[](SceneObject& object, float x, float y) {
+                object.SetScale({x, y, 1});
+            })
+        .Method("Destroy", &SceneObject::Destroy);
+    Behaviour::Register<OrvaneBehaviour>("OrvaneBehaviour");
+    Behaviour::Register<RecordSystem>("RecordSystem");
+    ScriptClass<RecordSystem>("RecordSystem")
+        .Static(
+            "Of", +[](SceneObject* object) { return object ? object->Get<RecordSystem>() : nullptr; })
+        .Method("SetEnable", &RecordSystem::SetEnable)
+        .Method("IsEnable", &RecordSystem::IsEnable)
+        .Method("RecoreEvent", &RecordSystem::RecoreEvent)
+        .Method("Play", &RecordSystem::Play)
+        .Method("Stop", &RecordSystem::Stop);
 }
 
 /// Scripts have one name for several conversions and give whatever they have.
@@ -136,7 +189,8 @@ void BindTools() {
     ScriptModule("UtilsTool").Function("GetMD5", GetMD5);
     ScriptModule("ChineseStringUtility")
         .Function("ContainsChinese", ChineseStringUtility::ContainsChinese)
-        .Function("ToTraditional", +[](const std::string& text) { return text; })
+        .Function(
+            "ToTraditional", +[](const std::string& text) { return text; })
         .Function("traditionalized", ChineseStringUtility::Traditionalized);
 }
 
@@ -148,26 +202,8 @@ void BindNames() {
         events.emplace_back(EventName(id), id);
     BindEnum("MessageDefine", std::move(events));
     BindEnum("MessageInternal", {{"Transmit_Mod", 0}, {"OnPlayRecordFinish", 1}});
-    BindEnum("ModType", {{"ResourceUpdate", 80}, {"Login", 90}, {"FetchData", 92}, {"MiniGame", 95}, {"MainCity", 100}});
-
-    // Messages are named by their types; battles have their own list.
-    constexpr int firstBattleMessage = 5000;
-    Names game, battle;
-    std::set<const google::protobuf::FileDescriptor*> schemas;
-    for (const auto& [id, type] : MessageTypes()) {
-        (id < firstBattleMessage ? game : battle).emplace_back(type->name(), id);
-        schemas.insert(type->file());
-        for (int i = 0; i < type->file()->dependency_count(); ++i) schemas.insert(type->file()->dependency(i));
-    }
-    BindEnum("GameMessageDefine", std::move(game));
-    BindEnum("BattleMsgDefine", std::move(battle));
-    for (const auto* schema : schemas)
-        for (int i = 0; i < schema->enum_type_count(); ++i) {
-            const auto* type = schema->enum_type(i);
-            Names values;
-            for (int v = 0; v < type->value_count(); ++v) values.emplace_back(type->value(v)->name(), type->value(v)->number());
-            BindEnum(type->name(), std::move(values));
-        }
+    BindEnum("ModType",
+             {{"ResourceUpdate", 80}, {"Login", 90}, {"FetchData", 92}, {"MiniGame", 95}, {"MainCity", 100}});
 }
 
 }  // namespace
@@ -176,6 +212,7 @@ void BindEngine() {
     BindEventSystem();
     BindGameEngine();
     BindTools();
+    BindScene();
     BindNames();
 }
 

@@ -10,7 +10,8 @@ struct TableArgs final : EventArgs {
     ScriptTable table;
 };
 
-/// Describes the engine to scripts: EventSystem, GameEngine, ConvertTool, and the names of events, modules and messages.
+/// Describes the engine to scripts: EventSystem, GameEngine, ConvertTool, and the names of events, modules and
+/// messages.
 void BindEngine();
 
 }  // namespace Orvane

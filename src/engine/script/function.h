@@ -11,8 +11,8 @@ namespace Orvane {
 /// says whether it went well. The results stay on the stack.
 bool CallProtected(lua_State* state, int arguments, int results, std::string_view what);
 
-/// A script's function, as the client keeps it. Calls never fail towards the client: a script's error is logged, and the
-/// answer is "nothing".
+/// A script's function, as the client keeps it. Calls never fail towards the client: a script's error is logged, and
+/// the answer is "nothing".
 class ScriptFunction : public ScriptRef {
 public:
     using ScriptRef::ScriptRef;
@@ -86,8 +86,9 @@ struct ScriptType<Delegate<Args...>> {
     static Delegate<Args...> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return nullptr;
         // The same function is the same callback, so that a script can take it back.
-        return Delegate<Args...>(const_cast<void*>(lua_topointer(state, index)), 0,
-                                 [call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
+        return Delegate<Args...>(
+            const_cast<void*>(lua_topointer(state, index)), 0,
+            [call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
     }
 };
 

@@ -115,26 +115,33 @@ void PutValue(lua_State* state, int index, Message& message, const FieldDescript
     }
 }
 
+/// What a script assigns takes the place of what was there.
 void PutField(lua_State* state, int index, Message& message, const FieldDescriptor* field) {
     index = lua_absindex(state, index);
-    if (lua_isnil(state, index) || field->is_repeated()) message.GetReflection()->ClearField(&message, field);
-    if (lua_isnil(state, index)) return;
-    if (!field->is_repeated()) return PutValue(state, index, message, field);
-    if (auto* list = static_cast<RecordList*>(luaL_testudata(state, index, listMeta))) {
+    if (lua_isnil(state, index)) return message.GetReflection()->ClearField(&message, field);
+    if (!field->is_repeated() && field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE)
+        return PutValue(state, index, message, field);
+    // The new value may hold parts of the old one, so it is put together beside it.
+    std::unique_ptr<Message> made(message.New());
+    if (!field->is_repeated()) {
+        PutValue(state, index, *made, field);
+    } else if (auto* list = static_cast<RecordList*>(luaL_testudata(state, index, listMeta))) {
         int count = list->owner->GetReflection()->FieldSize(*list->owner, list->field);
         for (int i = 0; i < count; ++i) {
             PushEntry(state, *list, i);
-            PutValue(state, -1, message, field);
+            PutValue(state, -1, *made, field);
             lua_pop(state, 1);
         }
-        return;
-    }
-    luaL_checktype(state, index, LUA_TTABLE);
-    for (lua_Integer i = 1; lua_geti(state, index, i) != LUA_TNIL; ++i) {
-        PutValue(state, -1, message, field);
+    } else {
+        luaL_checktype(state, index, LUA_TTABLE);
+        for (lua_Integer i = 1; lua_geti(state, index, i) != LUA_TNIL; ++i) {
+            PutValue(state, -1, *made, field);
+            lua_pop(state, 1);
+        }
         lua_pop(state, 1);
     }
-    lua_pop(state, 1);
+    message.GetReflection()->ClearField(&message, field);
+    message.MergeFrom(*made);
 }
 
 const FieldDescriptor* FieldOf(const Message& message, std::string_view name) {
@@ -281,6 +288,34 @@ int DecodeRecord(lua_State* state) {
     return 1;
 }
 
+void SetConstant(lua_State* state, const std::string& name, int value) {
+    lua_pushinteger(state, value);
+    lua_setfield(state, -2, name.c_str());
+}
+
+/// The numbers of the protocol by their names: a table for each enumeration, and one for the ids of each package.
+void BindNumbers(lua_State* state) {
+    for (auto [name, bounds] : std::initializer_list<std::pair<const char*, std::vector<std::pair<const char*, int>>>>{
+             {"GameMessageDefine", {{"Start", 0}, {"Login_Start", 1000}, {"Login_End", 1879}, {"Length", 1880}}},
+             {"BattleMsgDefine", {{"Start", 5000}, {"Length", 5522}}}}) {
+        lua_newtable(state);
+        for (const auto& [bound, value] : bounds) SetConstant(state, bound, value);
+        lua_setglobal(state, name);
+    }
+    for (const google::protobuf::FileDescriptor* file : MessageSchemas()) {
+        lua_getglobal(state, file->package() == "Orvane.GameBattleMsg" ? "BattleMsgDefine" : "GameMessageDefine");
+        for (int i = 0; i < file->message_type_count(); ++i)
+            if (int id = MessageIdOf(*file->message_type(i))) SetConstant(state, file->message_type(i)->name(), id);
+        lua_pop(state, 1);
+        for (int i = 0; i < file->enum_type_count(); ++i) {
+            const google::protobuf::EnumDescriptor& type = *file->enum_type(i);
+            lua_createtable(state, 0, type.value_count());
+            for (int k = 0; k < type.value_count(); ++k) SetConstant(state, type.value(k)->name(), type.value(k)->number());
+            lua_setglobal(state, type.name().c_str());
+        }
+    }
+}
+
 }  // namespace
 
 void ScriptType<MessagePtr>::Push(lua_State* state, const MessagePtr& message) {
@@ -317,6 +352,7 @@ void BindMessageRecords(lua_State* state) {
     lua_register(state, "NewRecord", NewRecord);
     lua_register(state, "EncodeRecord", EncodeRecord);
     lua_register(state, "DecodeRecord", DecodeRecord);
+    BindNumbers(state);
 }
 
 }  // namespace Orvane

@@ -19,7 +19,7 @@ struct ScriptType<MessagePtr> {
 void FillFromScript(lua_State* state, int index, google::protobuf::Message& message);
 
 /// Gives an environment the functions NewRecord(name or id [, table]), EncodeRecord(id, record) and DecodeRecord(id,
-/// bytes).
+/// bytes), the protocol's enumerations as tables, and the ids of all messages in GameMessageDefine and BattleMsgDefine.
 void BindMessageRecords(lua_State* state);
 
 }  // namespace Orvane

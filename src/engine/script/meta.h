@@ -26,9 +26,10 @@ void NewMeta(lua_State* state, const char* name, std::initializer_list<luaL_Reg>
     lua_pop(state, 1);
 }
 
+/// `companions`: how many script values may be kept with it.
 template <class T>
-void NewUserdata(lua_State* state, T value, const char* meta) {
-    new (lua_newuserdatauv(state, sizeof(T), 0)) T(std::move(value));
+void NewUserdata(lua_State* state, T value, const char* meta, int companions = 0) {
+    new (lua_newuserdatauv(state, sizeof(T), companions)) T(std::move(value));
     luaL_setmetatable(state, meta);
 }
 

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <type_traits>
 #include <unordered_map>
+#include <variant>
 #include <vector>
 
 #include "engine/event_system.h"
@@ -267,6 +268,25 @@ struct ScriptType<std::optional<T>> {
     static std::optional<T> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return std::nullopt;
         return ReadValue<T>(state, index);
+    }
+};
+
+/// For operations that take several kinds: the first that fits what the script gives (texts and numbers don't mix).
+template <class... T>
+struct ScriptType<std::variant<T...>> {
+    static std::variant<T...> Read(lua_State* state, int index) {
+        std::optional<std::variant<T...>> value;
+        (void)((Fits<T>(lua_type(state, index)) && (value = ReadValue<T>(state, index), true)) || ...);
+        if (!value) script::Fail(state, std::string("a ") + luaL_typename(state, index) + " doesn't fit here");
+        return *value;
+    }
+
+private:
+    template <class One>
+    static bool Fits(int type) {
+        if constexpr (std::is_arithmetic_v<One>) return type == LUA_TNUMBER;
+        if constexpr (std::is_same_v<One, std::string>) return type == LUA_TSTRING;
+        return type == LUA_TTABLE || type == LUA_TUSERDATA;
     }
 };
 

@@ -1,10 +1,15 @@
 #include "engine/network/frame.h"
 
 #include <fmt/format.h>
+#include <google/protobuf/unknown_field_set.h>
+#include <google/protobuf/util/message_differencer.h>
 #include <gtest/gtest.h>
 #include <zlib.h>
 
 #include <random>
+
+#include "protocol/codec.h"
+#include "support/generated_message.h"
 
 namespace Orvane {
 namespace {
@@ -74,6 +79,26 @@ TEST(FrameParser, FindsFramesHoweverTheStreamIsCut) {
             SCOPED_TRACE(fmt::format("{} in pieces of {}", name, piece));
             EXPECT_EQ(ParseAll(stream, piece), frames);
         }
+}
+
+TEST(FrameParser, BringsEveryMessageAsItWasSent) {
+    std::mt19937_64 random(9);
+    std::string stream;
+    std::vector<MessagePtr> sent;
+    for (const auto& [id, type] : MessageTypes()) {
+        sent.push_back(NewMessage(id));
+        FillMessage(*sent.back(), random);
+        sent.back()->GetReflection()->MutableUnknownFields(sent.back().get())->AddVarint(1999, 5);
+        stream += MakeFrame(id, 0, 0, [&](std::string& body) { EncodeMessage(*sent.back(), body); });
+    }
+    auto frames = ParseAll(stream, 777);
+    ASSERT_EQ(frames.size(), sent.size());
+    for (size_t i = 0; i < frames.size(); ++i) {
+        size_t colon = frames[i].find(':');
+        MessagePtr received = DecodeMessage(std::stoi(frames[i]), std::string_view(frames[i]).substr(colon + 1));
+        ASSERT_TRUE(received) << frames[i].substr(0, colon);
+        EXPECT_TRUE(google::protobuf::util::MessageDifferencer::Equals(*sent[i], *received));
+    }
 }
 
 TEST(FrameParser, EndsOnAnyDamagedStream) {

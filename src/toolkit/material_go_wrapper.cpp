@@ -1,0 +1,22 @@
+#include "toolkit/material_go_wrapper.h"
+
+#include "platform/scene.h"
+
+namespace Orvane {
+
+void MaterialGoWrapper::SetTarget(Ref<SceneObject> object) {
+    if (target == object) return;
+    if (target) target->Destroy();
+    target = std::move(object);
+    if (!target) return;
+    target->SetParent(nullptr);
+    target->drawnElsewhere = true;
+    Scene::Redraw();
+}
+
+void MaterialGoWrapper::Draw(Canvas& canvas, const DrawState& state) {
+    // The scene counts upward, windows count downward.
+    if (Target()) Scene::DrawObject(*target, canvas, state.transform * Affine::Scale(1, -1), state.alpha, state.gray);
+}
+
+}  // namespace Orvane

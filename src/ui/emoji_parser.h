@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Orvane {
+
+/// Puts pictures in the place of the emoji marks of a chat text: "[:cool]" and the like.
+class EmojiParser {
+public:
+    static std::string Parse(std::string_view text);
+};
+
+}  // namespace Orvane

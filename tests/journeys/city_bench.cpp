@@ -1,0 +1,32 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "support/world.h"
+
+namespace Orvane {
+namespace {
+
+double MegabytesInUse() {
+    long whole = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> whole >> resident;
+    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+/// A frame of the city, where clouds, lanterns and a boat always move; `core` is the part of one that fifty a second take.
+void CityFrame(benchmark::State& state) {
+    World world;
+    if (!world.LogIn() || !world.Tap("beginButton") || !world.Tap("btnRandom") || !world.Tap("CreateWindow/btnOk") || !world.InCity())
+        return state.SkipWithError("no way into the city");
+    world.player.Wait(3);
+    double start = static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
+    for (auto _ : state) FrameLoop::Run(0.02f);
+    double used = static_cast<double>(std::clock()) / CLOCKS_PER_SEC - start;
+    state.counters["core"] = used / static_cast<double>(state.iterations()) * 50;
+    state.counters["MB"] = MegabytesInUse();
+}
+BENCHMARK(CityFrame)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,61 @@
+#include "platform/sound.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstring>
+#include <thread>
+
+#include "platform/files.h"
+#include "support/log_capture.h"
+#include "support/temporary_folder.h"
+
+namespace Orvane {
+namespace {
+
+Ref<AudioClip> Steady(const std::string& name, int16_t value, float seconds) {
+    return AudioClip::FromSamples(name, [=] { return std::vector<int16_t>(static_cast<size_t>(seconds * AudioClip::rate) * 2, value); });
+}
+
+TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
+    TemporaryFolder folder;
+    std::string heard = (folder.path / "heard.raw").string();
+    // This device writes down what it would let sound.
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "1", 1);
+    auto player = MakeRef<AudioPlayer>();
+    player->SetClip(Steady("intro", 1000, 0.4f));
+    player->FollowWith(Steady("loop", 2000, 0.3f));
+    EXPECT_NEAR(player->Clip()->Length(), 0.4, 0.001);
+    player->Play();
+    for (int i = 0; i < 200 && player->Clip()->name != "loop"; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(player->Clip()->name, "loop");
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    player->Stop();
+
+    std::string bytes = ReadFile(heard).value_or("");
+    if (bytes.empty()) GTEST_SKIP() << "another test has opened the device before";
+    std::vector<int16_t> samples(bytes.size() / 2);
+    std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
+    auto intro = std::ranges::find(samples, 1000), loop = std::ranges::find(samples, 2000);
+    ASSERT_NE(loop, samples.end());
+    EXPECT_EQ(loop - intro, 2 * std::lround(0.4 * AudioClip::rate));
+    EXPECT_TRUE(std::all_of(intro, loop, [](int16_t value) { return value == 1000; }));
+    EXPECT_TRUE(std::all_of(loop, std::min(loop + AudioClip::rate, samples.end()), [](int16_t value) { return value == 2000 || value == 0; }));
+}
+
+TEST(Sound, ABrokenFileIsSilentAndNamed) {
+    LogCapture log;
+    auto clip = AudioClip::FromFile("Hit", "no sound");
+    EXPECT_EQ(clip->Length(), 0);
+    EXPECT_TRUE(log.Has("Hit"));
+    auto player = MakeRef<AudioPlayer>();
+    player->SetClip(clip);
+    player->SetLoop(true);
+    player->Play();
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "platform/scene.h"
+#include "support/memory_content.h"
+#include "support/player.h"
+#include "toolkit/package.h"
+#include "ui/emoji_parser.h"
+#include "ui/go_wrapper_plugin.h"
+#include "ui/gradient_fillter.h"
+
+namespace Orvane {
+namespace {
+
+TEST(EmojiParser, PutsPicturesInThePlaceOfMarks) {
+    MemoryContent content(
+        MemoryContent::Files{{"UIRes/Emoji/package.json", R"({"pictures": {"cool": {}, "88": {}}})"}});
+    Package::Add("UIRes/Emoji");
+    for (auto [text, parsed] : std::vector<std::pair<std::string, std::string>>{
+             {"see you [:88]", "see you <img src='" + Package::ItemUrl("Emoji", "88") + "'/>"},
+             {"[:cool][:nobody] [:", "<img src='" + Package::ItemUrl("Emoji", "cool") + "'/>[:nobody] [:"},
+             {"", ""}})
+        EXPECT_EQ(EmojiParser::Parse(text), parsed);
+    Package::RemoveAll();
+}
+
+TEST(GradientFillter, FadesTheEdgesOfItsTarget) {
+    Screen screen({.width = 1280, .height = 720, .hidden = true});
+    Stage stage(screen);
+    Ref<Graph> white = new Graph();
+    white->DrawRectangle({});
+    white->SetSize(200, 100);
+    Stage::Root()->AddChild(white);
+    GradientFillter filter;
+    filter.SetBorderX(40);
+    filter.SetTarget(white.Get());
+    auto at = [&](int x, int y) {
+        stage.Draw();
+        return screen.Capture()->Pixels()[y * 1280 + x] & 255;
+    };
+    EXPECT_LT(at(2, 50), 20u);
+    EXPECT_NEAR(at(20, 50), 128, 8);
+    EXPECT_EQ(at(100, 2), 255u) << "only to the sides";
+    EXPECT_LT(at(197, 50), 20u);
+    filter.Dispose();
+    EXPECT_EQ(at(2, 50), 255u);
+}
+
+TEST(GoWrapperPlugin, EachCallMakesParticlesSmallerAgain) {
+    Scene scene;
+    Ref<SceneObject> effect = SceneObject::Create("effect"), sparks = SceneObject::Create("sparks", effect.Get());
+    sparks->Add<Particles>();
+    MaterialGoWrapper wrapper(effect);
+    GoWrapperPlugin::SetParticleScale(wrapper, 0.75f);
+    GoWrapperPlugin::SetParticleScale(wrapper, 0.75f);
+    EXPECT_FLOAT_EQ(sparks->Scale().x, 0.5625f);
+}
+
+}  // namespace
+}  // namespace Orvane

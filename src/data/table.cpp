@@ -1,7 +1,10 @@
 #include "data/table.h"
 
+#include <rapidjson/error/en.h>
+#include <rapidjson/reader.h>
+
 #include <algorithm>
-#include <nlohmann/json.hpp>
+#include <utility>
 
 #include "platform/log.h"
 
@@ -14,18 +17,20 @@ public:
     RowReader(std::string_view file, const std::vector<TableList>& lists) : file(file), lists(lists) {}
 
     /// Nothing there: the field keeps its default.
-    bool null() {
+    bool Null() {
         Skipping();
         return true;
     }
-    bool boolean(bool value) {
+    bool Bool(bool value) {
         if (Skipping()) return true;
         if (InRow() && field && field->kind == TableField::Kind::Bool) return Set(value);
         return Number(value);
     }
-    bool number_integer(int64_t value) { return Number(value); }
-    bool number_unsigned(uint64_t value) { return Number(static_cast<int64_t>(value)); }
-    bool number_float(double value, const std::string&) {
+    bool Int(int value) { return Number(value); }
+    bool Uint(unsigned value) { return Number(value); }
+    bool Int64(int64_t value) { return Number(value); }
+    bool Uint64(uint64_t value) { return Number(static_cast<int64_t>(value)); }
+    bool Double(double value) {
         if (Skipping()) return true;
         if (!InRow()) return Fail("a number stands outside a row");
         if (!field) return true;
@@ -33,17 +38,17 @@ public:
         if (field->kind == TableField::Kind::FloatList && inList) return Append(static_cast<float>(value));
         return Fail("a broken number is not expected");
     }
-    bool string(std::string& value) {
+    bool RawNumber(const char*, size_t, bool) { return false; }
+    bool String(const char* text, size_t length, bool) {
         if (Skipping()) return true;
         if (!InRow()) return Fail("a text stands outside a row");
         if (!field) return true;
-        if (field->kind == TableField::Kind::Text && !inList) return Set(std::move(value));
-        if (field->kind == TableField::Kind::TextList && inList) return Append(std::move(value));
+        if (field->kind == TableField::Kind::Text && !inList) return Set(std::string(text, length));
+        if (field->kind == TableField::Kind::TextList && inList) return Append(std::string(text, length));
         return Fail("a text is not expected");
     }
-    bool binary(std::vector<uint8_t>&) { return true; }
 
-    bool start_object(size_t) {
+    bool StartObject() {
         ++depth;
         if (skip) return true;
         if (depth == 1) return true;
@@ -54,8 +59,9 @@ public:
         field = nullptr;
         return true;
     }
-    bool key(std::string& name) {
+    bool Key(const char* text, size_t length, bool) {
         if (skip) return true;
+        std::string_view name(text, length);
         if (depth == 1) {
             auto found = std::ranges::find(lists, name, &TableList::name);
             list = found == lists.end() ? nullptr : &*found;
@@ -68,11 +74,11 @@ public:
         if (!field) skip = depth + 1;
         return true;
     }
-    bool end_object() {
+    bool EndObject(size_t) {
         Leave();
         return true;
     }
-    bool start_array(size_t) {
+    bool StartArray() {
         ++depth;
         if (skip) return true;
         if (depth == 2) return true;
@@ -81,14 +87,14 @@ public:
         if (field && field->kind < TableField::Kind::IntList) return Fail("a list is not expected");
         return true;
     }
-    bool end_array() {
+    bool EndArray(size_t) {
         Leave();
         inList = false;
         return true;
     }
-    bool parse_error(size_t position, const std::string&, const nlohmann::json::exception& failure) {
-        if (!failed) Report(fmt::format("{} (at byte {})", failure.what(), position));
-        return false;
+
+    void Broken(const rapidjson::ParseResult& result) {
+        if (!failed) Report(fmt::format("{} (at byte {})", rapidjson::GetParseError_En(result.Code()), result.Offset()));
     }
 
 private:
@@ -168,8 +174,15 @@ private:
 }  // namespace
 
 bool ReadTable(std::string_view text, std::string_view file, const std::vector<TableList>& lists) {
-    RowReader reader(file, lists);
-    return nlohmann::json::sax_parse(text, &reader, nlohmann::json::input_format_t::json, true, true);
+    RowReader rows(file, lists);
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // editors like to mark their files so
+    std::string editable(text);  // the parser takes texts apart where they stand
+    rapidjson::InsituStringStream stream(editable.data());
+    constexpr auto flags = rapidjson::kParseInsituFlag | rapidjson::kParseCommentsFlag |
+                           rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
+    auto result = rapidjson::Reader().Parse<flags>(stream, rows);
+    if (result.IsError()) rows.Broken(result);
+    return !result.IsError();
 }
 
 }  // namespace Orvane

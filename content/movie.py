@@ -32,7 +32,7 @@ scene(f"{picture(city + 'city_back')}crop=1280:720:'60+t*18':120", (picture(city
 card = "fade=in:st={0}:d=0.3:alpha=1"
 scene(f"{picture('Res/Background_Res/ruins_far')}crop=1280:720:'100+t*12':0", (picture("Res/Background_Res/ruins_middle"), "null", "'-130-t*20':170"), (picture("Res/Background_Res/ruins_ground"), "null", "'-130-t*30':420"),
       *[(picture(f"LargeImage/Card/{name}", "scale=300:450"), card.format(0.3 + i * 0.35), f"{22 + i * 312}:'120+260*exp(-7*max(0,t-{0.3 + i * 0.35}))'") for i, name in enumerate(("mira", "toren", "sylva", "kael"))])
-scene(f"{picture('Splash/splash_1', 'boxblur=30,eq=brightness=-0.04')}null", (picture("UIRes/Common/burst", "scale=900:900"), "rotate='t*0.25':c=none:ow=900:oh=900,fade=in:d=0.6:alpha=1", "190:-90"), (picture("UIRes/LoginWindow/logo", "scale=960:360"), "fade=in:st=0.3:d=0.5:alpha=1", "160:'180+60*exp(-5*t)'"))
+scene(f"{picture('Splash/Splash1', 'boxblur=30,eq=brightness=-0.04')}null", (picture("UIRes/Common/burst", "scale=900:900"), "rotate='t*0.25':c=none:ow=900:oh=900,fade=in:d=0.6:alpha=1", "190:-90"), (picture("UIRes/LoginWindow/logo", "scale=960:360"), "fade=in:st=0.3:d=0.5:alpha=1", "160:'180+60*exp(-5*t)'"))
 
 graph = ";".join(scenes) + ";[s0][s1]xfade=fade:duration=0.5:offset=2.3[a];[a][s2]xfade=fadeblack:duration=0.5:offset=5[b];[b][s3]xfade=fadewhite:duration=0.4:offset=7.7,fade=out:st=9.6:d=0.4[picture]"
 count = inputs.count("-i")

@@ -275,8 +275,8 @@ def battle_ruins():
 def pictures():
     yield "UIRes/LoginWindow/login", login()
     yield "UIRes/LoginWindow/logo", logo()
-    yield "Splash/splash_1", splash(False)
-    yield "Splash/splash_2", splash(True)
+    yield "Splash/Splash1", splash(False)
+    yield "Splash/Splash2", splash(True)
     yield "UIRes/MainCityWindow/city_back", city_back()
     yield "UIRes/MainCityWindow/city_middle", city_middle()
     yield "UIRes/MainCityWindow/city_front", city_front()

@@ -123,6 +123,13 @@ public:
 
 class NativeSdk;
 enum class DevicePlatform { Desktop, Android, Ios };
+#if defined(__ANDROID__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Android;
+#elif defined(__APPLE__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Ios;
+#else
+constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
+#endif
 /// The bridge for this edition and device. None, after a log line, for an edition that a device doesn't have.
 std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native);
 

@@ -29,7 +29,7 @@ struct Switches {
 constexpr const char* help = R"(Plays the sample game against a practice server that starts with it.
 
   --server ADDRESS:PORT  log in there instead
-  --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 4)
+  --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 6)
   --for SECONDS          end after so long
   --bundles              read the game from bundles, and bring them up to date, as on a player's phone
   --verbose              show the whole log
@@ -103,7 +103,7 @@ int main(int count, char** words) {
     });
     LogoScene logo(client);
     logo.Play();
-    Play(client, screen, switches.picture.empty() ? switches.seconds : switches.seconds > 0 ? switches.seconds : 4);
+    Play(client, screen, switches.picture.empty() ? switches.seconds : switches.seconds > 0 ? switches.seconds : 6);
     if (!switches.picture.empty()) {
         bool saved = screen.SavePicture(switches.picture);
         fmt::print("{}{}\n", screen.HasWindow() ? "" : "There is no display here. ", saved ? "The screen: " + switches.picture : "No picture could be saved.");

@@ -1,12 +1,22 @@
 #include "client/modules.h"
 
+#include "account/return_key.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
+#include "loading/logo_window.h"
 #include "loading/res_update_window.h"
 
 namespace Orvane {
 namespace {
+
+[[maybe_unused]] const bool bound = [] {
+    ScriptClass<LogoWindow>("LogoWindow").Base<Window>().New<>().Method("Show", &LogoWindow::Show);
+    ScriptModule("GameEngine").Function(
+        "InitReturnKey", +[] { RetyrnKeyCtrl::InitReturnKey(devicePlatform); });
+    return true;
+}();
 
 constexpr double loginToMainCitySeconds = 0.3;
 

@@ -1,0 +1,28 @@
+#include "account/return_key.h"
+
+#include "data/localized_data_tool.h"
+#include "engine/game_engine.h"
+#include "toolkit/stage.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+Routine Watch() {
+    while (true) {
+        if (Stage::KeyWentDown(Key::Escape)) RetyrnKeyCtrl::OnChangeUser();
+        co_await NextFrame();
+    }
+}
+
+}  // namespace
+
+void RetyrnKeyCtrl::InitReturnKey(DevicePlatform platform) {
+    if (platform == DevicePlatform::Android) GameEngine::Instance()->routines.Start(Watch());
+}
+
+void RetyrnKeyCtrl::OnChangeUser() {
+    UIManager::Instance()->ShowWarning(LocalizedDataTool::GetString("LOGIN_SIGN_OUT"), [] { SDKUtil::Instance()->SwitchAccount(); });
+}
+
+}  // namespace Orvane

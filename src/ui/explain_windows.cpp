@@ -20,7 +20,15 @@ void PopWarningWindow::OnInit() {
 }
 
 void PopWarningWindow::SetData(EventArgs* args) {
-    if (auto* warning = As<WarningWindowArg>(args)) Get("WarningText")->SetText(warning->text);
+    if (auto* warning = As<WarningWindowArg>(args)) {
+        // The ground grows with the text, both ways from where one line stands.
+        constexpr float middle = 332, border = 28, least = 64;
+        Ref<Object> text = Get("WarningText"), ground = Get("toast");
+        text->SetText(warning->text);
+        text->SetY(middle - text->Height() / 2);
+        ground->SetHeight(std::max(least, text->Height() + border));
+        ground->SetY(middle - ground->Height() / 2);
+    }
     if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("false");
 }
 

@@ -3,6 +3,7 @@
 #include "account/server_list.h"
 #include "engine/script/script_host.h"
 #include "support/world.h"
+#include "toolkit/text_field.h"
 #include "ui/explain_windows.h"
 #include "ui/help_window.h"
 #include "ui/turning_wait_window.h"
@@ -67,6 +68,61 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     world.Tap("take");
     EXPECT_EQ(ui.GetCurTopWindow(), ui.GetCurPageWindow());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Texts of a dialog that are larger than the place they have.
+void ExpectTextsFit(Component& in, const std::string& where) {
+    for (const auto& child : in.Children()) {
+        if (!child->Visible()) continue;
+        if (auto* text = dynamic_cast<TextField*>(child.Get())) {
+            EXPECT_LE(text->TextSize().y, text->Height() + 4) << where << " " << text->name << ": " << text->Text();
+            EXPECT_LE(text->TextSize().x, text->Width() + 4) << where << " " << text->name << ": " << text->Text();
+        } else if (auto* component = dynamic_cast<Component*>(child.Get())) {
+            if (!component->Scroll()) ExpectTextsFit(*component, where);
+        }
+    }
+}
+
+TEST(Journey, DialogsHoldLongTexts) {
+    struct Case {
+        const char* language;
+        int type, width, height;
+        const char *text, *brief;
+    };
+    const Case cases[] = {
+        {"english", 0, 1280, 720, "The ferryman waits at the old pier until the moon has set. He takes no gold, but he asks every traveller for a story that he hasn't heard before. If you leave now, your team goes home without its reward. Do you really want to turn back?",
+         "The way over the bridge opens at level 20."},
+        {"traditional", 1, 2400, 1080, "老船夫會在舊碼頭等到月亮落下。他不收金幣，卻要每位旅人說一個他從未聽過的故事。如果你現在離開，隊伍將空手而歸，今天的挑戰次數也不會返還。真的要回頭嗎？請再想一想，湖的另一邊還有人在等你。",
+         "等級達到二十級後，過橋的道路才會開放。"},
+        {"korean", 2, 960, 720, "뱃사공은 달이 질 때까지 낡은 부두에서 기다립니다. 금화는 받지 않지만 모든 여행자에게 한 번도 들어 보지 못한 이야기를 하나씩 부탁합니다. 지금 떠나면 보상 없이 돌아가게 됩니다. 정말 돌아가시겠습니까?",
+         "20레벨이 되면 다리를 건너는 길이 열립니다."},
+    };
+    for (const Case& c : cases) {
+        World world("", [&](SystemConfig& config) { config.languageType = c.type; });
+        world.screen.Resize(c.width, c.height);
+        ASSERT_TRUE(world.LogIn()) << c.language;
+        UIManager& ui = *UIManager::Instance();
+        auto item = std::make_shared<WarningContainIconWindowArg>();
+        item->text = c.text;
+        item->icon = "gold";
+        item->num = "1250000";
+        const std::pair<EnforceWindowPage, EventArgsPtr> dialogs[] = {
+            {EnforceWindowPage::WarningWindow, std::make_shared<WarningWindowArg>(c.text)},
+            {EnforceWindowPage::PopWarningWindow, std::make_shared<WarningWindowArg>(c.text)},
+            {EnforceWindowPage::PropsConfirmationWindow, item},
+            {EnforceWindowPage::PromptWindow, std::make_shared<PromptWindowArgs>(c.brief)},
+        };
+        for (const auto& [page, args] : dialogs) {
+            EnforceWindow* window = ui.OpenEnforceWindow(page, args);
+            ASSERT_TRUE(window && window->ContentPane()) << NameOf(page);
+            world.player.Wait(0.5f);
+            std::string name = "dialog-" + std::string(c.language) + "-" + NameOf(page);
+            ExpectTextsFit(*window->ContentPane(), name);
+            world.player.Picture(name);
+            ui.CloseEnforceWindow(window);
+            world.player.Wait(0.1f);
+        }
+    }
 }
 
 }  // namespace

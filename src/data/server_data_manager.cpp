@@ -98,6 +98,12 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
             EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
         },
         "GameMessageDispatcher.OnAttrRefresh");
+    dispatcher.On(
+        [](const GameMessage_GCBuyStaminaRET& reply) {
+            if (reply.result() != 0) return ShowError(reply.result());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET);
+        },
+        "GameMessageDispatcher.OnGCBuyStaminaRET");
 }
 
 void ServerDataManager::StartLoadData() {

@@ -64,6 +64,32 @@ private:
     TableIndex<WindowPageData> windowPageDict;
 };
 
+/// Heroes that stand in for players.
+struct RobotHeroTableData {
+    int id = 0, groupid = 0, heroid = 0, herolevel = 0, herostar = 0, equiplevel = 0, equipstar = 0;
+    int equipsuit_1 = 0, equipsuit_2 = 0, equipsuit_3 = 0;
+    std::vector<int> fashionid;
+};
+TABLE_FIELDS(RobotHeroTableData, id, groupid, heroid, herolevel, herostar, equiplevel, equipstar, equipsuit_1, equipsuit_2,
+             equipsuit_3, fashionid)
+
+struct RobotEquipTableData {
+    int id = 0, groupid = 0, level = 0, star = 0, hp = 0, atk = 0, def = 0, speed = 0;
+    int crirate = 0, cridamage = 0, exceptionrate = 0, exceptionresist = 0;
+};
+TABLE_FIELDS(RobotEquipTableData, id, groupid, level, star, hp, atk, def, speed, crirate, cridamage, exceptionrate,
+             exceptionresist)
+
+struct RobotPortraitTableData {
+    int id = 0, groupid = 0, portrait = 0;
+};
+TABLE_FIELDS(RobotPortraitTableData, id, groupid, portrait)
+
+struct RobotPortraitFrameTableData {
+    int id = 0, groupid = 0, portraitframe = 0;
+};
+TABLE_FIELDS(RobotPortraitFrameTableData, id, groupid, portraitframe)
+
 /// A closed range of ranks and the mail that rewards them.
 struct RewardRange {
     int min = 0, max = 0, reward = 0;

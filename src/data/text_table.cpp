@@ -1,6 +1,7 @@
 #include "data/text_table.h"
 
 #include "engine/game_engine.h"
+#include "platform/log.h"
 
 namespace Orvane {
 
@@ -25,6 +26,12 @@ std::string ServerErrorDataSet::GetServerErrorMsg(int code) const {
     // What follows the first underscore is for developers.
     return GameEngine::DebugMode() ? row->ChineseSimplified
                                    : row->ChineseSimplified.substr(0, row->ChineseSimplified.find('_'));
+}
+
+const MultiLanguageData* MultiLanguageDataSet::GetMultiLanguageData(const std::string& id) const {
+    const MultiLanguageData* row = languageDict.Find(id);
+    if (!row) LogSystem::Error("错误：未知的多语言ID（{0}），请查看配置表MultiLanguage.xlsx中是否有相应项", id);
+    return row;
 }
 
 }  // namespace Orvane

@@ -62,4 +62,45 @@ private:
     TableIndex<ServerErrorTableData> ServerErrorDict;
 };
 
+struct MultiLanguageData {
+    std::string multiLanguageID;
+    std::string content;
+};
+TABLE_FIELDS(MultiLanguageData, multiLanguageID, content)
+
+class MultiLanguageDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("languageList", languageList)}; }
+    void OnLoadFinished() override { languageDict.Build(languageList, &MultiLanguageData::multiLanguageID); }
+    /// None after a log line.
+    const MultiLanguageData* GetMultiLanguageData(const std::string& id) const;
+
+    std::vector<MultiLanguageData> languageList;
+
+private:
+    TableIndex<MultiLanguageData, std::string> languageDict;
+};
+
+/// A text of the screens beside its translation.
+struct LocalizationData {
+    std::string cn, en, dataid, uiname;
+};
+TABLE_FIELDS(LocalizationData, cn, en, dataid, uiname)
+
+class LocalizationDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("languageList", languageList)}; }
+    void OnLoadFinished() override { InitLanguageDic(); }
+    void InitLanguageDic() { cn_enDic.Build(languageList, &LocalizationData::cn); }
+    const std::string* GetLocalization2OtherLanguageData(const std::string& cn) const {
+        const LocalizationData* row = cn_enDic.Find(cn);
+        return row ? &row->en : nullptr;
+    }
+
+    std::vector<LocalizationData> languageList;
+
+private:
+    TableIndex<LocalizationData, std::string> cn_enDic;
+};
+
 }  // namespace Orvane

@@ -98,6 +98,16 @@ TEST_F(SampleTables, ADamagedOneLeavesTheOthers) {
     EXPECT_TRUE(log.Has("no_such_constant"));
 }
 
+TEST(Texts, OtherLanguagesAnswerByKey) {
+    LogCapture log;
+    MultiLanguageDataSet texts;
+    ASSERT_TRUE(ReadTable(R"({"languageList": [{"multiLanguageID": "a", "content": "old"}, {"multiLanguageID": "a", "content": "new"}]})", "x", texts.Lists()));
+    texts.OnLoadFinished();
+    EXPECT_EQ(texts.GetMultiLanguageData("a")->content, "new");
+    EXPECT_EQ(texts.GetMultiLanguageData("b"), nullptr);
+    EXPECT_TRUE(log.Has("（b）"));
+}
+
 TEST(MaskWords, FindsThemInAnyForm) {
     for (bool lowMemory : {false, true}) {
         MaskWordDataSet words(lowMemory);

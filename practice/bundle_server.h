@@ -22,6 +22,10 @@ public:
     void SetLying(const std::string& key);
     /// Fails after so many files have been sent; -1 is never.
     void SetFilesLeft(int count);
+    /// Breaks off in the middle of this file.
+    void SetCuttingOff(const std::string& key);
+    /// How often anything has been asked for.
+    int Asked() const;
     /// What has been asked for, as far as it could be served.
     std::vector<std::string> Served() const;
 

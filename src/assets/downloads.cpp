@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 #include <fcntl.h>
 #include <fmt/format.h>
-#include <openssl/evp.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -12,192 +11,201 @@
 #include <thread>
 #include <utility>
 
+#include "assets/sha256.h"
+
 namespace Orvane {
 namespace {
 
-constexpr int atOnce = 6;
+constexpr size_t atOnce = 6;
 constexpr long connectSeconds = 10, stallSeconds = 20;
 
-struct Transfer {
-    size_t place = 0, url = 0;
-    const Downloads::File* file = nullptr;
-    CURL* curl = nullptr;
-    EVP_MD_CTX* digest = nullptr;
-    int out = -1;
-    uint64_t received = 0;
-    std::atomic<uint64_t>* total = nullptr;
-    bool cannotWrite = false;
+/// A file while it arrives. It gets its name once it is whole and right; otherwise nothing stays of it.
+class Arriving {
+public:
+    Arriving(const Downloads::File& file, std::atomic<uint64_t>& total) : file(file), total(total), part(file.target.string() + ".part") {
+        std::error_code failed;
+        std::filesystem::create_directories(file.target.parent_path(), failed);
+        out = ::open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+        cannotWrite = out < 0;
+    }
+    Arriving(const Arriving&) = delete;
+    Arriving& operator=(const Arriving&) = delete;
+    ~Arriving() {
+        if (kept) return;
+        total -= received;
+        if (out >= 0) ::close(out);
+        std::error_code ignored;
+        std::filesystem::remove(part, ignored);
+    }
 
-    std::filesystem::path Part() const { return file->target.string() + ".part"; }
-
-    size_t Take(const char* bytes, size_t count) {
-        if (file->size && received + count > file->size) return 0;  // more than was promised
-        for (size_t done = 0; done < count;) {
-            ssize_t written = ::write(out, bytes + done, count - done);
+    /// False ends the download.
+    bool Take(std::string_view bytes) {
+        if (file.size && received + bytes.size() > file.size) return false;
+        for (std::string_view left = bytes; !left.empty();) {
+            ssize_t written = ::write(out, left.data(), left.size());
             if (written < 0) {
                 cannotWrite = true;
-                return 0;
+                return false;
             }
-            done += static_cast<size_t>(written);
+            left.remove_prefix(static_cast<size_t>(written));
         }
-        EVP_DigestUpdate(digest, bytes, count);
-        received += count;
-        *total += count;
-        return count;
+        if (!file.sha256.empty()) hash.Add(bytes);
+        received += bytes.size();
+        total += bytes.size();
+        return true;
     }
 
-    bool IsWhatWasPromised() {
-        if (file->sha256.empty()) return true;
-        unsigned char hash[EVP_MAX_MD_SIZE];
-        unsigned length = 0;
-        EVP_DigestFinal_ex(digest, hash, &length);
-        std::string text;
-        for (unsigned i = 0; i < length; ++i) text += fmt::format("{:02x}", hash[i]);
-        return text == file->sha256 && received == file->size;
+    bool IsWhatWasPromised() { return file.sha256.empty() || (received == file.size && hash.Digits() == file.sha256); }
+
+    bool Keep() {
+        std::error_code failed;
+        if (::fdatasync(out) == 0 && ::close(std::exchange(out, -1)) == 0) std::filesystem::rename(part, file.target, failed);
+        else failed = std::make_error_code(std::errc::no_space_on_device);
+        kept = !failed;
+        cannotWrite = !kept;
+        return kept;
     }
+
+    bool CannotWrite() const { return cannotWrite; }
+
+private:
+    const Downloads::File& file;
+    std::atomic<uint64_t>& total;
+    std::filesystem::path part;
+    int out = -1;
+    uint64_t received = 0;
+    Sha256 hash;
+    bool cannotWrite = false, kept = false;
+};
+
+/// Keeps its connection from one file to the next.
+class Connection {
+public:
+    Connection() {
+        curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+        curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, connectSeconds);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, stallSeconds);
+        curl_easy_setopt(curl, CURLOPT_BUFFERSIZE, 256L << 10);
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* to) -> size_t {
+            return static_cast<Arriving*>(to)->Take({bytes, one * count}) ? one * count : 0;
+        });
+    }
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+    ~Connection() {
+        curl_easy_cleanup(curl);
+        curl_multi_cleanup(multi);
+    }
+
+    /// From another thread: Fetch looks whether it should stop.
+    void Wake() { curl_multi_wakeup(multi); }
+
+    CURLcode Fetch(const std::string& url, Arriving& file, const std::atomic<bool>& stopping) {
+        curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &file);
+        curl_multi_add_handle(multi, curl);
+        int active = 1, left = 0;
+        while (curl_multi_perform(multi, &active) == CURLM_OK && active && !stopping) curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
+        const CURLMsg* end = active ? nullptr : curl_multi_info_read(multi, &left);
+        CURLcode result = end ? end->data.result : CURLE_ABORTED_BY_CALLBACK;
+        curl_multi_remove_handle(multi, curl);
+        return result;
+    }
+
+private:
+    CURLM* multi = curl_multi_init();
+    CURL* curl = curl_easy_init();
 };
 
 }  // namespace
 
 struct Downloads::Work {
-    std::vector<File> files;
+    const std::vector<File> files;
+    std::atomic<size_t> server;
     std::atomic<uint64_t> received = 0;
     std::atomic<bool> stopping = false;
     std::mutex lock;
-    Progress news;
-    CURLM* multi = nullptr;
-    std::vector<std::unique_ptr<Transfer>> running;
-    size_t next = 0;
-    std::thread thread;
+    Progress news;     ///< with the lock
+    size_t next = 0;   ///< with the lock
+    size_t running;    ///< threads; with the lock
+    std::vector<Connection> connections;
+    std::vector<std::thread> threads;
 
-    void Run() {
-        multi = curl_multi_init();
-        curl_multi_setopt(multi, CURLMOPT_PIPELINING, CURLPIPE_MULTIPLEX);
-        std::string error;
-        bool noSpace = false;
+    Work(std::vector<File> files, size_t server)
+        : files(std::move(files)), server(server), running(std::min(atOnce, this->files.size())), connections(running) {
+        news.ended = running == 0;
+        for (Connection& connection : connections) threads.emplace_back([this, &connection] { Run(connection); });
+    }
+    ~Work() {
+        stopping = true;
+        for (Connection& connection : connections) connection.Wake();
+        for (std::thread& thread : threads) thread.join();
+    }
+
+    void Run(Connection& connection) {
+        std::unique_lock guard(lock);
         // After a failure, what is on its way still arrives: the next attempt has less to do.
-        while (!stopping) {
-            while (running.size() < atOnce && next < files.size() && error.empty()) {
-                auto transfer = std::make_unique<Transfer>();
-                transfer->place = next;
-                transfer->file = &files[next++];
-                if (Begin(*transfer, error, noSpace)) running.push_back(std::move(transfer));
+        while (!stopping && news.error.empty() && next < files.size()) {
+            size_t place = next++;
+            guard.unlock();
+            bool noSpace = false;
+            std::string error = Get(connection, files[place], noSpace);
+            guard.lock();
+            if (error.empty()) {
+                news.finished.push_back(place);
+            } else {
+                news.error = std::move(error);
+                news.noSpace = noSpace;
             }
-            if (running.empty()) break;
-            int active = 0, left = 0;
-            curl_multi_perform(multi, &active);
-            while (CURLMsg* message = curl_multi_info_read(multi, &left))
-                if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result, error, noSpace);
-            if (active) curl_multi_poll(multi, nullptr, 0, 100, nullptr);
         }
-        for (auto& transfer : running) Drop(*transfer);
-        running.clear();
-        curl_multi_cleanup(multi);
-        std::lock_guard guard(lock);
-        news.ended = true;
-        news.error = error;
-        news.noSpace = noSpace;
+        news.ended = --running == 0;
     }
 
-    bool Begin(Transfer& transfer, std::string& error, bool& noSpace) {
-        std::error_code failed;
-        std::filesystem::create_directories(transfer.file->target.parent_path(), failed);
-        transfer.out = ::open(transfer.Part().c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-        if (transfer.out < 0 || transfer.file->urls.empty()) {
-            error = transfer.file->urls.empty() ? "there is no server to download from" : "can't write " + transfer.file->target.string();
-            noSpace = !transfer.file->urls.empty();
-            return false;
-        }
-        transfer.total = &received;
-        transfer.digest = EVP_MD_CTX_new();
-        EVP_DigestInit_ex(transfer.digest, EVP_sha256(), nullptr);
-        transfer.curl = curl_easy_init();
-        curl_easy_setopt(transfer.curl, CURLOPT_URL, transfer.file->urls[transfer.url].c_str());
-        curl_easy_setopt(transfer.curl, CURLOPT_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(transfer.curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(transfer.curl, CURLOPT_FOLLOWLOCATION, 1L);
-        curl_easy_setopt(transfer.curl, CURLOPT_FAILONERROR, 1L);
-        curl_easy_setopt(transfer.curl, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(transfer.curl, CURLOPT_CONNECTTIMEOUT, connectSeconds);
-        curl_easy_setopt(transfer.curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-        curl_easy_setopt(transfer.curl, CURLOPT_LOW_SPEED_TIME, stallSeconds);
-        curl_easy_setopt(transfer.curl, CURLOPT_BUFFERSIZE, 256L << 10);
-        curl_easy_setopt(transfer.curl, CURLOPT_WRITEDATA, &transfer);
-        curl_easy_setopt(transfer.curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* to) {
-            return static_cast<Transfer*>(to)->Take(bytes, one * count);
-        });
-        curl_multi_add_handle(multi, transfer.curl);
-        return true;
-    }
-
-    /// Lets go of what a transfer holds; the half file goes too.
-    void Drop(Transfer& transfer) {
-        curl_multi_remove_handle(multi, transfer.curl);
-        curl_easy_cleanup(transfer.curl);
-        EVP_MD_CTX_free(transfer.digest);
-        if (transfer.out >= 0) ::close(transfer.out);
-        std::error_code ignored;
-        std::filesystem::remove(transfer.Part(), ignored);
-    }
-
-    void End(CURL* curl, CURLcode result, std::string& error, bool& noSpace) {
-        auto found = std::find_if(running.begin(), running.end(), [curl](const auto& transfer) { return transfer->curl == curl; });
-        std::unique_ptr<Transfer> transfer = std::move(*found);
-        running.erase(found);
-        bool good = result == CURLE_OK && transfer->IsWhatWasPromised();
-        if (good) {
-            bool kept = ::close(std::exchange(transfer->out, -1)) == 0;
-            std::error_code failed;
-            std::filesystem::rename(transfer->Part(), transfer->file->target, failed);
-            Drop(*transfer);
-            if (!kept || failed) {
-                error = "can't write " + transfer->file->target.string();
+    /// Answers why it failed, on all servers.
+    std::string Get(Connection& connection, const File& file, bool& noSpace) {
+        std::string error = "there is no server to download from";
+        for (size_t attempt = 0, first = server; attempt < file.urls.size() && !stopping; ++attempt) {
+            size_t place = (first + attempt) % file.urls.size();
+            const std::string& url = file.urls[place];
+            Arriving arriving(file, received);
+            CURLcode result = arriving.CannotWrite() ? CURLE_WRITE_ERROR : connection.Fetch(url, arriving, stopping);
+            bool right = result == CURLE_OK && arriving.IsWhatWasPromised();
+            if (right && arriving.Keep()) return "";
+            if (arriving.CannotWrite()) {
                 noSpace = true;
-                return;
+                return "can't write " + file.target.string();
             }
+            error = fmt::format("{} ({})", url, result == CURLE_OK ? "not the promised file" : curl_easy_strerror(result));
+            // The others leave this server, too, unless they have already.
+            server.compare_exchange_strong(place, (place + 1) % file.urls.size());
+            if (attempt + 1 == file.urls.size()) break;
             std::lock_guard guard(lock);
-            news.finished.push_back(transfer->place);
-            return;
+            news.retries.push_back(url);
         }
-        const std::string& address = transfer->file->urls[transfer->url];
-        bool cannotWrite = transfer->cannotWrite;
-        received -= std::exchange(transfer->received, 0);
-        Drop(*transfer);
-        if (cannotWrite) {
-            error = "can't write " + transfer->file->target.string();
-            noSpace = true;
-        } else if (transfer->url + 1 >= transfer->file->urls.size()) {
-            error = fmt::format("{} ({})", address, result == CURLE_OK ? "not the promised file" : curl_easy_strerror(result));
-        } else {
-            {
-                std::lock_guard guard(lock);
-                news.retries.push_back(address);
-            }
-            ++transfer->url;
-            if (Begin(*transfer, error, noSpace)) running.push_back(std::move(transfer));
-        }
+        return error;
     }
 };
 
-Downloads::Downloads(std::vector<File> files) : work(std::make_unique<Work>()) {
+Downloads::Downloads(std::vector<File> files, size_t server) {
     static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     (void)ready;
-    work->files = std::move(files);
-    work->thread = std::thread([this] { work->Run(); });
+    work = std::make_unique<Work>(std::move(files), server);
 }
 
-Downloads::~Downloads() {
-    work->stopping = true;
-    work->thread.join();
-}
+Downloads::~Downloads() = default;
 
 Downloads::Progress Downloads::Ask() {
     std::lock_guard guard(work->lock);
-    Progress now = std::exchange(work->news, {});
-    work->news.ended = now.ended;
-    work->news.error = now.error;
-    work->news.noSpace = now.noSpace;
+    Progress now = work->news;
+    work->news.finished.clear();
+    work->news.retries.clear();
     now.received = work->received;
+    now.server = work->server;
     return now;
 }
 

@@ -8,26 +8,28 @@
 
 namespace Orvane {
 
-/// Files that come over HTTP, several at a time, straight to disk, on a thread of their own. Each address of a file is tried
-/// in turn; a file that isn't what was promised counts as a failure of that address.
+/// Files that come over HTTP, several at a time, straight to disk, on threads of their own. A server that fails, or sends
+/// something else than was promised, is left for the next one; each is asked once for a file.
 class Downloads {
 public:
     struct File {
-        std::vector<std::string> urls;
+        std::vector<std::string> urls;  ///< on each server, always in the same order
         std::filesystem::path target;
         std::string sha256;  ///< checked unless empty
         uint64_t size = 0;   ///< checked together with the hash
     };
     struct Progress {
-        uint64_t received = 0;         ///< bytes of all files, without those that were thrown away
-        std::vector<size_t> finished;  ///< since the last question, as places in the list
+        uint64_t received = 0;             ///< bytes of all files, without those that were thrown away
+        std::vector<size_t> finished;      ///< since the last question, as places in the list
         std::vector<std::string> retries;  ///< addresses that failed, since the last question
+        size_t server = 0;                 ///< the one in use, as a place among the addresses
         bool ended = false;
-        std::string error;             ///< why it ended before all were there
-        bool noSpace = false;          ///< because the disk is full
+        std::string error;     ///< why it ended before all were there
+        bool noSpace = false;  ///< because the disk is full
     };
 
-    explicit Downloads(std::vector<File> files);
+    /// Begins with this server.
+    explicit Downloads(std::vector<File> files, size_t server = 0);
     /// Stops what still runs. Finished files stay.
     ~Downloads();
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "account/sdk_util.h"
+#include "assets/bundle_install.h"
 #include "data/localization_path.h"
 #include "data/localized_data_tool.h"
 #include "engine/game_engine.h"
@@ -176,6 +177,8 @@ void ResUpdateWindow::OnError(Process step, const std::string& info) {
 void ResUpdateWindow::OnResInit(bool result) {
     if (!result) {
         LogSystem::Error("{0}", "资源初始化失败");
+        // Else every start would end here.
+        DiscardDownloadedBundles();
         return ShowWarning(Text("FILE_BROKEN"), [this] { Restart(); });
     }
     Tip(Text("UPDATE_INSTALL"));

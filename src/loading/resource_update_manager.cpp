@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <future>
+
 #include "assets/bundle_folders.h"
+#include "assets/bundle_install.h"
 #include "engine/game_engine.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -12,43 +15,22 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Stands in the staging folder once all files of an update are there: from then on it is being installed.
-constexpr const char* completeName = "complete.txt";
-
 fs::path VersionIn(const fs::path& folder) {
     return folder / BundleFolders::versionFileName;
 }
 
-void RemoveFolder(const fs::path& folder) {
-    std::error_code ignored;
-    fs::remove_all(folder, ignored);
+void LogRetries(const Downloads::Progress& progress) {
+    for (const std::string& address : progress.retries) LogSystem::Warn("无法连接:{0}", address);
 }
 
-/// Throws away what an earlier update has staged and this one doesn't want: it would end up among the new files.
-void KeepOnlyWanted(const fs::path& staging, const VersionFile& staged, const VersionFile& wanted) {
-    std::error_code ignored;
-    std::vector<fs::path> rest;
-    for (const auto& entry : fs::recursive_directory_iterator(staging, ignored)) {
-        if (!entry.is_regular_file()) continue;
-        std::string key = fs::relative(entry.path(), staging).generic_string();
-        const BundleInfo *have = staged.Find(key), *want = wanted.Find(key);
-        if (key != BundleFolders::versionFileName && !(have && want && have->hash == want->hash)) rest.push_back(entry.path());
-    }
-    for (const auto& file : rest) fs::remove(file, ignored);
+/// Runs beside the frames, so that the screen doesn't stand still.
+template <class F>
+auto Beside(F work) {
+    return std::async(std::launch::async, std::move(work));
 }
-
-/// Moves all files over those of another folder. False when one can't move.
-bool MoveOver(const fs::path& from, const fs::path& to) {
-    std::error_code failed;
-    for (const auto& entry : fs::recursive_directory_iterator(from, failed)) {
-        if (!entry.is_regular_file()) continue;
-        auto name = fs::relative(entry.path(), from);
-        if (name == completeName || name == BundleFolders::versionFileName) continue;
-        fs::create_directories((to / name).parent_path(), failed);
-        fs::rename(entry.path(), to / name, failed);
-        if (failed) return false;
-    }
-    return !failed;
+template <class T>
+auto Done(const std::future<T>& result) {
+    return Until([&result] { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
 }
 
 }  // namespace
@@ -70,17 +52,16 @@ Routine ResourceUpdateManager::ReaderVeision() {
         co_return;
     }
     if (shipped.version != 0 && shipped.version >= own.version) {
-        if (own.version != 0) {
-            RemoveFolder(downloaded);
-            RemoveFolder(BundleFolders::Staging());
-        }
+        if (fs::exists(VersionIn(downloaded), ignored)) DiscardDownloadedBundles();
         localVersion = shipped;
     } else {
         localVersion = own;
-        // Files that the set shares with the installed client may have gone with an older one.
+        // A file may be damaged, or one that the set shared with the installed client may have gone with an older client.
         for (const auto& [key, info] : own.Bundles()) {
+            if (fs::file_size(downloaded / key, ignored) == info.size) continue;
+            fs::remove(downloaded / key, ignored);
             const BundleInfo* same = shipped.Find(key);
-            if (fs::exists(downloaded / key, ignored) || (same && same->hash == info.hash)) continue;
+            if (same && same->hash == info.hash) continue;
             localVersion.Remove(key);
             localVersion.version = 0;
         }
@@ -118,6 +99,7 @@ Routine ResourceUpdateManager::CopyVideo(VersionFile shipped) {
 void ResourceUpdateManager::SetUrl(std::vector<std::string> servers, int bundleVersion) {
     cdnUrl = std::move(servers);
     serverBundleVersion = bundleVersion;
+    curUrlIndex = 0;
 }
 
 std::vector<std::string> ResourceUpdateManager::Addresses(const std::string& key) const {
@@ -137,12 +119,14 @@ Routine ResourceUpdateManager::CheckVersion() {
         co_return;
     }
     Report(Process::DownloadNewVersion);
-    const fs::path staging = BundleFolders::Staging(), fresh = staging.string() + ".version";
-    Downloads download({{Addresses(BundleFolders::versionFileName), fresh, "", 0}});
+    const fs::path fresh = VersionIn(DeviceFolders::Current().cache);
+    Downloads download({{Addresses(BundleFolders::versionFileName), fresh, "", 0}}, curUrlIndex);
     Downloads::Progress progress;
     while (!(progress = download.Ask()).ended) co_await NextFrame();
+    LogRetries(progress);
+    curUrlIndex = progress.server;
     if (!progress.error.empty()) {
-        Report(Process::DownloadNewVersion, fmt::format("{}加载失败", progress.error), true);
+        Report(Process::DownloadNewVersion, progress.noSpace ? "LACK_OF_SPACE" : fmt::format("{}加载失败", progress.error), true);
         co_return;
     }
     std::string error;
@@ -151,27 +135,16 @@ Routine ResourceUpdateManager::CheckVersion() {
     std::error_code ignored;
     fs::remove(fresh, ignored);
     if (!readable) {
-        Report(Process::DownloadNewVersion, fmt::format("{}解析失败: {}", fresh.string(), error), true);
+        Report(Process::DownloadNewVersion, fmt::format("{}解析失败: {}", Addresses(BundleFolders::versionFileName)[curUrlIndex], error), true);
         co_return;
     }
     Report(Process::CheckNewFile);
 
-    // What an earlier, unfinished update has brought counts, as far as it is still wanted.
-    VersionFile staged;
-    if (!staged.ReadFrom(VersionIn(staging), error)) staged = {};
-    KeepOnlyWanted(staging, staged, newVersion);
-    downloadList.clear();
+    auto missing = Beside([here = localVersion, wanted = newVersion] { return MissingBundles(here, wanted); });
+    co_await Done(missing);
+    downloadList = missing.get();
     allSize = downloadSize = downloadSpeed = 0;
-    for (const auto& [key, info] : newVersion.Bundles()) {
-        auto has = [&](const VersionFile& version) {
-            const BundleInfo* known = version.Find(key);
-            return known && known->hash == info.hash;
-        };
-        if (has(localVersion)) continue;
-        if (has(staged) && fs::exists(staging / key, ignored)) continue;
-        downloadList.push_back(key);
-        allSize += info.size;
-    }
+    for (const std::string& key : downloadList) allSize += newVersion.Find(key)->size;
     if (downloadList.empty()) {
         co_await Install();
     } else {
@@ -181,29 +154,21 @@ Routine ResourceUpdateManager::CheckVersion() {
 
 Routine ResourceUpdateManager::DownloadFile() {
     Report(Process::DownloadNewFile);
-    const fs::path staging = BundleFolders::Staging();
     std::vector<Downloads::File> files;
     for (const std::string& key : downloadList) {
         const BundleInfo* info = newVersion.Find(key);
-        files.push_back({Addresses(key), staging / key, info->hash, info->size});
+        files.push_back({Addresses(key), BundleFolders::Staging() / key, info->hash, info->size});
     }
-    VersionFile staged;
-    std::string error;
-    if (!staged.ReadFrom(VersionIn(staging), error)) staged = {};
-    staged.version = localVersion.version;
 
     uint64_t before = downloadSize, counted = 0;
     double since = Clock::RealTime();
     std::vector<std::string> left = downloadList;
-    Downloads downloads(std::move(files));
+    Downloads downloads(std::move(files), curUrlIndex);
     for (;;) {
         Downloads::Progress progress = downloads.Ask();
-        for (const std::string& address : progress.retries) LogSystem::Warn("无法连接:{0}", address);
-        for (size_t place : progress.finished) {
-            staged.AddBundleVerison(downloadList[place], *newVersion.Find(downloadList[place]));
-            std::erase(left, downloadList[place]);
-        }
-        bool full = !progress.finished.empty() && !staged.WriteTo(VersionIn(staging));
+        LogRetries(progress);
+        curUrlIndex = progress.server;
+        for (size_t place : progress.finished) std::erase(left, downloadList[place]);
         downloadSize = before + progress.received;
         if (double passed = Clock::RealTime() - since; passed > 1 || progress.ended) {
             downloadSpeed = static_cast<uint64_t>(static_cast<double>(progress.received - std::min(counted, progress.received)) / std::max(passed, 0.001));
@@ -211,9 +176,9 @@ Routine ResourceUpdateManager::DownloadFile() {
             since = Clock::RealTime();
             Report(Process::DownloadNewFile);
         }
-        if (full || !progress.error.empty()) {
+        if (!progress.error.empty()) {
             downloadList = std::move(left);
-            Report(Process::DownloadNewFile, full || progress.noSpace ? "LACK_OF_SPACE" : "文件下载失败" + progress.error, true);
+            Report(Process::DownloadNewFile, progress.noSpace ? "LACK_OF_SPACE" : "文件下载失败" + progress.error, true);
             co_return;
         }
         if (progress.ended) break;
@@ -226,29 +191,15 @@ Routine ResourceUpdateManager::DownloadFile() {
 Routine ResourceUpdateManager::Install() {
     Report(Process::Install);
     co_await NextFrame();
-    // From this file on, the new set is what the device has; moving the files can be done again after a crash.
-    if (!newVersion.WriteTo(BundleFolders::Staging() / completeName) || !FinishInstall()) {
+    auto installed = Beside([version = newVersion] { return InstallBundles(version); });
+    co_await Done(installed);
+    if (!installed.get()) {
         Report(Process::Install, "LACK_OF_SPACE", true);
         co_return;
     }
     localVersion = newVersion;
     GameEngine::Instance()->bundleVersion = newVersion.version;
     Report(Process::Finish);
-}
-
-bool ResourceUpdateManager::FinishInstall() {
-    const fs::path staging = BundleFolders::Staging(), downloaded = BundleFolders::Downloaded();
-    std::error_code ignored;
-    if (!fs::exists(staging / completeName, ignored)) return true;
-    VersionFile version;
-    std::string error;
-    if (!version.ReadFrom(staging / completeName, error)) {
-        RemoveFolder(staging);
-        return true;
-    }
-    if (!MoveOver(staging, downloaded) || !version.WriteTo(VersionIn(downloaded))) return false;
-    RemoveFolder(staging);
-    return true;
 }
 
 }  // namespace Orvane

@@ -48,14 +48,13 @@ public:
 private:
     void Report(Process step, const std::string& info = "", bool error = false) { report(step, info, error); }
     std::vector<std::string> Addresses(const std::string& key) const;
-    /// Finishes an installation that was cut off.
-    bool FinishInstall();
     Routine CopyVideo(VersionFile shipped);
     Routine Install();
 
     ProcessInfo report;
     std::vector<std::string> cdnUrl;
     int serverBundleVersion = 0;
+    size_t curUrlIndex = 0;  ///< the server in use, until it fails
     VersionFile localVersion, newVersion;
     std::vector<std::string> downloadList;
     uint64_t allSize = 0, downloadSize = 0, downloadSpeed = 0;

@@ -106,7 +106,17 @@ TEST_F(JourneyUpdate, TakesTheNextServerWhenOneFailsOrLies) {
     start.Tap("update/btnOk");
     EXPECT_TRUE(start.Arrives());
     ExpectWhole();
-    EXPECT_EQ(spare.Served().size(), 1u);
+    EXPECT_GE(spare.Served().size(), 1u);
+    EXPECT_FALSE(start.log.Has("文件下载失败"));
+}
+
+TEST_F(JourneyUpdate, StaysWithTheServerThatWorks) {
+    files.SetFailing(true);
+    Start start(*this);
+    start.Tap("update/btnOk");
+    EXPECT_TRUE(start.Arrives());
+    ExpectWhole();
+    EXPECT_EQ(files.Asked(), 1);
 }
 
 TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
@@ -153,12 +163,41 @@ TEST_F(JourneyUpdate, SurvivesACrashWhileInstalling) {
     fs::path installed = folder / "AssetBundles", staging = folder / "AssetBundles.update";
     fs::create_directories(staging / "scripts");
     fs::rename(installed / "scripts/ui.ab", staging / "scripts/ui.ab");
-    fs::rename(installed / "version.txt", staging / "complete.txt");
+    fs::rename(installed / "version.txt", folder / "AssetBundles.update.install");
     size_t before = files.Served().size();
     Start again(*this);
     EXPECT_TRUE(again.Arrives());
     ExpectWhole();
     EXPECT_EQ(files.Served().size(), before);
+}
+
+TEST_F(JourneyUpdate, BringsDamagedFilesAgain) {
+    {
+        Start start(*this);
+        start.Tap("update/btnOk");
+        ASSERT_TRUE(start.Arrives());
+    }
+    WriteFile(folder / "AssetBundles/scripts/ui.ab", "half");
+    size_t before = files.Served().size();
+    {
+        Start again(*this);
+        again.Tap("update/btnOk");
+        EXPECT_TRUE(again.Arrives());
+    }
+    ExpectWhole();
+    EXPECT_EQ(files.Served().size(), before + 2) << "the version and one file";
+
+    // Nothing can be read without this one: the player is told once, then the client starts afresh.
+    fs::path manifest = folder / "AssetBundles/AssetBundles";
+    WriteFile(manifest, std::string(fs::file_size(manifest), 'x'));
+    {
+        Start broken(*this);
+        ASSERT_TRUE(broken.WaitForObject("warning"));
+    }
+    Start afresh(*this);
+    afresh.Tap("update/btnOk");
+    EXPECT_TRUE(afresh.Arrives());
+    ExpectWhole();
 }
 
 }  // namespace

@@ -1,0 +1,62 @@
+#include "assets/bundle_install.h"
+
+#include "assets/bundle_folders.h"
+#include "assets/sha256.h"
+
+namespace Orvane {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// The version file of the set that is being installed. As long as it exists, that set is what the device has.
+fs::path Marker() {
+    return BundleFolders::Staging().string() + ".install";
+}
+
+}  // namespace
+
+std::vector<std::string> MissingBundles(const VersionFile& here, const VersionFile& wanted) {
+    std::vector<std::string> missing;
+    for (const auto& [key, info] : wanted.Bundles()) {
+        const fs::path staged = BundleFolders::Staging() / key;
+        std::error_code failed;
+        const BundleInfo* own = here.Find(key);
+        bool has = own && own->hash == info.hash;
+        if (!has && fs::file_size(staged, failed) == info.size && Sha256::OfFile(staged) == info.hash) continue;
+        fs::remove(staged, failed);
+        if (!has) missing.push_back(key);
+    }
+    return missing;
+}
+
+bool InstallBundles(const VersionFile& version) {
+    return version.WriteTo(Marker()) && FinishInstall();
+}
+
+bool FinishInstall() {
+    const fs::path staging = BundleFolders::Staging(), downloaded = BundleFolders::Downloaded();
+    std::error_code failed;
+    if (!fs::exists(Marker(), failed)) return !failed;
+    VersionFile version;
+    std::string error;
+    if (!version.ReadFrom(Marker(), error)) return false;
+    for (const auto& [key, info] : version.Bundles()) {
+        if (!fs::exists(staging / key, failed)) continue;
+        fs::create_directories((downloaded / key).parent_path(), failed);
+        fs::rename(staging / key, downloaded / key, failed);
+        if (failed) return false;
+    }
+    if (!version.WriteTo(downloaded / BundleFolders::versionFileName)) return false;
+    fs::remove(Marker(), failed);
+    fs::remove_all(staging, failed);
+    return true;
+}
+
+void DiscardDownloadedBundles() {
+    std::error_code ignored;
+    fs::remove(Marker(), ignored);
+    fs::remove_all(BundleFolders::Staging(), ignored);
+    fs::remove_all(BundleFolders::Downloaded(), ignored);
+}
+
+}  // namespace Orvane

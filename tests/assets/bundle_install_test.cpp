@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <map>
+
+#include "assets/bundle_folders.h"
+#include "assets/bundle_install.h"
+#include "assets/sha256.h"
+#include "support/temporary_folder.h"
+
+namespace {
+
+/// Stops the program at its n-th change to the disk, or lets that one and all later ones fail.
+enum class Fault { None, Crash, FullDisk } fault = Fault::None;
+int stepsLeft = 0;
+constexpr int crashed = 77;
+
+bool Happens() {
+    if (fault == Fault::None || --stepsLeft > 0) return true;
+    if (fault == Fault::Crash) _exit(crashed);
+    errno = ENOSPC;
+    return false;
+}
+
+}  // namespace
+
+// Every library's changes to the disk pass here.
+extern "C" {
+ssize_t write(int file, const void* bytes, size_t count) {
+    if (fault != Fault::None && stepsLeft == 1) syscall(SYS_write, file, bytes, count / 2);
+    return Happens() ? syscall(SYS_write, file, bytes, count) : -1;
+}
+int rename(const char* from, const char* to) noexcept {
+    return Happens() ? static_cast<int>(syscall(SYS_rename, from, to)) : -1;
+}
+int mkdir(const char* path, mode_t mode) noexcept {
+    return Happens() ? static_cast<int>(syscall(SYS_mkdir, path, mode)) : -1;
+}
+int unlinkat(int folder, const char* path, int flags) noexcept {
+    return Happens() ? static_cast<int>(syscall(SYS_unlinkat, folder, path, flags)) : -1;
+}
+int remove(const char* path) noexcept {
+    return Happens() ? (unlink(path) == 0 || rmdir(path) == 0 ? 0 : -1) : -1;
+}
+}
+
+namespace Orvane {
+namespace {
+
+namespace fs = std::filesystem;
+using Files = std::map<std::string, std::string>;
+
+VersionFile Describe(int number, const Files& files) {
+    VersionFile version;
+    version.version = number;
+    for (const auto& [key, bytes] : files) {
+        Sha256 hash;
+        hash.Add(bytes);
+        version.AddBundleVerison(key, {hash.Digits(), bytes.size()});
+    }
+    return version;
+}
+
+const Files before{{"a.ab", "old a"}, {"ui/b.ab", "the same b"}, {"gone.ab", "old"}};
+const Files after{{"a.ab", "new a"}, {"ui/b.ab", "the same b"}, {"ui/new/c.ab", "new c"}};
+
+TEST(BundleInstall, LeavesOneWholeSetWhereverItStops) {
+    for (Fault kind : {Fault::Crash, Fault::FullDisk}) {
+        int step = 1, oldSets = 0;
+        for (bool reachedEnd = false; !reachedEnd; ++step) {
+            TemporaryFolder device;
+            for (const auto& [key, bytes] : before) WriteFile(BundleFolders::Downloaded() / key, bytes);
+            Describe(1, before).WriteTo(BundleFolders::Downloaded() / "version.txt");
+            for (const char* key : {"a.ab", "ui/new/c.ab"}) WriteFile(BundleFolders::Staging() / key, after.at(key));
+
+            pid_t child = fork();
+            if (child == 0) {
+                fault = kind;
+                stepsLeft = step;
+                bool installed = InstallBundles(Describe(2, after));
+                _exit(stepsLeft > 0 ? 0 : installed ? 1 : crashed);
+            }
+            int status = 0;
+            waitpid(child, &status, 0);
+            ASSERT_TRUE(WIFEXITED(status)) << "step " << step;
+            reachedEnd = WEXITSTATUS(status) == 0;
+
+            ASSERT_TRUE(FinishInstall()) << "step " << step;
+            VersionFile here;
+            std::string error;
+            ASSERT_TRUE(here.ReadFrom(BundleFolders::Downloaded() / "version.txt", error)) << error;
+            if (here.version == 1) ++oldSets;
+            for (const auto& [key, bytes] : here.version == 1 ? before : after)
+                EXPECT_EQ(ReadFile(BundleFolders::Downloaded() / key), bytes) << key << " after step " << step << " of version " << here.version;
+            bool saidDone = WEXITSTATUS(status) != crashed;
+            EXPECT_TRUE(!saidDone || here.version == 2) << "step " << step;
+        }
+        EXPECT_GT(oldSets, 0);
+        EXPECT_GT(step, 10);
+    }
+}
+
+TEST(BundleInstall, KeepsOnlyWhatAnEarlierUpdateHasBroughtWhole) {
+    TemporaryFolder device;
+    Files staged{{"whole.ab", "whole"}, {"torn.ab", "to"}, {"damaged.ab", "xamaged"}, {"back.ab", "newer than wanted"}};
+    for (const auto& [key, bytes] : staged) WriteFile(BundleFolders::Staging() / key, bytes);
+    VersionFile here = Describe(1, {{"back.ab", "as before"}, {"changed.ab", "old"}});
+    VersionFile wanted =
+        Describe(2, {{"whole.ab", "whole"}, {"torn.ab", "torn"}, {"damaged.ab", "damaged"}, {"back.ab", "as before"}, {"changed.ab", "new"}});
+    EXPECT_EQ(MissingBundles(here, wanted), (std::vector<std::string>{"changed.ab", "damaged.ab", "torn.ab"}));
+    EXPECT_TRUE(fs::exists(BundleFolders::Staging() / "whole.ab"));
+    for (const char* key : {"torn.ab", "damaged.ab", "back.ab"}) EXPECT_FALSE(fs::exists(BundleFolders::Staging() / key)) << key;
+}
+
+}  // namespace
+}  // namespace Orvane

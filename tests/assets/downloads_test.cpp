@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "assets/downloads.h"
+#include "assets/sha256.h"
+#include "practice/bundle_server.h"
+#include "support/temporary_folder.h"
+
+namespace Orvane {
+namespace {
+
+struct DownloadsTest : testing::Test {
+    TemporaryFolder device;
+    std::filesystem::path target = device.path / "new";
+    BundleServer first{device.path / "served"}, second{device.path / "served"};
+    std::string bytes = std::string(300'000, 'b');
+
+    DownloadsTest() {
+        for (int i = 0; i < 9; ++i) WriteFile(device.path / "served" / Name(i), bytes);
+    }
+    static std::string Name(int i) { return "folder/" + std::to_string(i) + ".ab"; }
+
+    std::vector<Downloads::File> Files(int count = 9) {
+        Sha256 hash;
+        hash.Add(bytes);
+        std::vector<Downloads::File> files;
+        for (std::string digits = hash.Digits(); count-- > 0;) {
+            std::string name = Name(count);
+            files.push_back({{first.Address() + "/" + name, second.Address() + "/" + name}, target / name, digits, bytes.size()});
+        }
+        return files;
+    }
+    static Downloads::Progress End(Downloads& downloads) {
+        size_t finished = 0;
+        for (;;) {
+            Downloads::Progress progress = downloads.Ask();
+            finished += progress.finished.size();
+            if (progress.ended) {
+                progress.finished.resize(finished);
+                return progress;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+};
+
+TEST_F(DownloadsTest, TakeTheNextServerForWhatTheFirstSpoils) {
+    struct Case {
+        const char* name;
+        std::function<void()> spoil, mend;
+    };
+    for (const Case& c : {
+             Case{"fails", [&] { first.SetFailing(true); }, [&] { first.SetFailing(false); }},
+             Case{"lies", [&] { first.SetLying("3.ab"); }, [&] { first.SetLying(""); }},
+             Case{"breaks off", [&] { first.SetCuttingOff("3.ab"); }, [&] { first.SetCuttingOff(""); }},
+         }) {
+        c.spoil();
+        Downloads downloads(Files());
+        Downloads::Progress progress = End(downloads);
+        EXPECT_EQ(progress.error, "") << c.name;
+        EXPECT_EQ(progress.finished.size(), 9u) << c.name;
+        EXPECT_EQ(progress.received, 9 * bytes.size()) << c.name;
+        EXPECT_EQ(progress.server, 1u) << c.name;
+        EXPECT_EQ(ReadFile(target / Name(3)), bytes) << c.name;
+        std::filesystem::remove_all(target);
+        c.mend();
+    }
+}
+
+TEST_F(DownloadsTest, AFileThatNobodySendsRightLeavesNothing) {
+    first.SetLying("3.ab");
+    second.SetCuttingOff("3.ab");
+    Downloads downloads(Files());
+    Downloads::Progress progress = End(downloads);
+    EXPECT_NE(progress.error.find("3.ab"), std::string::npos) << progress.error;
+    EXPECT_FALSE(progress.noSpace);
+    for (const auto& entry : std::filesystem::directory_iterator(target / "folder")) {
+        EXPECT_EQ(entry.path().extension(), ".ab");
+        EXPECT_NE(entry.path().filename(), "3.ab");
+    }
+}
+
+TEST_F(DownloadsTest, StopAtOnce) {
+    auto files = Files();
+    for (auto& file : files) file.urls = {"http://192.0.2.1/never"};
+    auto start = std::chrono::steady_clock::now();
+    { Downloads downloads(files); }
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -5,6 +5,7 @@ from figures import whole
 from people import head, placed
 from places import BLUE_ROOF, DUSK_STONE, RED_ROOF, STONE, TEAL_ROOF, VIOLET_ROOF, battle_meadow, battle_ruins, blossom_tree, city_back, city_front, city_middle, login
 from scenery import *
+import icons
 from style import *
 
 
@@ -153,7 +154,22 @@ def pool():
     return d
 
 
+def lesson(*steps):
+    """What to do, in three plates that lead to each other."""
+    d = Drawing(740, 416)
+    d.add(rect(0, 0, 740, 416, 18, fill=d.down("#2c3f9c", "#1a2568", "#101848")), circle(370, 208, 300, fill=d.round((0, "#7f9cf0", 0.35), (1, "#7f9cf0", 0))))
+    for i, step in enumerate(steps):
+        x = 130 + i * 240
+        d.add(circle(x, 208, 88, fill="#0c1238", opacity=0.75), circle(x, 208, 88, fill="none", stroke=GOLD, stroke_width=4), circle(x, 208, 80, fill="none", stroke="#5d77d8", stroke_width=1.5))
+        d.include(icons.icon(step), transform=f"translate({x - 62},{208 - 62}) scale(2.6)")
+        if i + 1 < len(steps):
+            d.add(path(f"M{x + 100} 200 h16 v-14 l24 22 -24 22 v-14 h-16Z", fill=d.down("#fff0bd", GOLD, AMBER), stroke="#5d3716", stroke_width=2, stroke_linejoin="round"))
+    return d
+
+
 def pictures():
+    yield "LargeImage/Guide/Equip", lesson(icons.sword, icons.hero, icons.trophy)
+    yield "LargeImage/Guide/EquipUp", lesson(icons.ore, icons.forge, icons.armor)
     meadow, ruins = layered(battle_meadow), layered(battle_ruins)
     for name, drawing in dict(meadow=meadow, ruins=ruins, square=square(), lake=lake(), camp=camp()).items():
         yield f"LargeImage/Story/{name}", drawing

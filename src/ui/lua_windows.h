@@ -48,6 +48,17 @@ struct LuaEnforceWindowArgs final : EventArgs {
     explicit LuaEnforceWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
 };
 
+/// Any number of values, for scripts' own events. Past the end there is nothing.
+struct CommonEventArgs final : EventArgs {
+    std::vector<ScriptRef> objects;
+    explicit CommonEventArgs(std::vector<ScriptRef> objects = {}) : objects(std::move(objects)) {}
+    ScriptRef At(size_t index) const { return index < objects.size() ? objects[index] : ScriptRef(); }
+};
+struct GetPageEditorArgs final : EventArgs {
+    int id = 0;
+    ScriptRef obj;
+};
+
 /// A free window whose behaviour is a script module.
 class LuaWindow final : public SmartResWindow {
 public:

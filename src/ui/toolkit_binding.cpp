@@ -275,6 +275,11 @@ void BindManager() {
 void BindArguments() {
     ScriptClass<EventArgs>("EventArgs");
     ScriptClass<IntArg>("IntArg").Base<EventArgs>().New<int>().Field("intValue", &IntArg::intValue);
+    ScriptClass<IntArg2>("IntArg2").Base<EventArgs>().New<>().Field("intValue1", &IntArg2::intValue1).Field("intValue2", &IntArg2::intValue2);
+    ScriptClass<IntBoolArg>("IntBoolArg").Base<EventArgs>().New<>().Field("intValue", &IntBoolArg::intValue).Field("boolValue", &IntBoolArg::boolValue);
+    ScriptClass<SelectAvatarArg>("SelectAvatarArg").Base<EventArgs>().New<>().Field("selectAvatarPos", &SelectAvatarArg::selectAvatarPos);
+    ScriptClass<CommonEventArgs>("CommonEventArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Method("At", &CommonEventArgs::At);
+    ScriptClass<GetPageEditorArgs>("GetPageEditorArgs").Base<EventArgs>().New<>().Field("id", &GetPageEditorArgs::id).Field("obj", &GetPageEditorArgs::obj);
     ScriptClass<BoolArg>("BoolArg").Base<EventArgs>().New<bool>().Field("boolValue", &BoolArg::boolValue);
     ScriptClass<StringArg>("StringArg").Base<EventArgs>().New<std::string>().Field("stringValue", &StringArg::stringValue);
     ScriptClass<ListArg>("ListArg").Base<EventArgs>().New<>().Field("listArg", &ListArg::listArg);

@@ -59,5 +59,17 @@ TEST(ToolkitBinding, ScriptsWorkWithEveryKind) {
     for (const std::string& line : log.lines) ADD_FAILURE() << line;
 }
 
+TEST(ToolkitBinding, ArgumentsCarryAnyValues) {
+    UIWorld world;
+    LogCapture log;
+    EXPECT_TRUE(world.scripts->Run(R"(
+        local args = CommonEventArgs({'moon', 7, true})
+        assert(args:At(0) == 'moon' and args:At(2) == true and args:At(3) == nil)
+        local page = GetPageEditorArgs()
+        page.id, page.obj = 4, {name = 'Mira'}
+        assert(page.id == 4 and page.obj.name == 'Mira')
+    )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -85,6 +85,8 @@ BundleContent::Archive* BundleContent::Open(const std::string& name) {
     if (auto known = open.find(name); known != open.end()) return known->second.get();
     auto listed = bundles.find(name);
     if (listed == bundles.end() || !IsInnerPath(name)) return nullptr;
+    open[name] = nullptr;  // bundles may need each other
+    for (const auto& need : listed->second.dependencies) Open(need);
     zip_t* zip = nullptr;
     for (const auto& folder : {BundleFolders::Downloaded(), BundleFolders::Shipped()}) {
         std::error_code ignored;
@@ -93,9 +95,7 @@ BundleContent::Archive* BundleContent::Open(const std::string& name) {
         if (!zip) LogSystem::Error("Bundle load error! filename :{0}", (folder / name).string());
     }
     if (!zip) LogSystem::Error("Bundle load error! filename :{0} ", name);
-    Archive* opened = (open[name] = zip ? std::make_unique<Archive>(zip) : nullptr).get();
-    for (const auto& need : listed->second.dependencies) Open(need);
-    return opened;
+    return (open[name] = zip ? std::make_unique<Archive>(zip) : nullptr).get();
 }
 
 BundleContent::Archive* BundleContent::For(std::string_view path) {

@@ -39,8 +39,8 @@ public:
     bool Has(std::string_view path) override;
 
     /// Closes the bundle of a folder, unless others need it too.
-    void Release(std::string_view folder);
-    void ReleaseAll();
+    void Release(std::string_view folder) override;
+    void ReleaseAll() override;
     size_t OpenCount() const { return open.size(); }
 
 private:
@@ -48,7 +48,7 @@ private:
     struct Known {
         std::vector<std::string> dependencies;
     };
-    /// With all that it needs; none when it can't be opened.
+    /// After all that it needs; none when it can't be opened.
     Archive* Open(const std::string& name);
     Archive* For(std::string_view path);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -23,6 +24,10 @@ public:
     /// Read anew each time: whoever shows it keeps it.
     static Ref<Texture> GetLargeImage(const std::string& name);
     static std::optional<std::string> GetScript(const std::string& module);
+    /// The file of a short clip.
+    static std::optional<std::string> GetMovie(const std::string& name);
+    /// Where a film stands, which plays from the disk: downloaded or shipped. Empty when there is none.
+    static std::filesystem::path GetVideoPath(const std::string& file);
     /// A layer of a scene. Kept until released.
     static Ref<Texture> GetBackgrounTexture(const std::string& name);
 
@@ -34,10 +39,10 @@ public:
     static Ref<FigureData> GetBattleSpine(const std::string& name, int fashion);
 
     /// Only what is loaded already.
-    static Ref<FigureData> GetUISpineFromPool(const std::string& name) { return Pooled(UISpine(name)); }
-    static Ref<FigureData> GetHeroUISpineFromPool(const std::string& name, int fashion) { return Pooled(UISpine(name, fashion)); }
-    static Ref<FigureData> GetBattleSpineFromPool(const std::string& name, int fashion) { return Pooled(BattleSpine(name, fashion)); }
-    /// With its pictures, a few in each frame, so that it can be shown without a halt.
+    static Ref<FigureData> GetUISpineFromPool(const std::string& name) { return PooledSpine(UISpine(name)); }
+    static Ref<FigureData> GetHeroUISpineFromPool(const std::string& name, int fashion) { return PooledSpine(UISpine(name, fashion)); }
+    static Ref<FigureData> GetBattleSpineFromPool(const std::string& name, int fashion) { return PooledSpine(BattleSpine(name, fashion)); }
+    /// With its pictures, some in each frame, so that it can be shown without a halt.
     static Routine LoadUISpineAsyn(std::string name) { return LoadSpineAsyn(UISpine(name)); }
     static Routine LoadHeroUISpineAsyn(std::string name, int fashion) { return LoadSpineAsyn(UISpine(name, fashion)); }
     static Routine LoadBattleSpineAsyn(std::string name, int fashion);
@@ -60,7 +65,17 @@ public:
     static Ref<Sequence> GetSkillEffectTimeLine(const std::string& avatarName, const std::string& skillName);
 
     /// Lets go of the sounds that nobody holds any more, but for music. True when there were some.
-    static bool ReleaseAudio(const std::vector<Ref<AudioClip>>& inUse);
+    static bool ReleaseAudio(const std::vector<Ref<AudioClip>>& inUse) { return ReleasePkg("Audio", {inUse.begin(), inUse.end()}); }
+
+    /// Anything by its whole path, only when it is loaded already and of this kind.
+    template <class T>
+    static Ref<T> GetObjectFromPool(const std::string& path) {
+        return dynamic_cast<T*>(Pooled(path).Get());
+    }
+    /// Lets go of one thing and closes its bundle. Whoever still holds it keeps it.
+    static void ReleaseObject(const std::string& path);
+    /// The same for all whose path contains the word, but for what is in use. True when there were some.
+    static bool ReleasePkg(std::string_view keyword, const std::vector<Ref<RefCounted>>& inUse = {});
     static void ClearAll();
 
 private:
@@ -70,9 +85,10 @@ private:
     static std::string BattleSpine(const std::string& name, int fashion) {
         return name + "/Anim" + std::to_string(fashion) + "/skeleton_SkeletonData";
     }
-    static Ref<FigureData> Pooled(const std::string& form);
+    static Ref<RefCounted> Pooled(const std::string& path);
+    static Ref<FigureData> PooledSpine(const std::string& form) { return GetObjectFromPool<FigureData>("Spine/" + form); }
     static Routine LoadSpineAsyn(std::string form);
-    static void ReleaseSpine(const std::string& form);
+    static void ReleaseSpine(const std::string& form) { ReleaseObject("Spine/" + form); }
     static Ref<AudioClip> Sound(const std::string& path);
 };
 

@@ -20,6 +20,7 @@
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
 #include "media/media_clips.h"
+#include "media/net_load_manager.h"
 #include "platform/common_clips.h"
 #include "platform/font.h"
 #include "platform/frame_loop.h"
@@ -135,6 +136,7 @@ struct Client::Impl {
         };
         parts.releaseManagers = [this] {
             managers = nullptr;
+            NetLoadManager::Instance().ReleaseUrlTextureCache();
             sdk.Release();
             LoginManager::SetState(LoginState::PreLogin);
         };

@@ -1,20 +1,13 @@
 #include "media/movie_player_tool.h"
 
-#include "assets/bundle_folders.h"
-#include "platform/content.h"
+#include "assets/resource_loader.h"
 #include "platform/scene_object.h"
 
 namespace Orvane {
 
 Ref<Movie> FindMovie(const std::string& name) {
-    std::string file = name + ".usm";
-    if (IsInnerPath(file))
-        for (const auto& folder : {BundleFolders::Downloaded(), BundleFolders::Shipped()}) {
-            std::error_code ignored;
-            auto path = folder / BundleFolders::videoPath / file;
-            if (std::filesystem::is_regular_file(path, ignored)) return Movie::FromFile(path);
-        }
-    return Movie::FromBytes(name, ContentSource::Current().Read("Video/" + name + ".mp4").value_or(""));
+    if (auto path = ResourceLoader::GetVideoPath(name + ".usm"); !path.empty()) return Movie::FromFile(path);
+    return Movie::FromBytes(name, ResourceLoader::GetMovie(name).value_or(""));
 }
 
 MoviePlayerTool& MoviePlayerTool::Instance() {

@@ -1,6 +1,6 @@
 #include "media/video_tool.h"
 
-#include "platform/content.h"
+#include "assets/resource_loader.h"
 #include "platform/files.h"
 #include "platform/scene_object.h"
 
@@ -29,7 +29,7 @@ Ref<Texture> VideoTool::Begin(Ref<Movie> newClip, const Ref<Texture>& target, st
 }
 
 Ref<Texture> VideoTool::PlayVideo(const std::string& name, std::function<void()> newEndAct, bool autoPlay) {
-    auto bytes = ContentSource::Current().Read("Video/" + name + ".mp4");
+    auto bytes = ResourceLoader::GetMovie(name);
     if (!bytes) return nullptr;
     VideoTool& tool = Instance();
     tool.silent = false;

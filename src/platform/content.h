@@ -15,6 +15,9 @@ public:
     virtual ~ContentSource() = default;
     virtual std::optional<std::string> Read(std::string_view path) = 0;
     virtual bool Has(std::string_view path) = 0;
+    /// Closes what it holds open for a folder's files, or for all. They can be read again.
+    virtual void Release(std::string_view folder) { (void)folder; }
+    virtual void ReleaseAll() {}
 
     /// The source in use. Starts as the project's own content folder and what the build made from it.
     static ContentSource& Current();

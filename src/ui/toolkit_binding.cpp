@@ -3,6 +3,7 @@
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
+#include "media/net_load_manager.h"
 #include "toolkit/graph.h"
 #include "toolkit/group.h"
 #include "toolkit/list.h"
@@ -167,7 +168,8 @@ void BindWidgets() {
         .Method("ReplaceSelection", &TextInput::ReplaceSelection)
         .Method("OnFocusIn", +[](TextInput& input, const ScriptFunction& handler) { Listen<UIEvent::FocusIn>(input, handler); });
     ScriptClass<Image>("Image").Base<Object>().Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
-    ScriptClass<Loader>("Loader").Base<Image>().Property("url", &Loader::Url, &Loader::SetUrl);
+    ScriptClass<Loader>("Loader").Base<Image>().Property("url", &Loader::Url, &Loader::SetUrl)
+        .Property("texture", &Loader::GetTexture, &Loader::SetTexture);
     ScriptClass<Graph>("Graph").Base<Object>().Property("isEmpty", &Graph::IsEmpty);
     ScriptClass<Group>("Group").Base<Object>();
     ScriptClass<List>("List")
@@ -272,6 +274,21 @@ void BindManager() {
         .Function("GetPublicRes", UITool::GetPublicRes);
 }
 
+/// Handlers get their table and a list with the picture; none when it couldn't be loaded.
+void BindPictures() {
+    ScriptClass<Texture>("Texture").Property("width", &Texture::Width).Property("height", &Texture::Height);
+    ScriptModule("NetLoadManager")
+        .Function("LuaLoadTexture", +[](const std::string& url, const ScriptTable& table, const ScriptFunction& handler, bool savelocal) {
+            NetLoadManager::Instance().LoadTexture(
+                url, [table, handler](const Ref<Texture>& texture) { handler(table, std::vector{texture}); }, savelocal);
+        })
+        .Function("CSLoadUrl", +[](const std::string& url, const ScriptFunction& handler) {
+            NetLoadManager::Instance().CSLoadUrl(url, [handler](const std::optional<std::string>& bytes) { handler(bytes); });
+        })
+        .Function("UnLoadTexture", NetLoadManager::UnLoadTexture)
+        .Function("ReleaseUrlTextureCache", +[] { NetLoadManager::Instance().ReleaseUrlTextureCache(); });
+}
+
 void BindArguments() {
     ScriptClass<EventArgs>("EventArgs");
     ScriptClass<IntArg>("IntArg").Base<EventArgs>().New<int>().Field("intValue", &IntArg::intValue);
@@ -294,6 +311,7 @@ bool BindToolkit() {
     BindWidgets();
     BindWindows();
     BindManager();
+    BindPictures();
     BindArguments();
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "assets/bundle_folders.h"
 #include "assets/bundles.h"
+#include "assets/resource_loader.h"
 #include "assets/version_file.h"
 #include "assets/zip_helper.h"
 #include "support/log_capture.h"
@@ -92,6 +93,32 @@ TEST_F(BundlesTest, DownloadedOnesWinAndBuiltInFilesServeTheRest) {
     EXPECT_EQ(content.Read("UIRes/Login/package.json"), "old") << "the shipped one still serves";
     WriteFile(BundleFolders::Downloaded() / "AssetBundles", "{broken");
     EXPECT_FALSE(content.InitManifest());
+}
+
+TEST_F(BundlesTest, OpenOnesFollowWhatIsLoaded) {
+    Pack(BundleFolders::Downloaded(), "avatar/a.ab", {{"wave.json", R"({"tracks": []})"}});
+    Pack(BundleFolders::Shipped(), "avatar/b.ab", {{"wave.json", R"({"tracks": []})"}});
+    Pack(folder.path, "outside.ab", {{"wave.json", R"({"tracks": []})"}});
+    // Two that need each other, and one outside of the folder.
+    WriteFile(BundleFolders::Downloaded() / "AssetBundles", R"({"avatar/a.ab": ["avatar/b.ab"], "avatar/b.ab": ["avatar/a.ab"],
+        "../../outside.ab": [], "effect/c.ab": []})");
+    Pack(BundleFolders::Shipped(), "effect/c.ab", {{"wave.json", R"({"tracks": []})"}});
+    BundleContent content(builtIn);
+    ASSERT_TRUE(content.InitManifest());
+    ContentSource& before = ContentSource::Current();
+    ContentSource::SetCurrent(&content);
+    EXPECT_TRUE(ResourceLoader::TimeLine("Avatar/a/wave"));
+    EXPECT_EQ(content.OpenCount(), 2u);
+    EXPECT_TRUE(ResourceLoader::TimeLine("Effect/c/wave"));
+    EXPECT_FALSE(content.Has("../../outside/wave.json"));
+    EXPECT_EQ(content.OpenCount(), 3u);
+    ResourceLoader::ReleaseObject("Effect/c/wave");
+    EXPECT_EQ(content.OpenCount(), 2u);
+    ResourceLoader::ClearAll();
+    EXPECT_EQ(content.OpenCount(), 0u);
+    EXPECT_TRUE(ResourceLoader::TimeLine("Avatar/a/wave")) << "read again";
+    ResourceLoader::ClearAll();
+    ContentSource::SetCurrent(&before);
 }
 
 TEST_F(BundlesTest, ArchivesStayInTheirFolder) {

@@ -41,5 +41,32 @@ TEST(ResourceLoader, FindsFiguresAndSequencesWhereTheyLie) {
     ResourceLoader::ClearAll();
 }
 
+TEST(ResourceLoader, LetsGoOfWhatNobodyNeeds) {
+    MemoryContent content(MemoryContent::Files{{"Avatar/a/first.json", sequence}, {"Avatar/a/second.json", sequence}, {"Effect/other.json", sequence}});
+    auto loaded = [] {
+        std::string names;
+        for (const char* path : {"Avatar/a/first", "Avatar/a/second", "Effect/other"})
+            if (ResourceLoader::GetObjectFromPool<Sequence>(path)) names += path[path[0] == 'E' ? 7 : 9];
+        return names;
+    };
+    auto load = [] {
+        ResourceLoader::TimeLine("Avatar/a/first");
+        ResourceLoader::TimeLine("Effect/other");
+        return ResourceLoader::TimeLine("Avatar/a/second");
+    };
+    EXPECT_EQ(loaded(), "");
+    Ref<Sequence> second = load();
+    EXPECT_EQ(loaded(), "fso");
+    EXPECT_FALSE(ResourceLoader::GetObjectFromPool<Texture>("Effect/other")) << "it is of another kind";
+    EXPECT_TRUE(ResourceLoader::ReleasePkg("Avatar/", {second}));
+    EXPECT_EQ(loaded(), "so");
+    EXPECT_FALSE(ResourceLoader::ReleasePkg("Avatar/", {second}));
+    ResourceLoader::ReleaseObject("Effect/other");
+    EXPECT_EQ(loaded(), "s");
+    load();
+    ResourceLoader::ClearAll();
+    EXPECT_EQ(loaded(), "");
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "platform/clock.h"
+#include "platform/painter.h"
 #include "platform/scene.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
@@ -100,6 +102,34 @@ void Stage::SetBlur(float radius, int belowOrder) {
     Object::Redraw();
 }
 
+void Stage::Record(Canvas& picture, int belowOrder) {
+    Vec2 size{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+    picture.Clear();
+    picture.SetSize(size.x, size.y);
+    DrawState state{Affine::Scale(zoom, zoom) * camera.View(root->Size()), 1, false};
+    Scene::Draw(picture, size);
+    bool blurred = blurRadius <= 0;
+    for (const auto& child : root->Children()) {
+        if (child->SortingOrder() >= belowOrder) break;
+        if (!blurred && child->SortingOrder() >= blurBelow) {
+            picture.Blur(blurRadius);
+            blurred = true;
+        }
+        if (child->Shown()) child->Draw(picture, state);
+    }
+    if (!blurred) picture.Blur(blurRadius);
+}
+
+Ref<Texture> Stage::Picture(int belowOrder) {
+    Canvas recorded;
+    Record(recorded, belowOrder);
+    Ref<Texture> picture = Texture::Blank(screen.Width(), screen.Height());
+    std::fill_n(picture->Pixels(), screen.Width() * screen.Height(), 0xff000000);
+    Paint(recorded, *picture);
+    picture->SetOpaque(true);
+    return picture;
+}
+
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
@@ -110,20 +140,8 @@ void Stage::Draw() {
     for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
         drawnChanges = Object::Changes();
         before = root->Size();
-        canvas.Clear();
-        canvas.SetSize(static_cast<float>(screen.Width()), static_cast<float>(screen.Height()));
-        DrawState state{Affine::Scale(zoom, zoom) * camera.View(root->Size()), 1, false};
         drawnScene = Scene::Changes();
-        Scene::Draw(canvas, {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
-        bool blurred = blurRadius <= 0;
-        for (const auto& child : root->Children()) {
-            if (!blurred && child->SortingOrder() >= blurBelow) {
-                canvas.Blur(blurRadius);
-                blurred = true;
-            }
-            if (child->Shown()) child->Draw(canvas, state);
-        }
-        if (!blurred) canvas.Blur(blurRadius);
+        Record(canvas, std::numeric_limits<int>::max());
         if (drawnChanges == Object::Changes()) screen.Show(canvas);
     }
     if (drawnChanges != Object::Changes()) screen.Show(canvas);

@@ -51,6 +51,8 @@ public:
     void TakeInput();
     void UpdateObjects();
     void Draw();
+    /// What the screen would show without what has this order on the root or a higher one.
+    Ref<Texture> Picture(int belowOrder);
     StageCamera camera;
     /// The figures, effects and movies that stand on the root now.
     static std::vector<NativeObject*> NativeObjects();
@@ -89,6 +91,7 @@ private:
     void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
     std::vector<Ref<Object>> ChainAt(Vec2 position) const;
     void Fit();
+    void Record(Canvas& picture, int belowOrder);
     /// Forgets what has left the root by other ways, and takes away what belongs to something that has.
     void TidyPopups();
 

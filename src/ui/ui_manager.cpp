@@ -208,6 +208,9 @@ void UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
 }
 
 void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
+    // One that waited to be used again does so no longer.
+    recyclePageList.remove(page);
+    backPageList.remove(page);
     if (curPageWindow && curPageWindow != page) {
         Ref<PageWindow> before = curPageWindow;
         before->HideImmediately();

@@ -61,6 +61,13 @@ public:
     void BackMainCity();
     bool CheckBackWindowPage() const { return !backPageList.empty(); }
     PageWindow* GetCurPageWindow() const { return curPageWindow.Get(); }
+    /// A page that somebody has already, in place of the current one.
+    void SetCurWindow(const Ref<PageWindow>& page);
+
+    /// What lies beside the current page, where pages are turned like those of a book. Whoever has such pages says it.
+    std::function<Ref<PageWindow>()> nextWindow, preWindow;
+    Ref<PageWindow> NextWindow() const { return nextWindow ? nextWindow() : nullptr; }
+    Ref<PageWindow> PreWindow() const { return preWindow ? preWindow() : nullptr; }
 
     /// Keeps the current page over a battle, and the pop-up to open with it again.
     void BackupPage();
@@ -155,7 +162,6 @@ private:
     Ref<PageWindow> NewPage(WindowPage page);
     Ref<PageWindow> TakePage(WindowPage page);
     Ref<EnforceWindow> NewEnforceWindow(EnforceWindowPage page);
-    void SetCurWindow(const Ref<PageWindow>& page);
     void SwitchTo(const Ref<PageWindow>& page, bool next);
     void GotoPrePage(const Ref<PageWindow>& page, bool newWindow);
     void InitData(PageWindow& page, const EventArgsPtr& args);

@@ -1,11 +1,10 @@
 #include "assets/bundles.h"
 
-#include <zip.h>
-
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "assets/bundle_folders.h"
+#include "assets/zip_entry.h"
 #include "platform/log.h"
 
 namespace Orvane {
@@ -19,17 +18,11 @@ struct BundleContent::Archive {
     ~Archive() { zip_discard(zip); }
 
     std::optional<std::string> Read(const char* name) const {
-        zip_stat_t about;
         zip_int64_t place = zip_name_locate(zip, name, ZIP_FL_ENC_RAW);
-        if (place < 0 || zip_stat_index(zip, static_cast<zip_uint64_t>(place), 0, &about) != 0) return std::nullopt;
-        zip_file_t* file = zip_fopen_index(zip, static_cast<zip_uint64_t>(place), 0);
-        if (!file) return std::nullopt;
-        std::string bytes(about.size, '\0');
-        bool whole = zip_fread(file, bytes.data(), about.size) == static_cast<zip_int64_t>(about.size);
-        whole = zip_fclose(file) == 0 && whole;
-        if (whole) return bytes;
-        LogSystem::Error("{0} is damaged in its bundle", name);
-        return std::nullopt;
+        if (place < 0) return std::nullopt;
+        auto bytes = ReadEntry(zip, static_cast<zip_uint64_t>(place));
+        if (!bytes) LogSystem::Error("{0} is damaged in its bundle", name);
+        return bytes;
     }
 };
 

@@ -1,10 +1,9 @@
 #include "assets/zip_helper.h"
 
-#include <zip.h>
-
 #include <algorithm>
 #include <ctime>
 
+#include "assets/zip_entry.h"
 #include "platform/files.h"
 
 namespace Orvane {
@@ -37,7 +36,7 @@ bool Add(zip_t* zip, const fs::path& file, const std::string& name, const std::s
 bool AddFolder(zip_t* zip, const fs::path& folder, const std::string& name, const std::string& password) {
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file() && entry.path().extension() != ".manifest") files.push_back(entry.path());
+        if (entry.is_regular_file() && !entry.path().native().ends_with(".manifest")) files.push_back(entry.path());
     std::ranges::sort(files);
     bool whole = true;
     for (const auto& file : files) whole = Add(zip, file, name + "/" + fs::relative(file, folder).generic_string(), password) && whole;
@@ -53,15 +52,6 @@ bool Write(const fs::path& archive, Fill fill) {
     if (zip_close(zip) == 0) return whole;
     zip_discard(zip);
     return false;
-}
-
-bool Extract(zip_t* zip, zip_uint64_t place, const fs::path& target, uint64_t size) {
-    zip_file_t* file = zip_fopen_index(zip, place, 0);
-    if (!file) return false;
-    std::string bytes(size, '\0');
-    bool whole = zip_fread(file, bytes.data(), size) == static_cast<zip_int64_t>(size);
-    // Closing tells whether the checksum was right.
-    return zip_fclose(file) == 0 && whole && WriteFile(target, bytes);
 }
 
 }  // namespace
@@ -89,12 +79,13 @@ bool ZipHelper::UnZip(const fs::path& archive, const fs::path& folder, const std
     if (!password.empty()) zip_set_default_password(zip, password.c_str());
     bool whole = true;
     for (zip_int64_t i = 0; whole && i < zip_get_num_entries(zip, 0); ++i) {
-        zip_stat_t about;
-        whole = zip_stat_index(zip, static_cast<zip_uint64_t>(i), 0, &about) == 0;
-        std::string name = whole ? about.name : "";
+        auto place = static_cast<zip_uint64_t>(i);
+        const char* known = zip_get_name(zip, place, 0);
+        std::string name = known ? known : "";
         std::ranges::replace(name, '\\', '/');
         if (name.empty() || name.ends_with('/')) continue;
-        whole = IsInnerPath(name) && Extract(zip, static_cast<zip_uint64_t>(i), folder / name, about.size);
+        auto bytes = IsInnerPath(name) ? ReadEntry(zip, place) : std::nullopt;
+        whole = bytes && WriteFile(folder / name, *bytes);
     }
     zip_discard(zip);
     return whole;

@@ -137,6 +137,13 @@ TEST_F(BundlesTest, ArchivesStayInTheirFolder) {
     EXPECT_FALSE(ZipHelper::Zip(folder.path / "nothing", folder.path / "no.zip"));
     EXPECT_FALSE(ZipHelper::UnZip(folder.path / "no.zip", folder.path / "out"));
 
+    // One wrong bit of a file shows in its checksum.
+    ASSERT_TRUE(ZipHelper::ZipFiles({root / "Sub/b"}, folder.path / "damaged.zip"));
+    std::string damaged = *ReadFile(folder.path / "damaged.zip");
+    damaged[damaged.find('2')] = '3';
+    WriteFile(folder.path / "damaged.zip", damaged);
+    EXPECT_FALSE(ZipHelper::UnZip(folder.path / "damaged.zip", folder.path / "out"));
+
     // The same length, so that the archive stays whole but for the name.
     ASSERT_TRUE(ZipHelper::ZipFiles({root / "a"}, folder.path / "bad.zip"));
     fs::rename(root / "a", root / "xxxx");

@@ -1,5 +1,8 @@
 #include "assets/bundle_install.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include "assets/bundle_folders.h"
 #include "assets/sha256.h"
 
@@ -11,6 +14,15 @@ namespace fs = std::filesystem;
 /// The version file of the set that is being installed. As long as it exists, that set is what the device has.
 fs::path Marker() {
     return BundleFolders::Staging().string() + ".install";
+}
+
+/// Waits until the file would outlive a device that loses its power.
+bool IsOnDisk(const fs::path& path) {
+    int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return false;
+    bool written = ::fdatasync(file) == 0;
+    ::close(file);
+    return written;
 }
 
 }  // namespace
@@ -30,6 +42,11 @@ std::vector<std::string> MissingBundles(const VersionFile& here, const VersionFi
 }
 
 bool InstallBundles(const VersionFile& version) {
+    std::error_code failed;
+    for (const auto& [key, info] : version.Bundles()) {
+        const fs::path staged = BundleFolders::Staging() / key;
+        if (fs::exists(staged, failed) && !IsOnDisk(staged)) return false;
+    }
     return version.WriteTo(Marker()) && FinishInstall();
 }
 

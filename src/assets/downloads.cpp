@@ -59,7 +59,7 @@ public:
 
     bool Keep() {
         std::error_code failed;
-        if (::fdatasync(out) == 0 && ::close(std::exchange(out, -1)) == 0) std::filesystem::rename(part, file.target, failed);
+        if (::close(std::exchange(out, -1)) == 0) std::filesystem::rename(part, file.target, failed);
         else failed = std::make_error_code(std::errc::no_space_on_device);
         kept = !failed;
         cannotWrite = !kept;

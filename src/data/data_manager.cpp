@@ -1,10 +1,12 @@
 #include "data/data_manager.h"
 
 #include "data/constant_table.h"
+#include "data/hero_table.h"
 #include "data/level_table.h"
 #include "data/localization_path.h"
 #include "data/mask_words.h"
 #include "data/material_table.h"
+#include "data/player_head_table.h"
 #include "data/small_tables.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -67,6 +69,8 @@ void DataManager::LoadAsset() {
     load(serverErrorDataSet, "ServerErrorData");
     load(staminaDataSet, "StaminaData");
     load(constDataSet, "GameConstData");
+    load(heroDataSet, "HeroData");
+    load(playerHeadDataSet, "PlayerHeadData");
     maskwordDataSet = std::make_unique<MaskWordDataSet>(GameEngine::LowMemory());
     maskwordDataSet->LoadAsset();
 }
@@ -81,6 +85,8 @@ void DataManager::Release() {
     serverErrorDataSet = nullptr;
     staminaDataSet = nullptr;
     constDataSet = nullptr;
+    heroDataSet = nullptr;
+    playerHeadDataSet = nullptr;
     maskwordDataSet = nullptr;
 }
 

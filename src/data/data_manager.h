@@ -12,9 +12,11 @@ namespace Orvane {
 class ConstantDataSet;
 class ConstDataSet;
 class DescriptionDataSet;
+class HeroDataSet;
 class LevelDataSet;
 class MaskWordDataSet;
 class MaterialDataSet;
+class PlayerHeadDataSet;
 class ServerErrorDataSet;
 class StaminaDataSet;
 class WindowPageDataSet;
@@ -69,6 +71,8 @@ public:
     ServerErrorDataSet* serverErrorDataSet = nullptr;
     StaminaDataSet* staminaDataSet = nullptr;
     ConstDataSet* constDataSet = nullptr;
+    HeroDataSet* heroDataSet = nullptr;
+    PlayerHeadDataSet* playerHeadDataSet = nullptr;
     std::unique_ptr<MaskWordDataSet> maskwordDataSet;
 
 private:

@@ -6,7 +6,10 @@ namespace Orvane {
 
 void MaterialGoWrapper::SetTarget(Ref<SceneObject> object) {
     if (target == object) return;
-    if (target) target->Destroy();
+    if (target) {
+        target->SetActive(false);  // nobody shows it any more, though it ends with the frame
+        target->Destroy();
+    }
     target = std::move(object);
     if (!target) return;
     target->SetParent(nullptr);

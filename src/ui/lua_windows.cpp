@@ -6,21 +6,7 @@
 #include "ui/ui_manager.h"
 
 namespace Orvane {
-namespace {
-
-template <class T>
-ScriptRef ToScript(const T& value) {
-    ScriptHost* host = ScriptHost::Instance();
-    if (!host) return {};
-    PushValue(host->State(), value);
-    ScriptRef result(host->State(), -1);
-    lua_pop(host->State(), 1);
-    return result;
-}
-
-}  // namespace
-
-bool ScriptedPart::Load(const std::string& name, const ScriptRef& cself) {
+bool ScriptedPart::Load(const std::string& name, Component& cself) {
     ScriptHost* host = ScriptHost::Instance();
     if (!host) return false;
     ScriptRef loaded = host->Require(name);
@@ -30,7 +16,7 @@ bool ScriptedPart::Load(const std::string& name, const ScriptRef& cself) {
     lua_pop(state, 1);
     if (!module) return false;
     lua_newtable(state);
-    cself.Push(state);
+    PushValue(state, &cself);
     lua_setfield(state, -2, "cself");
     data = ScriptTable(state, -1);
     lua_pop(state, 1);
@@ -75,7 +61,7 @@ void ScriptedPart::Listen(EventScope& events) const {
 
 bool LuaWindow::InitLuaFile(const std::string& module) {
     file = name = module;
-    return script.Load(module, ToScript(Ref<LuaWindow>(this)));
+    return script.Load(module, *this);
 }
 
 void LuaWindow::SetData(const std::vector<ScriptRef>& values) {
@@ -116,7 +102,7 @@ void LuaWindow::Dispose() {
 LuaPageWindow::LuaPageWindow(const std::string& windowName) {
     name = windowName;
     std::string module = "UI.PageWindow." + windowName;
-    usable = script.Load(module, ToScript(Ref<LuaPageWindow>(this))) && script.Has("OnInit") && script.Has("GetPageType");
+    usable = script.Load(module, *this) && script.Has("OnInit") && script.Has("GetPageType");
     if (!usable) LogSystem::Error("Creating LuaPageWindow {0} fail", module);
 }
 
@@ -147,7 +133,7 @@ void LuaPageWindow::Dispose() {
 LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
     name = windowName;
     std::string module = "UI.EnforceWindow." + windowName;
-    usable = script.Load(module, ToScript(Ref<LuaEnforceWindow>(this))) && script.Has("OnInit") && script.Has("GetEnforceType");
+    usable = script.Load(module, *this) && script.Has("OnInit") && script.Has("GetEnforceType");
     if (!usable) LogSystem::Error("Creating LuaEnforceWindow {0} fail", module);
 }
 
@@ -183,7 +169,7 @@ void LuaEnforceWindow::Dispose() {
 template <class Base>
 void LuaPart<Base>::OnConstruct() {
     Base::OnConstruct();
-    if (!script.Load(luaFile, ToScript(Ref<LuaPart>(this)))) return;
+    if (!script.Load(luaFile, *this)) return;
     script.Call("ConstructFromXML");
     if (script.Has("OnUpdate")) this->WantUpdate();
 }

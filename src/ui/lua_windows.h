@@ -18,7 +18,9 @@ namespace Orvane {
 class ScriptedPart {
 public:
     /// False when the module gives no table.
-    bool Load(const std::string& module, const ScriptRef& cself);
+    bool Load(const std::string& module, Component& cself);
+    const ScriptTable& Module() const { return module; }
+    const ScriptTable& Data() const { return data; }
     bool Has(const char* function) const { return module && module.Field(function); }
     template <class... Args>
     void Call(const char* function, const Args&... args) const {

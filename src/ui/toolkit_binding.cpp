@@ -170,7 +170,10 @@ void BindWidgets() {
     ScriptClass<Image>("Image").Base<Object>().Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
     ScriptClass<Loader>("Loader").Base<Image>().Property("url", &Loader::Url, &Loader::SetUrl)
         .Property("texture", &Loader::GetTexture, &Loader::SetTexture);
-    ScriptClass<Graph>("Graph").Base<Object>().Property("isEmpty", &Graph::IsEmpty);
+    ScriptClass<Graph>("Graph").Base<Object>().Property("isEmpty", &Graph::IsEmpty)
+        .Method("SetNativeObject", +[](Graph& graph, const Ref<SceneObject>& object) {
+            graph.SetNativeObject(object ? std::make_shared<MaterialGoWrapper>(object) : nullptr);
+        });
     ScriptClass<Group>("Group").Base<Object>();
     ScriptClass<List>("List")
         .Base<Component>()
@@ -268,10 +271,63 @@ void BindManager() {
         })
         .Function("RegisterLuaComponent", +[](const std::string& url, const ScriptFunction& creator) { Manager().RegisterLuaComponent(url, creator); })
         .Function("ReleaseCSTable", +[](const ScriptTable& table) { Manager().ReleaseCSTable(table); });
+}
+
+Graph& Holder(const Ref<Graph>& graph) {
+    if (graph) return *graph;
+    throw std::invalid_argument("there is no graph to hold it");
+}
+
+/// Scripts give all arguments that the operations ever had; the unnamed ones mean nothing any more.
+void BindTool() {
     ScriptModule("UITool")
-        .Function("GetItemIcon", UITool::GetItemIcon)
         .Function("GetHeroIcon", UITool::GetHeroIcon)
-        .Function("GetPublicRes", UITool::GetPublicRes);
+        .Function("GetHeroIconPVP", UITool::GetHeroIconPVP)
+        .Function("GetHeroPic", UITool::GetHeroPic)
+        .Function("GetAchivesHeroIcon", UITool::GetAchivesHeroIcon)
+        .Function("GetHeroAchiveIcon", UITool::GetHeroAchiveIcon)
+        .Function("GetFashionPic", UITool::GetFashionPic)
+        .Function("GetLeaderIcon", UITool::GetLeaderIcon)
+        .Function("GetItemIcon", UITool::GetItemIcon)
+        .Function("GetEquipIcon", UITool::GetEquipIcon)
+        .Function("GetSkillIcon", UITool::GetSkillIcon)
+        .Function("GetBuffIcon", UITool::GetBuffIcon)
+        .Function("GetGodBeastIcon", UITool::GetGodBeastIcon)
+        .Function("GetDuanIcon", UITool::GetDuanIcon)
+        .Function("GetUserIcon", UITool::GetUserIcon)
+        .Function("GetPortraitIcon", UITool::GetPortraitIcon)
+        .Function("GetLevelIcon", UITool::GetLevelIcon)
+        .Function("GetMissionIcon", UITool::GetMissionIcon)
+        .Function("GetShopIcon", UITool::GetShopIcon)
+        .Function("GetHalidomIcon", UITool::GetHalidomIcon)
+        .Function("GetPublicRes", UITool::GetPublicRes)
+        .Function("GetResourceIcon", UITool::GetResourceIcon)
+        .Function("GetHeadOrFrameIcon", +[](const std::variant<int, std::string>& icon) {
+            return std::visit([](const auto& of) { return UITool::GetHeadOrFrameIcon(of); }, icon);
+        })
+        .Function("CreateSpine", +[](const std::string& file, int fashion) { return UITool::CreateSpine(file, fashion); })
+        .Function("CreateSpineWithAnimForLua", UITool::CreateSpineWithAnimForLua)
+        .Function("CreateLocalizationSpine", UITool::CreateLocalizationSpine)
+        .Function("CreateHeroSprine", +[](const Ref<Graph>& holder, int hero, const std::string& file, int fashion, int scale, int extY) {
+            UITool::CreateHeroSprine(Holder(holder), hero, file, fashion, scale, extY);
+        })
+        .Function("CreateUISpine", +[](const std::string& file, const ScriptRef&, const Ref<Graph>& holder, bool switchAni, bool loop) {
+            UITool::CreateUISpine(file, Holder(holder), switchAni, loop);
+        })
+        .Function("CreateUISpineRe", +[](const std::string& file, const ScriptRef&, const Ref<Graph>& holder, bool switchAni, bool loop) {
+            UITool::CreateUISpineRe(file, Holder(holder), switchAni, loop);
+        })
+        .Function("PlayHeroVoice", UITool::PlayHeroVoice)
+        .Function("CreatEffect", +[](const Ref<Graph>& hold, const std::string& effect, float enddelay, const std::function<void()>& cb) {
+            auto wrapper = UITool::CreatEffect(Holder(hold), effect, enddelay, cb);
+            return Ref<SceneObject>(wrapper ? wrapper->Target() : nullptr);
+        })
+        .Function("CreatLuaEffect", +[](const Ref<Graph>& hold, const std::string& effect, float enddelay, const ScriptTable& table, const ScriptFunction& cb) {
+            UITool::CreatLuaEffect(Holder(hold), effect, enddelay, table, cb);
+        })
+        .Function("ConstructLuaComponet", +[](const Ref<Component>& component, const std::string& file) {
+            return component ? UITool::ConstructLuaComponet(*component, file) : ScriptTable();
+        });
 }
 
 /// Handlers get their table and a list with the picture; none when it couldn't be loaded.
@@ -312,6 +368,7 @@ bool BindToolkit() {
     BindWindows();
     BindManager();
     BindPictures();
+    BindTool();
     BindArguments();
     return true;
 }

@@ -1,7 +1,9 @@
 #include "ui/ui_manager.h"
 
 #include <algorithm>
+#include <set>
 
+#include "assets/resource_loader.h"
 #include "data/data_manager.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
@@ -10,6 +12,7 @@
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
 #include "platform/log.h"
+#include "platform/scene.h"
 #include "toolkit/list.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
@@ -20,6 +23,7 @@
 #include "ui/lua_windows.h"
 #include "ui/toolkit_binding.h"
 #include "ui/turning_wait_window.h"
+#include "ui/ui_tool.h"
 #include "ui/warning_window.h"
 #include "ui/window_fit.h"
 
@@ -456,6 +460,8 @@ void UIManager::ClearAllUI() {
     DisposeAll(luaWindowList);
     DisposeAll(recycleEnforceList);
     DisposeAll(recycleLuaWindowList);
+    uiHeroList.clear();
+    battleHeroList.clear();
     UITextureManager::Instance().UnloadAll();
 }
 
@@ -468,7 +474,45 @@ void UIManager::FreeRecycle() {
 bool UIManager::FreeMemory() {
     UITextureManager::Instance().FreeMemory();
     FreeRecycle();
+    FreeHeroSpine();
     return true;
+}
+
+Ref<FigureData> UIManager::Remember(std::vector<HeroSpineRes>& list, HeroSpineRes loaded) {
+    Ref<FigureData> data = loaded.data;
+    if (data && std::ranges::find(list, data, &HeroSpineRes::data) == list.end()) list.push_back(std::move(loaded));
+    return data;
+}
+
+Ref<FigureData> UIManager::GetHeroUISpine(const std::string& fileName, int fashionId) {
+    return Remember(uiHeroList, {ResourceLoader::GetHeroUISpine(fileName, fashionId), fileName, fashionId});
+}
+
+Ref<SceneObject> UIManager::CreateHeroUISpine(const std::string& fileName, int fashionId) {
+    return UITool::CreateSpine(GetHeroUISpine(fileName, fashionId), "a");
+}
+
+Ref<FigureData> UIManager::GetBattleHeroSpine(const std::string& fileName, int fashionId) {
+    return Remember(battleHeroList, {ResourceLoader::GetBattleSpine(fileName, fashionId), fileName, fashionId});
+}
+
+Ref<SceneObject> UIManager::CreateBattleHeroSpine(const std::string& fileName, int fashionId) {
+    return UITool::CreateSpine(GetBattleHeroSpine(fileName, fashionId), "stand");
+}
+
+void UIManager::FreeHeroSpine() {
+    std::set<const FigureData*> shown;
+    for (const auto& root : Scene::Roots())
+        for (Figure* figure : root->GetAll<Figure>(false)) shown.insert(figure->GetData().Get());
+    auto free = [&shown](std::vector<HeroSpineRes>& list, auto release) {
+        std::erase_if(list, [&](const HeroSpineRes& one) {
+            if (shown.contains(one.data.Get())) return false;
+            release(one.name, one.fashion);
+            return true;
+        });
+    };
+    free(uiHeroList, ResourceLoader::ReleaseHeroUISpine);
+    free(battleHeroList, ResourceLoader::ReleaseBattleSpine);
 }
 
 void UIManager::OnClickMachineBack() {

@@ -14,7 +14,9 @@
 
 namespace Orvane {
 
+class FigureData;
 class LuaWindow;
+class SceneObject;
 struct WarningWindowArg;
 
 /// The one window manager. It keeps one current page, those that the player came from, the pop-ups above, and a few closed
@@ -147,6 +149,13 @@ public:
     void PlayMusic(WindowPage page);
     void PlayMusic(EnforceWindowPage page);
 
+    // Heroes' figures: how one looks, or one that moves already. None for an unknown one. They stay loaded until memory is
+    // short and nobody shows them.
+    Ref<FigureData> GetHeroUISpine(const std::string& fileName, int fashionId);
+    Ref<SceneObject> CreateHeroUISpine(const std::string& fileName, int fashionId);
+    Ref<FigureData> GetBattleHeroSpine(const std::string& fileName, int fashionId);
+    Ref<SceneObject> CreateBattleHeroSpine(const std::string& fileName, int fashionId);
+
     void ClearAllUI();
     void FreeRecycle();
     bool FreeMemory();
@@ -158,6 +167,15 @@ public:
 
 private:
     friend struct UIManagerTest;
+
+    /// What a figure was loaded from.
+    struct HeroSpineRes {
+        Ref<FigureData> data;
+        std::string name;
+        int fashion;
+    };
+    static Ref<FigureData> Remember(std::vector<HeroSpineRes>& list, HeroSpineRes loaded);
+    void FreeHeroSpine();
 
     Ref<PageWindow> NewPage(WindowPage page);
     Ref<PageWindow> TakePage(WindowPage page);
@@ -185,6 +203,8 @@ private:
     std::list<Ref<LuaWindow>> recycleLuaWindowList, luaWindowList;
     std::list<Ref<SmartResWindow>> openedWindowQueue;
     std::vector<Ref<Window>> pageList;
+
+    std::vector<HeroSpineRes> uiHeroList, battleHeroList;
 
     WindowMusicDataSet* music = nullptr;
     Ref<Tween> gaussianEffect;

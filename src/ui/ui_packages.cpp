@@ -3,6 +3,7 @@
 #include <map>
 
 #include "data/localization_path.h"
+#include "platform/log.h"
 #include "toolkit/package.h"
 
 namespace Orvane {
@@ -37,6 +38,16 @@ int UIPackages::Count(const std::string& path) {
 void UIPackages::Clear() {
     Counts().clear();
     Package::RemoveAll();
+}
+
+void UIPackages::DebugPackageCount() {
+    for (const auto& [path, count] : Counts()) {
+        if (count >= 2) {
+            LogSystem::Error("UIPackage:{0}占有数{1}", path, count);
+        } else {
+            LogSystem::Debug("UIPackage:{0}占有数{1}", path, count);
+        }
+    }
 }
 
 }  // namespace Orvane

@@ -12,6 +12,8 @@ public:
     static void Remove(const std::string& path);
     static int Count(const std::string& path);
     static void Clear();
+    /// One log line a package; those that several windows hold stand out as errors.
+    static void DebugPackageCount();
 };
 
 }  // namespace Orvane

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/table.h"
+
+namespace Orvane {
+
+/// A hero, god beast or leader, as far as windows show one.
+struct HeroMainTableData {
+    int id = 0;
+    std::string animID;  ///< its figure
+    std::string Icon;
+    std::vector<std::string> voice;
+    std::vector<int> drawingOffset;  ///< x and y of its figure in a window, or nothing
+};
+TABLE_FIELDS(HeroMainTableData, id, animID, Icon, voice, drawingOffset)
+
+class HeroDataSet final : public CallbackScriptableObject {
+public:
+    std::vector<TableList> Lists() override { return {ListOf("heroMainlist", heroMainlist)}; }
+    void OnLoadFinished() override { heroMainDict.Build(heroMainlist, &HeroMainTableData::id); }
+    const HeroMainTableData* GetHeroData(int id) const { return heroMainDict.Find(id); }
+
+    std::vector<HeroMainTableData> heroMainlist;
+
+private:
+    TableIndex<HeroMainTableData> heroMainDict;
+};
+
+}  // namespace Orvane

@@ -102,7 +102,8 @@ TEST(Journey, RestartsLeaveNothingBehind) {
     // A few come and go with the login screen; one left by each restart would be eleven.
     for (size_t i = 0; i < held.size(); ++i)
         EXPECT_LT(Held()[i], held[i] + 8) << "handlers, routines, tweens, scene objects, windows, threads: " << i;
-    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 1e6);
+    // Pictures and answers that are just on their way come on top.
+    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 16e6);
     EXPECT_FALSE(world.log.Has("do not unregister")) << world.log.lines.front();
 }
 

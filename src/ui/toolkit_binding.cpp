@@ -8,6 +8,7 @@
 #include "toolkit/group.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
+#include "toolkit/long_press.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "toolkit/text_input.h"
@@ -142,7 +143,15 @@ void BindObjects() {
         .Property("timeScale", &Transition::TimeScale, &Transition::SetTimeScale);
 }
 
+/// A long press that a script holds. It ends when the script lets go of it.
+struct ScriptLongPress final : RefCounted {
+    LongPress press;
+    ScriptLongPress(const Ref<Object>& target, float trigger, float interval, const ScriptFunction& action, const ScriptFunction& ended)
+        : press(*target, trigger, interval, [action] { action(); }, [ended] { ended(); }) {}
+};
+
 void BindWidgets() {
+    ScriptClass<ScriptLongPress>("LongPress").New<Ref<Object>, float, float, ScriptFunction, ScriptFunction>();
     ScriptClass<Label>("Label").Base<Component>().Property("title", &Label::Title, &Label::SetTitle);
     ScriptClass<Button>("Button").Base<Label>().Property("selected", &Button::Selected, &Button::SetSelected)
         .Method("SetChangeStateOnClick", &Button::SetChangeStateOnClick);

@@ -71,5 +71,24 @@ TEST(ToolkitBinding, ArgumentsCarryAnyValues) {
     )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
 }
 
+TEST(ToolkitBinding, AScriptHearsALongPress) {
+    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "children": [
+        {"component": {"kind": "button", "size": [200, 100], "opaque": true}, "name": "hold", "at": [100, 100]}]}}})"}});
+    UIPackages::Add("UIRes/Test");
+    LogCapture log;
+    Stage::Root()->AddChild(Package::CreateObject("Test", "Panel"));
+    ASSERT_TRUE(world.scripts->Run(R"(
+        times = 0
+        function Watch(button) press = LongPress(button, 0.5, 0, function() times = times + 1 end, function() end) end
+    )", "test"));
+    Object* button = Player::Find("hold");
+    ASSERT_TRUE(button);
+    world.scripts->Call("Watch", Ref<Object>(button));
+    world.player.Hold(button, 0.8f);
+    EXPECT_TRUE(world.scripts->Run("assert(times == 1, times) press = nil collectgarbage()", "test"));
+    world.player.Hold(button, 0.8f);
+    EXPECT_TRUE(world.scripts->Run("assert(times == 1, times)", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+}
+
 }  // namespace
 }  // namespace Orvane

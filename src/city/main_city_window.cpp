@@ -22,19 +22,19 @@ struct Entrance {
     EnforceWindowPage popup = EnforceWindowPage::Null;
 };
 constexpr Entrance entrances[] = {
-    {"MainView_FullScreen/StoryButton", WindowPage::StoryMainWindow},
+    {"MainView_FullScreen/square/StoryButton", WindowPage::StoryMainWindow},
     {"menu/MissionButton", WindowPage::MissionWindow},
     {"menu/CompositeButton", WindowPage::HeroCombineWindow},
-    {"MainView_FullScreen/PreRoomButton", WindowPage::Null, EnforceWindowPage::PreRoomPlatformWindow},
+    {"MainView_FullScreen/square/PreRoomButton", WindowPage::Null, EnforceWindowPage::PreRoomPlatformWindow},
     {"side/FriendButton", WindowPage::SocialWindow},
     {"menu/LuckyButton", WindowPage::GachaMainWindow},
-    {"MainView_FullScreen/GamePlayButton", WindowPage::MainMapWindow},
+    {"MainView_FullScreen/square/GamePlayButton", WindowPage::MainMapWindow},
     {"menu/HeroButton", WindowPage::HeroDevelopWindow},
     {"menu/GodBeastButton", WindowPage::SpiritAnimalMainWindow},
     {"menu/LeaderButton", WindowPage::LeaderDevelopWindow},
     {"menu/ShopButton", WindowPage::ShopWindow},
     {"side/MailButton", WindowPage::Null, EnforceWindowPage::MailWindow},
-    {"MainView_FullScreen/PVPButton", WindowPage::PVPChooseWindow},
+    {"MainView_FullScreen/square/PVPButton", WindowPage::PVPChooseWindow},
     {"side/NewsButton", WindowPage::ActivityWindow},
 };
 
@@ -93,10 +93,13 @@ void MainCityWindow::Refresh() {
     Get("resourceBar/stamina")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
 }
 
-/// The sky lies far away: it moves less than the town.
+/// The sky lies far away: it moves less than the town, and never so far that its edge shows.
 void MainCityWindow::OnScroll() {
+    constexpr float most = 30;
     Ref<Component> town = Get<Component>("MainView_FullScreen");
-    if (town->Scroll()) Get("sky")->SetX(-160 - (town->Scroll()->PercX() - 0.5f) * 60);
+    Ref<Object> sky = Get("sky");
+    float room = std::clamp((sky->Width() - town->Width()) / 2, 0.0f, most);
+    if (town->Scroll()) sky->SetX(-160 - (town->Scroll()->PercX() - 0.5f) * 2 * room);
 }
 
 void MainCityWindow::OnEntrance(EventContext& context) {

@@ -98,7 +98,7 @@ TEST(Journey, DialogsHoldLongTexts) {
          "20레벨이 되면 다리를 건너는 길이 열립니다."},
     };
     for (const Case& c : cases) {
-        World world("", [&](SystemConfig& config) { config.languageType = c.type; });
+        World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}", [&](SystemConfig& config) { config.languageType = c.type; });
         world.screen.Resize(c.width, c.height);
         ASSERT_TRUE(world.LogIn()) << c.language;
         UIManager& ui = *UIManager::Instance();
@@ -122,6 +122,10 @@ TEST(Journey, DialogsHoldLongTexts) {
             ui.CloseEnforceWindow(window);
             world.player.Wait(0.1f);
         }
+        world.Tap("beginButton");
+        ASSERT_TRUE(world.InCity()) << c.language;
+        world.player.Wait(0.5f);
+        world.player.Picture("city-" + std::string(c.language));
     }
 }
 

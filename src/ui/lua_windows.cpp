@@ -76,29 +76,6 @@ Routine LuaWindow::OpenAnimLater() {
     OpenAnim();
 }
 
-void LuaWindow::ShowAgain() {
-    Show();
-    script.Call("ShowAgain");
-}
-
-void LuaWindow::OnShown() {
-    script.Call("OnShown");
-    script.Listen(events);
-}
-
-void LuaWindow::OnHide() {
-    SmartResWindow::OnHide();
-    script.Call("OnHide");
-}
-
-void LuaWindow::Dispose() {
-    if (IsDisposed()) return;
-    Ref<LuaWindow> keep = this;
-    HideImmediately();
-    script.Release();
-    SmartResWindow::Dispose();
-}
-
 LuaPageWindow::LuaPageWindow(const std::string& windowName) {
     name = windowName;
     std::string module = "UI.PageWindow." + windowName;
@@ -109,25 +86,6 @@ LuaPageWindow::LuaPageWindow(const std::string& windowName) {
 void LuaPageWindow::InitData(EventArgs* args) {
     auto* values = As<LuaPageWindowArgs>(args);
     script.Call("InitData", values ? values->param : std::vector<ScriptRef>());
-}
-
-void LuaPageWindow::OnShown() {
-    PageWindow::OnShown();
-    script.Call("OnShown");
-    script.Listen(events);
-}
-
-void LuaPageWindow::OnHide() {
-    PageWindow::OnHide();
-    script.Call("OnHide");
-}
-
-void LuaPageWindow::Dispose() {
-    if (IsDisposed()) return;
-    Ref<LuaPageWindow> keep = this;
-    HideImmediately();
-    script.Release();
-    PageWindow::Dispose();
 }
 
 LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
@@ -142,28 +100,9 @@ void LuaEnforceWindow::SetData(EventArgs* args) {
     script.Call("SetData", values ? values->param : std::vector<ScriptRef>());
 }
 
-void LuaEnforceWindow::ShowAgain() {
-    Show();
-    script.Call("ShowAgain");
-}
-
 void LuaEnforceWindow::OnShown() {
     if (script.Ask("luaIsNeedOpenAnim")) OpenAnim();
-    script.Call("OnShown");
-    script.Listen(events);
-}
-
-void LuaEnforceWindow::OnHide() {
-    EnforceWindow::OnHide();
-    script.Call("OnHide");
-}
-
-void LuaEnforceWindow::Dispose() {
-    if (IsDisposed()) return;
-    Ref<LuaEnforceWindow> keep = this;
-    HideImmediately();
-    script.Release();
-    EnforceWindow::Dispose();
+    ScriptedOverlay::OnShown();
 }
 
 template <class Base>

@@ -61,75 +61,87 @@ struct GetPageEditorArgs final : EventArgs {
     ScriptRef obj;
 };
 
+/// What all scripted windows share: each step of the window is a function of its module.
+template <class Base>
+class ScriptedWindow : public Base {
+public:
+    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
+    void Dispose() override {
+        if (this->IsDisposed()) return;
+        Ref<ScriptedWindow> keep = this;
+        this->HideImmediately();
+        script.Release();
+        Base::Dispose();
+    }
+
+protected:
+    void OnInit() override { script.Call("OnInit"); }
+    void OnShown() override {
+        Base::OnShown();
+        script.Call("OnShown");
+        script.Listen(this->events);
+    }
+    void OnHide() override {
+        Base::OnHide();
+        script.Call("OnHide");
+    }
+    void Update() override { script.Call("Update"); }
+
+    ScriptedPart script;
+};
+
+/// A scripted window that lies above a page, and is told when it comes to light again.
+template <class Base>
+class ScriptedOverlay : public ScriptedWindow<Base> {
+public:
+    bool IsOpaqueFullScreen() override { return this->script.Ask("IsOpaqueFullScreen"); }
+    void ShowAgain() override {
+        this->Show();
+        this->script.Call("ShowAgain");
+    }
+};
+
 /// A free window whose behaviour is a script module.
-class LuaWindow final : public SmartResWindow {
+class LuaWindow final : public ScriptedOverlay<SmartResWindow> {
 public:
     std::string file;
 
     bool InitLuaFile(const std::string& module);
     void SetData(const std::vector<ScriptRef>& values);
-    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
-    bool IsOpaqueFullScreen() override { return script.Ask("IsOpaqueFullScreen"); }
-    void ShowAgain() override;
-    void Dispose() override;
-
-protected:
-    void OnInit() override { script.Call("OnInit"); }
-    void OnShown() override;
-    void OnHide() override;
-    void Update() override { script.Call("Update"); }
 
 private:
     Routine OpenAnimLater();
-    ScriptedPart script;
     Routines later;
 };
 
 /// A page whose behaviour is the module "UI.PageWindow.<name>".
-class LuaPageWindow final : public PageWindow {
+class LuaPageWindow final : public ScriptedWindow<PageWindow> {
 public:
     explicit LuaPageWindow(const std::string& name);
     /// Without its module, or without what it must define, it can't open.
     bool IsUsable() const { return usable; }
-    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
     WindowPage SelfPage() const override { return static_cast<WindowPage>(script.Number("GetPageType")); }
     void InitData(EventArgs* args) override;
     void Refresh() override { script.Call("Refresh"); }
     void RecoverBackup(FightEndParam param) override { script.Call("RecoverBackup", param); }
     bool OnReconnectFinish() override { return script.Ask("OnReconnectFinish"); }
-    void Dispose() override;
-
-protected:
-    void OnInit() override { script.Call("OnInit"); }
-    void OnShown() override;
-    void OnHide() override;
-    void Update() override { script.Call("Update"); }
 
 private:
-    ScriptedPart script;
     bool usable = false;
 };
 
 /// A pop-up whose behaviour is the module "UI.EnforceWindow.<name>".
-class LuaEnforceWindow final : public EnforceWindow {
+class LuaEnforceWindow final : public ScriptedOverlay<EnforceWindow> {
 public:
     explicit LuaEnforceWindow(const std::string& name);
     bool IsUsable() const { return usable; }
-    void LuaRegisterEvent(int id, const ScriptFunction& handler) { script.RegisterEvent(id, handler); }
     EnforceWindowPage SelfPage() const override { return static_cast<EnforceWindowPage>(script.Number("GetEnforceType")); }
     void SetData(EventArgs* args) override;
-    bool IsOpaqueFullScreen() override { return script.Ask("IsOpaqueFullScreen"); }
-    void ShowAgain() override;
-    void Dispose() override;
 
 protected:
-    void OnInit() override { script.Call("OnInit"); }
     void OnShown() override;
-    void OnHide() override;
-    void Update() override { script.Call("Update"); }
 
 private:
-    ScriptedPart script;
     bool usable = false;
 };
 

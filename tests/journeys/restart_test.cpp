@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include <fstream>
+#include <map>
 
 #include "engine/script/script_host.h"
 #include "platform/scene.h"
@@ -11,28 +12,28 @@
 namespace Orvane {
 namespace {
 
-/// What a process holds, as the system counts it.
-struct Holdings {
-    size_t threads = 0, files = 0, handlers = 0, tweens = 0, routines = 0;
-    size_t kilobytes = 0;
+/// What the client holds between two frames, in numbers.
+std::map<std::string, size_t> Held() {
+    auto count = [](const char* folder) {
+        return static_cast<size_t>(std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator()));
+    };
+    return {{"handlers", EventSystem::Instance()->HandlerCount()},
+            {"routines", Routines::RunningCount()},
+            {"tweens", Tweens::PlayingCount()},
+            {"scene objects", Scene::Roots().size()},
+            {"windows", static_cast<size_t>(Stage::Root()->ChildCount())},
+            {"threads", count("/proc/self/task")},
+            {"files", count("/proc/self/fd")}};
+}
 
-    static Holdings Now() {
-        Holdings now;
-        malloc_trim(0);
-        auto count = [](const char* folder) {
-            return static_cast<size_t>(std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator()));
-        };
-        now.threads = count("/proc/self/task");
-        now.files = count("/proc/self/fd");
-        std::ifstream status("/proc/self/status");
-        for (std::string line; std::getline(status, line);)
-            if (line.starts_with("VmRSS:")) now.kilobytes = std::stoul(line.substr(6));
-        if (auto* bus = EventSystem::Instance()) now.handlers = bus->HandlerCount();
-        now.tweens = Tweens::PlayingCount();
-        now.routines = Routines::RunningCount();
-        return now;
-    }
-};
+/// The memory of the whole process, as the system counts it.
+size_t Kilobytes() {
+    malloc_trim(0);
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS:")) return std::stoul(line.substr(6));
+    return 0;
+}
 
 TEST(Journey, StartsAgainAndAgain) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
@@ -46,40 +47,25 @@ TEST(Journey, StartsAgainAndAgain) {
     };
     // The first rounds fill caches that last for the whole run.
     for (int i = 0; i < 5; ++i) round();
-    Holdings before = Holdings::Now();
+    auto before = Held();
+    size_t kilobytes = Kilobytes();
 #ifdef __SANITIZE_ADDRESS__
     constexpr int rounds = 30;  // each takes several times as long, and counts what is left behind anyway
 #else
     constexpr int rounds = 200;
 #endif
     for (int i = 0; i < rounds && !HasFailure(); ++i) round();
-    Holdings after = Holdings::Now();
-    EXPECT_EQ(after.threads, before.threads);
-    EXPECT_EQ(after.files, before.files);
-    EXPECT_EQ(after.handlers, before.handlers);
-    EXPECT_EQ(after.tweens, before.tweens);
-    EXPECT_EQ(after.routines, before.routines);
-    RecordProperty("kilobytes", std::to_string(before.kilobytes) + " then " + std::to_string(after.kilobytes));
+    EXPECT_EQ(Held(), before);
+    size_t now = Kilobytes();
+    RecordProperty("kilobytes", std::to_string(kilobytes) + " then " + std::to_string(now));
 #ifndef __SANITIZE_ADDRESS__
-    EXPECT_LT(after.kilobytes, before.kilobytes * 11 / 10 + 4096);
+    EXPECT_LT(now, kilobytes * 11 / 10 + 4096);
 #endif
-}
-
-/// What the client holds between two frames, in numbers.
-std::vector<size_t> Held() {
-    size_t threads = 0;
-    for ([[maybe_unused]] const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) ++threads;
-    return {EventSystem::Instance()->HandlerCount(),
-            Routines::RunningCount(),
-            Tweens::PlayingCount(),
-            Scene::Roots().size(),
-            static_cast<size_t>(Stage::Root()->ChildCount()),
-            threads};
 }
 
 TEST(Journey, RestartsLeaveNothingBehind) {
     World world;
-    std::vector<size_t> held;
+    std::map<std::string, size_t> held;
     size_t memory = 0;
     for (int round = 0; round < 14; ++round) {
         ASSERT_TRUE(world.LogIn()) << round;
@@ -100,8 +86,7 @@ TEST(Journey, RestartsLeaveNothingBehind) {
         }
     }
     // A few come and go with the login screen; one left by each restart would be eleven.
-    for (size_t i = 0; i < held.size(); ++i)
-        EXPECT_LT(Held()[i], held[i] + 8) << "handlers, routines, tweens, scene objects, windows, threads: " << i;
+    for (const auto& [what, count] : Held()) EXPECT_LT(count, held[what] + 8) << what;
     // Pictures and answers that are just on their way come on top.
     EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 16e6);
     EXPECT_FALSE(world.log.Has("do not unregister")) << world.log.lines.front();

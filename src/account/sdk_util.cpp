@@ -148,12 +148,11 @@ std::string SDKUtil::GetServerID() {
     return servers != json.end() && servers->is_object() ? servers->value(GameEngine::Config().LoginIP, "") : "";
 }
 
-std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native) {
+std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform platform, NativeSdk& native) {
     auto begun = [](auto sdk) -> std::unique_ptr<SDKUtil> {
         sdk->Begin();
         return sdk;
     };
-    const SystemConfig& config = GameEngine::Config();
     if (!config.useSdk || platform == DevicePlatform::Desktop) return std::make_unique<EditorSDK>();
     bool android = platform == DevicePlatform::Android;
     switch (config.sdktype) {
@@ -166,7 +165,7 @@ std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native) {
         default: break;
     }
     LogSystem::Error("config.sdktype error");
-    return nullptr;
+    return std::make_unique<EditorSDK>();
 }
 
 void EditorSDK::Logout() {

@@ -122,6 +122,7 @@ public:
 };
 
 class NativeSdk;
+struct SystemConfig;
 enum class DevicePlatform { Desktop, Android, Ios };
 #if defined(__ANDROID__)
 constexpr DevicePlatform devicePlatform = DevicePlatform::Android;
@@ -130,7 +131,7 @@ constexpr DevicePlatform devicePlatform = DevicePlatform::Ios;
 #else
 constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
 #endif
-/// The bridge for this edition and device. None, after a log line, for an edition that a device doesn't have.
-std::unique_ptr<SDKUtil> CreateSdk(DevicePlatform platform, NativeSdk& native);
+/// The bridge for this edition and device; the login by name, after a log line, where there is none.
+std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform platform, NativeSdk& native);
 
 }  // namespace Orvane

@@ -3,6 +3,7 @@
 #include "account/account.h"
 #include "account/local_notification.h"
 #include "account/mod_login.h"
+#include "account/native_sdk.h"
 #include "account/reconnect_manager.h"
 #include "account/sdk_util.h"
 #include "assets/bundles.h"
@@ -71,7 +72,8 @@ struct Client::Impl {
     Scene scene;
     Stage stage;
     AudioManager audio;
-    EditorSDK sdk;
+    RecordingSdk native;
+    std::unique_ptr<SDKUtil> sdk;  ///< one for the whole run: it remembers who is logged in
     ContentSource& folders = ContentSource::Current();
     BuiltInContent builtIn{folders};
     BundleContent bundles{builtIn};
@@ -125,6 +127,7 @@ struct Client::Impl {
         };
         parts.prepare = [this] {
             LoginManager::SetState(LoginState::PreLogin);
+            if (!sdk) sdk = CreateSdk(GameEngine::Config(), devicePlatform, native);
             UIManager::InitConfig();
             audio.Init(engine.clientData);
             ResUpdateWindow::initManifest = [this] { return !GameEngine::Config().fromBundle || bundles.InitManifest(); };
@@ -137,7 +140,7 @@ struct Client::Impl {
         parts.releaseManagers = [this] {
             managers = nullptr;
             NetLoadManager::Instance().ReleaseUrlTextureCache();
-            sdk.Release();
+            sdk->Release();
             LoginManager::SetState(LoginState::PreLogin);
         };
         parts.freeMemory = [this] {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <typeinfo>
+
 #include "account/android_sdk.h"
 #include "account/create_window.h"
 #include "account/ios_sdk.h"
@@ -71,6 +73,40 @@ struct SdkTest : testing::Test {
 };
 
 constexpr const char* loginData = R"({\"uid\": \"u1\", \"username\": \"mira\", \"access_token\": \"secret\", \"userid\": \"u1\", \"channeltoken\": \"secret\", \"sessionid\": \"s1\"})";
+
+TEST_F(SdkTest, TheConfigurationChoosesTheBridge) {
+    struct Case {
+        bool useSdk;
+        SdkType type;
+        DevicePlatform platform;
+        const std::type_info& bridge;
+    };
+    const Case cases[] = {
+        {false, SdkType::Vesk, DevicePlatform::Android, typeid(EditorSDK)},
+        {true, SdkType::Vesk, DevicePlatform::Desktop, typeid(EditorSDK)},
+        {true, SdkType::Serrat, DevicePlatform::Android, typeid(AndroidUnionSDK)},
+        {true, SdkType::Vesk, DevicePlatform::Android, typeid(AndriodSDK)},
+        {true, SdkType::Vesk, DevicePlatform::Ios, typeid(IOSSDK)},
+        {true, SdkType::Dravel, DevicePlatform::Android, typeid(AndroidDRAVELSDK)},
+        {true, SdkType::Dravel, DevicePlatform::Ios, typeid(IOSDravelSDK)},
+        {true, SdkType::Zarvek, DevicePlatform::Android, typeid(AndroidZarvekSDK)},
+        {true, SdkType::Zarvek, DevicePlatform::Ios, typeid(IOSZarvekSDK)},
+    };
+    for (const Case& c : cases) {
+        SystemConfig config;
+        config.useSdk = c.useSdk;
+        config.sdktype = c.type;
+        auto sdk = CreateSdk(config, c.platform, native);
+        EXPECT_EQ(typeid(*sdk), c.bridge) << static_cast<int>(c.type) << " on " << static_cast<int>(c.platform);
+    }
+    EXPECT_FALSE(log.Has("sdktype"));
+    // An edition without a bridge leaves the login by name, after a log line.
+    SystemConfig config;
+    config.useSdk = true;
+    config.sdktype = SdkType::Tamsor;
+    EXPECT_TRUE(CreateSdk(config, DevicePlatform::Android, native)->HasPasswordLogin());
+    EXPECT_TRUE(log.Has("sdktype"));
+}
 
 TEST_F(SdkTest, EveryAndroidEditionSpeaksItsOwnWay) {
     struct Case {

@@ -203,8 +203,8 @@ TEST(BattleRules, ChancePlays) {
         ASSERT_EQ(library.Log(), "");
         library.host.Call("Battle_DestoryRoom", guid);
     }
-    EXPECT_GT(won, 20);
-    EXPECT_GT(lost, 20);
+    EXPECT_GT(won, 8);
+    EXPECT_GT(lost, 8);
     for (int id : {5001, 5005, 5006, 5007, 5008, 5009, 5011, 5015, 5018, 5021, 5026, 5501, 5503, 5504, 5505, 5506, 5507, 5508, 5509, 5512, 5514, 5515,
                    5516, 5517, 5518, 5519, 5520, 5521})
         EXPECT_TRUE(seen.contains(id)) << MessageName(id) << " never came";

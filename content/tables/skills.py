@@ -164,8 +164,8 @@ def passive(group, name, icon, words, when, *does, given=(), rest=0, first=0, of
 
 def columns_of(hero):
     """The skills of a hero's row. A later form has those of the first one, but for its own; slot 5 is never shown."""
-    own = {group % 10: group for group in groups if group // 10 in (hero, hero // 10 * 10)}
-    columns = {"HiddenSkill": [own[5] * 100 + 1]} if 5 in own else {}
+    own = {group % 10: group for form in (hero // 10 * 10, hero) for group in groups if group // 10 == form}
+    columns = {"aiskillpriority": [3, 4, 2, 1]} | ({"HiddenSkill": [own[5] * 100 + 1]} if 5 in own else {})
     for slot in range(1, 5):
         if slot in own:
             columns |= {f"Skill_{slot}": own[slot], f"SkillType_{slot}": groups[own[slot]]}
@@ -197,7 +197,7 @@ skill(30102, "Strike the ground", "quake", "All enemies shake for [55/65/75 %] a
 passive(30104, "Thick head", "guard", "Below half of the hit points Brom heals [4/5/6 %] of them as his turn begins.", "turnstart", "self restore:{0}", given=(("hpbelow", 50),), tags=("free", "heal"))
 
 skill(30201, "Spear tip", "thrust", "A long arm: [100/112/125 %] attack.", "target: damage:{0}", sp=1)
-skill(30202, "Hold the pass", "guard", "Stands beside a friend and takes half of the damage.", "friend: | buff:Side by side", choose="other hero", sp=-1, rest=2, tags=("rescue", "help"))
+skill(30202, "Hold the pass", "guard", "Stands beside a friend and takes half of the damage.", "friend: | buff:Side by side", choose="other hero", sp=-1, rest=2, tags=("rescue", "help"), ai=(1, 60))
 skill(30203, "Answer", "slash", "Needs two blows to remember. Pays them back with [280/310/340 %] attack.", "target: damage:{0} | push:-20", "self: | unbuff:Payback", needs=("Payback", 2), pop=True)
 passive(30204, "Long memory", "slash", "Remembers every blow it takes, [1/2/3] a round at most.", "hit", "self buff:Payback", often="{0}", tags=("free", "help"))
 
@@ -266,6 +266,7 @@ passive(90305, "The patience ends", "blaze", "After twelve rounds attack and spe
 
 skill(90311, "Naked dusk", "venom", "[125/137/150 %] attack.", "target: damage:{0} | buff:Hushed,30", sp=1)
 skill(90312, "The lake goes dark", "night", "All enemies: [105/115/125 %] attack.", "enemies: damage:{0} | buff:Black wound,50", sp=-2, rest=2, kind=3, tags=("damage", "many"))
+passive(90314, "No more masks", "night", "Heals [3/4/5 %] at the end of every turn.", "turnend", "self restore:{0}", tags=("free", "heal"))
 
 skill(91101, "Small club", "smash", "[80/90/100 %] attack.", "target: damage:{0}", sp=1)
 skill(91201, "Wolf's bite", "slash", "Two bites, [150/165/180 %] attack together.", "target: damage:{0}", sp=1, blows=2)

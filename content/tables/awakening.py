@@ -13,7 +13,7 @@ STEPS = ((HEALTH, PERCENT, 4), (ATTACK, PERCENT, 4), (DEFENCE, PERCENT, 5), (SPE
 def awakening(id, first, second, **skill):
     """Six steps; the last one changes the hero. `first` and `second` are the groups of materials."""
     steps = [id * 100 + part for part in range(1, 7)]
-    table("HeroAwakeDatas", heroAwakeList=[{"id": id, "addskin": 43000000 + id, "awakeproperty": words("Every attribute rises."), "partList": steps, **skill}])
+    table("HeroAwakeDatas", heroAwakeList=[{"id": id, "awakeproperty": words("Every attribute rises."), "partList": steps, **skill}])
     for part, (step, (attribute, kind, value)) in enumerate(zip(steps, STEPS), 1):
         tier = (part + 1) // 2
         table("HeroAwakeDatas", heroAwakeContentList=[{
@@ -21,7 +21,7 @@ def awakening(id, first, second, **skill):
             **({"awakematerial_2": second + tier, "awakematerialnum_2": 2 + part % 2} if part > 2 else {})}])
 
 
-awakening(5011, SUN, MOON, newskill=1, awakeskill=5011401)
+awakening(5011, SUN, MOON, addskin=43005011, newskill=1, awakeskill=5011401)
 awakening(6011, MOON, SUN, isskillup=1, beforeawakeskill=6010201, awakeskill=6011201)
 
 # Five of a tier make one of the next; taken apart, it gives four. The lowest tier can't be made, the highest isn't left over.

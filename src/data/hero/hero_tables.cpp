@@ -42,10 +42,10 @@ const HeroCardTableData* HeroDataSet::GetHeroCardDataByHeroId(int hero) const {
     return found == cardByHero.end() ? nullptr : found->second;
 }
 
-int HeroDataSet::GetPropertyGrade(int propertyType, int value) const {
+int HeroDataSet::GetPropertyGrade(int place, int value) const {
     for (const HeroPropertyClassTableData& range : heroPropertyClasslist)
-        if (range.propertyType == propertyType && range.lowerLimit <= value && value <= range.upperLimit) return range.grade;
-    return 0;
+        if (range.propertyType == place && range.lowerLimit <= value && value <= range.upperLimit) return range.grade;
+    return -1;
 }
 
 std::vector<int> HeroDataSet::GetAllSummonedHeroId() const {

@@ -90,9 +90,11 @@ struct HeroStarTableData {
 };
 TABLE_FIELDS(HeroStarTableData, id, lvLimit, strengthenSpend, volvedSpend)
 
-/// How good a value of a property is, from one limit to the other.
+/// How good a value of an attribute is, from one limit to the other.
 struct HeroPropertyClassTableData {
-    int id = 0, propertyType = 0, grade = 0, lowerLimit = 0, upperLimit = 0;
+    int id = 0;
+    int propertyType = 0;  ///< the attribute's place on the screen
+    int grade = 0, lowerLimit = 0, upperLimit = 0;
 };
 TABLE_FIELDS(HeroPropertyClassTableData, id, propertyType, grade, lowerLimit, upperLimit)
 
@@ -114,8 +116,8 @@ public:
     }
     const HeroCardTableData* GetHeroCardDataByHeroId(int hero) const;
     const HeroExpTableData* GetHeroExpData(int star, int level) const { return heroExplist.Find(star * 1000 + level); }
-    /// The grade of the first range that holds the value; 0 for none.
-    int GetPropertyGrade(int propertyType, int value) const;
+    /// The grade of a value, for an attribute's place on the screen (see PropertyManageCtrl); -1 for none.
+    int GetPropertyGrade(int place, int value) const;
     std::vector<int> GetAllSummonedHeroId() const;
 
     void OnLoadFinished() override;

@@ -8,8 +8,8 @@
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/item/drop_tables.h"
-#include "data/material_table.h"
-#include "data/player_head_table.h"
+#include "data/item/material_table.h"
+#include "data/item/player_head_table.h"
 #include "platform/log.h"
 #include "protocol/shared.pb.h"
 

@@ -36,7 +36,6 @@ namespace Orvane {
 
 /// What exists from the end of the resource update to the engine's stop, made in this order.
 struct Client::Managers {
-    ConfigLoader configLoader;
     DataManager data;
     std::unique_ptr<ServerDataManager> serverData;
     std::unique_ptr<UIManager> ui;
@@ -44,7 +43,6 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
 
     Managers() {
-        configLoader.Init();
         data.Init();
         data.LoadAsset();
         serverData = std::make_unique<ServerDataManager>();
@@ -138,6 +136,7 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
+            Tables::LoadNext();  // one a frame: the login screen has time
         };
         parts.releaseManagers = [this] {
             managers = nullptr;

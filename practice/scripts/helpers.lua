@@ -10,12 +10,7 @@ end
 -- Everything again, for a client that is already in the city.
 function resend(name)
     local role = roleOf(name)
-    if not role.player or not role.player.open then return end
-    local fields = { result = 0, summonerinfo = record(role), leaders = leaderRecords(role), heroes = {}, godbeasts = {}, itemList = bagList(role) }
-    for i, hero in ipairs(inOrder(role.heroes, true)) do fields.heroes[i] = heroRecord(role, hero) end
-    for i, beast in ipairs(inOrder(role.beasts, true)) do fields.godbeasts[i] = beastRecord(role, beast) end
-    fields.team_info_list = inOrder(role.teams, true)
-    role.player:send('GameMessage_GCPlayerInfoRET', fields)
+    if role.player and role.player.open then role.player:send('GameMessage_GCPlayerInfoRET', everything(role)) end
 end
 
 -- Items of any kind, equipment, heroes by their cards.

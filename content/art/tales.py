@@ -5,7 +5,9 @@ from figures import whole
 from people import head, placed
 from places import BLUE_ROOF, DUSK_STONE, RED_ROOF, STONE, TEAL_ROOF, VIOLET_ROOF, battle_meadow, battle_ruins, blossom_tree, city_back, city_front, city_middle, login
 from scenery import *
+import goods
 import icons
+from common import star
 from style import *
 
 
@@ -170,6 +172,9 @@ def lesson(*steps):
 def pictures():
     yield "LargeImage/Guide/Equip", lesson(icons.sword, icons.hero, icons.trophy)
     yield "LargeImage/Guide/EquipUp", lesson(icons.ore, icons.forge, icons.armor)
+    yield "LargeImage/Guide/HeroLv", lesson(icons.fruit, icons.hero, goods.exp)
+    yield "LargeImage/Guide/HeroStar", lesson(icons.team, icons.light, lambda d: d.include(star(True), transform="scale(1.714)"))
+    yield "LargeImage/Guide/HeroSkill", lesson(icons.book, icons.rune, icons.summon)
     meadow, ruins = layered(battle_meadow), layered(battle_ruins)
     for name, drawing in dict(meadow=meadow, ruins=ruins, square=square(), lake=lake(), camp=camp()).items():
         yield f"LargeImage/Story/{name}", drawing

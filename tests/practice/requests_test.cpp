@@ -189,18 +189,21 @@ INSTANTIATE_TEST_SUITE_P(Beasts, RequestTest, testing::ValuesIn(beasts), NameOf)
 INSTANTIATE_TEST_SUITE_P(Leaders, RequestTest, testing::ValuesIn(leaders), NameOf);
 INSTANTIATE_TEST_SUITE_P(Bag, RequestTest, testing::ValuesIn(bag), NameOf);
 
-// The questions after the entry, with what the screens count on.
-TEST(PracticeGame, ANewPlayerHasUnitsTeamsAndMissions) {
+// The questions after the entry. Whoever sees everything has plenty of all of it.
+TEST(PracticeGame, TheFirstQuestionsHaveAnswersAndNothingElseComesWithThem) {
     LogCapture log;
     PracticeServer server;
-    BareClient mira(server, "mira");
-    for (const char* question :
-         {"CGFetchHeroInventory", "FetchScene", "CGFetchChapter", "CGFetchTeam", "CGFetchBag", "CGSecretAreaInfo", "CGMissionData", "CGReqAnnouncement",
-          "CGActivityInfo", "CGFectchHeroCollection", "CGGetFashionList", "CGGetMonthCardInfo", "CGGetAccumulateRechargeInfo", "CGGetBuffList"}) {
-        auto reply = mira.Ask(std::string("GameMessage_") + question);
-        ASSERT_TRUE(reply) << question;
-        EXPECT_EQ(BareClient::Number(reply, "result"), "0") << question;
-        EXPECT_EQ(mira.heard.size(), 1u) << question << " brings nothing else";
+    server.Run("veteran('toren')");
+    for (const char* name : {"mira", "toren"}) {
+        BareClient player(server, name);
+        for (const char* question :
+             {"CGFetchHeroInventory", "FetchScene", "CGFetchChapter", "CGFetchTeam", "CGFetchBag", "CGSecretAreaInfo", "CGMissionData", "CGReqAnnouncement",
+              "CGActivityInfo", "CGFectchHeroCollection", "CGGetFashionList", "CGGetMonthCardInfo", "CGGetAccumulateRechargeInfo", "CGGetBuffList"}) {
+            auto reply = player.Ask(std::string("GameMessage_") + question);
+            ASSERT_TRUE(reply) << question;
+            EXPECT_EQ(BareClient::Number(reply, "result"), "0") << question;
+            EXPECT_EQ(player.heard.size(), 1u) << question;
+        }
     }
     EXPECT_THAT(log.lines, ElementsAre());
 }

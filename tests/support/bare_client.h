@@ -62,7 +62,10 @@ public:
         google::protobuf::TextFormat::Parser parser;
         parser.AllowPartialMessage(true);
         if (!parser.ParseFromString(fields, message.get())) throw std::invalid_argument(name + ": " + fields);
-        asio::write(*socket, asio::buffer(MakeFrame(MessageId(*message), 0, 0, [&](std::string& body) { EncodeMessage(*message, body); })));
+        Send(*message);
+    }
+    void Send(const google::protobuf::Message& message) {
+        asio::write(*socket, asio::buffer(MakeFrame(MessageId(message), 0, 0, [&](std::string& body) { EncodeMessage(message, body); })));
     }
 
     MessagePtr Receive() {

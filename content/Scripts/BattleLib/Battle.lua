@@ -71,6 +71,7 @@ function course(self)
 end
 
 function begin(self)
+    for _, unit in self:Each() do unit.record.attrInit = nil end
     local heroes = self:Records()
     self.showTime = 0
     local events = self:During(function()

@@ -72,6 +72,7 @@ function Units:AddUnit(hero, changes)
     local left = start and start.initHp or 0  -- below 0 dead, 0 unhurt
     unit.hp = left == 0 and unit.attr.MaxHp or math.max(0, math.min(left, unit.attr.MaxHp))
     self.units[unit.pos] = unit
+    if self.begun then record.attrInit = nil end  -- only the start message carries what a unit began with
     return unit
 end
 

@@ -6,17 +6,13 @@ a group (300 + the instance's id) and have the ids group x 100 + number. Its wav
 Waves are written "grik grik / grik morn / vesh!": three of them, with a boss at the end. A number behind the waves makes them
 stronger or weaker than the level's own strength.
 """
+from heroes import strength
 from table import rows, table, text
 
-ENEMIES = {  # hero id, and their share of a hero's hit points, attack, defence and speed
-    "grik": (9010, 0.62, 0.72, 0.7, 0.95), "morn": (9020, 1.05, 0.82, 1.3, 0.85), "vesh": (9030, 0.95, 0.95, 0.9, 1.0)}
-BOSS = (3.4, 1.12, 1.1, 1.05)  # what makes a boss of them
+ENEMIES = {  # hero id, and their share of a hero's hit points, attack, speed and defence
+    "grik": (9010, 0.62, 0.72, 0.95, 0.7), "morn": (9020, 1.05, 0.82, 0.85, 1.3), "vesh": (9030, 0.95, 0.95, 1.0, 0.9)}
+BOSS = (3.4, 1.12, 1.05, 1.1)  # what makes a boss of them
 BARS = 3
-
-
-def strength(level):
-    """A hero's hit points, attack, defence and speed at this level."""
-    return 620 + 88 * level, 84 + 11 * level, 70 + 9 * level, 100
 
 
 known = set()
@@ -30,7 +26,7 @@ def enemy(name, level, factor=1.0):
     id = (hero // 10 - 900) * 1000000 + level * 10000 + percent * 10 + boss
     if id not in known:
         known.add(id)
-        hp, attack, defence, speed = (base * share * (more if boss else 1) for base, share, more in zip(strength(level), shares, BOSS))
+        hp, attack, speed, defence = (base * share * (more if boss else 1) for base, share, more in zip(strength(level), shares, BOSS))
         table("LevelData", enemyPropertyList=[{
             "id": id, "level": level, "star": min(6, 1 + level // 10), "enemyType": int(boss), "bosshpbar": BARS if boss else 1, "HP": round(hp * percent / 100), "ATK": round(attack * percent / 100),
             "SPEED": round(speed), "DEF": round(defence), "CRIRATE": 5, "CriDamage": 50, "ExceptionRate": 10 + level // 2, "ExceptionResist": 20 if boss else 5}])
@@ -148,8 +144,8 @@ row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh m
 def instance(id, names, words, first, step=4, **columns):
     group, after = 300 + id, 0
     for number, name in enumerate(names, 1):
-        after = level(group * 100 + number, group, name, words[(number - 1) % len(words)], first + step * (number - 1), after=after if columns.get("tower", True) else 0,
-                      player=max(1, first + step * (number - 1) - 3), **{key: value for key, value in columns.items() if key != "tower"})
+        after = level(group * 100 + number, group, name, words[(number - 1) % len(words)], first + step * (number - 1), after=after,
+                      player=max(1, first + step * (number - 1) - 3), **columns)
 
 
 TRIALS, BOSSES = ("Easy", "Hard", "Hopeless"), ("grik grik / grik! grik", "morn grik grik / morn! grik", "vesh morn / vesh! morn grik")

@@ -1,4 +1,6 @@
 """What belongs to heroes, leaders and god beasts one by one: heads, costumes, parts and weapons."""
+import json
+
 from beasts import BEASTS
 from cards import card
 from figures import parts_of
@@ -81,8 +83,21 @@ def weapon(name):
     return d.add(group(*[part.draw(d) for part in shown], transform=f"translate(210,210) rotate({dict(toren=72, orin=24)[name]}) scale({scale:.2f}) translate({-(left + right) / 2},{-(top + bottom) / 2})"))
 
 
+# Where the page of the god beasts looks when a part is chosen, on the whole figure; the cores lie in its breast.
+LOOK_AT = dict(drake=((50, -24), (-40, -130), (-80, -250), (56, -150)), wolf=((150, -204), (-40, -130), (50, -20), (70, -168)), turtle=((150, -170), (-20, -160), (60, -36), (-10, -110)))
+UNIT = 0.03  # of these figures in windows
+
+
+def close_ups(name):
+    """Place and scale of the figure's holder: what is looked at stands left of the middle, beside the list."""
+    for view, (x, y) in zip(("Equip1", "Equip2", "Equip3", "Core"), LOOK_AT[name]):
+        scale = 44 if view == "Core" else 68
+        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(560 - x * scale * UNIT), round(370 - y * scale * UNIT), 0], scale=scale)) + "\n"
+
+
 def pictures():
     for name in BEASTS:
+        yield from close_ups(name)
         yield f"UIRes/HeroIcon/{name}", rescaled(beast(name), 88)
         yield f"UIRes/PlayerHeadIcon/{name}", rescaled(beast(name), 88)
         colors, marks = PARTS[name]

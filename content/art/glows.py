@@ -41,6 +41,8 @@ def textures():
     yield "flame", plain(44, 64, path("M22 2 Q44 30 40 46 Q36 62 22 62 Q8 62 4 46 Q2 34 12 22 Q12 32 18 32 Q14 14 22 2Z", fill=d.slope((0, 0), (0, 64), (0, WHITE, 0.3), (0.6, WHITE, 0.9), (1, WHITE, 0.5))), path("M22 28 Q32 42 30 50 Q28 58 22 58 Q15 58 14 50 Q14 40 22 28Z", fill=WHITE), d=d)
     d = Drawing(8, 90)
     yield "streak", plain(8, 90, rect(1.5, 0, 5, 90, 2.5, fill=d.slope((0, 0), (0, 90), (0, WHITE, 0), (0.8, WHITE, 0.9), (1, WHITE, 1))), d=d)
+    d = Drawing(160, 6)
+    yield "dash", plain(160, 6, rect(0, 1, 160, 4, 2, fill=d.slope((0, 0), (160, 0), (0, WHITE, 1), (0.3, WHITE, 0.8), (1, WHITE, 0))), d=d)
     d = Drawing(36, 26)
     yield "petal", plain(36, 26, path("M2 14 Q10 -2 34 6 Q30 26 10 24 Q4 22 2 14Z", fill=d.slope((0, 0), (36, 26), WHITE, "#dcdce8")), path("M6 14 Q18 12 30 8", fill="none", stroke="#b0b0c4", stroke_width=1.4), d=d)
     d = Drawing(26, 44)
@@ -59,16 +61,11 @@ class Effect:
         """`destroy` seconds after its start a battle's effect ends itself; those of windows belong to their holder."""
         self.loop, self.destroy, self.layer, self.sound, self.children, self.moves = loop, destroy, layer, sound, [], {}
 
-    def add(self, behaviour, at=(0, 0), turn=None, scale=None, name=None, **keys):
+    def add(self, behaviour, at=(0, 0), name=None, **keys):
         name = name or f"part{len(self.children) + 1}"
-        child = dict(name=name, at=[*at, 0], does=[behaviour])
-        if turn:
-            child["turn"] = turn
-        if scale:
-            child["scale"] = scale
-        self.children.append(child)
+        self.children.append(dict(name=name, at=[*at, 0], does=[behaviour]))
         if keys:
-            self.moves[name] = keys
+            self.moves[name] = {change: list({key[0]: [round(value, 3) for value in key] for key in track}.values()) for change, track in keys.items()}
         return self
 
     def fly(self, picture, color, count=0, rate=0, speed=(40, 120), life=(0.5, 1), size=(0.3, 0.8), direction=(0, 360), area=(0, 0), gravity=0, spin=0, seconds=0, to=None, additive=True, **place):
@@ -140,7 +137,7 @@ def summoned(color, rank):
         made.shine(color, 0.9 + rank * 0.12, start=0.15, seconds=2.4)
     if rank > 3:
         made.fly("petal", WHITE, rate=26, seconds=1.6, speed=(40, 120), direction=(240, 300), area=(420, 40), at=(0, 220), life=(1, 2), size=(0.4, 0.9), spin=140, gravity=-40, additive=False)
-        made.show("circle", color, at=(0, -110), turn=[[0, 0], [2.6, 60]], scale=[[0, 0, 0], [0.3, 1.2, 0.42], [2.6, 1.25, 0.44]], alpha=[[0, 1], [1.9, 1], [2.6, 0]])
+        made.show("circle", color, at=(0, -110), scale=[[0, 0, 0], [0.3, 1.2, 0.42], [2.6, 1.25, 0.44]], alpha=[[0, 1], [1.9, 1], [2.6, 0]])
     return made
 
 
@@ -174,7 +171,7 @@ def window_effects():
     yield "ui_zhujiemian_maoxian_shangsheng", e().beam(SEA, wide=1.6, seconds=2.4).fly("star", SEA, rate=30, seconds=1.8, speed=(90, 220), direction=(82, 98), area=(150, 20), life=(0.7, 1.3), size=(0.2, 0.5))
     yield "ui_zhujiemian_yidianyuan", e(loop=True).show("circle", MAGIC, turn=[[0, 0], [12, 360]], scale=[[0, 0.5, 0.5], [12, 0.5, 0.5]], alpha=[[0, 0.5], [6, 0.8], [12, 0.5]]).fly("star", MAGIC, rate=7, speed=(10, 40), direction=(60, 120), area=(130, 40), life=(0.8, 1.5), size=(0.15, 0.4))
     yield "ui_zhucheng_effect_smoke", e().fly("smoke", "#d8dcf0", rate=34, seconds=1.6, speed=(30, 140), direction=(20, 160), area=(260, 20), life=(1.2, 2.6), size=(0.5, 1.5), gravity=20, additive=False)
-    yield "wind", e(loop=True).fly("streak", PALE, rate=9, speed=(500, 900), direction=(176, 184), area=(40, 620), at=(700, 0), life=(0.8, 1.6), size=(0.3, 0.8), to=PALE).fly("smoke", PALE, rate=2, speed=(90, 180), direction=(176, 184), area=(40, 500), at=(700, 0), life=(4, 7), size=(1, 2.4))
+    yield "wind", e(loop=True).fly("dash", PALE, rate=9, speed=(500, 900), direction=(176, 184), area=(40, 620), at=(700, 0), life=(0.8, 1.6), size=(0.3, 0.8), to=PALE).fly("smoke", PALE, rate=2, speed=(90, 180), direction=(176, 184), area=(40, 500), at=(700, 0), life=(4, 7), size=(1, 2.4))
     yield "yezi", e(loop=True).fly("petal", "#b8e07a", rate=5, speed=(90, 220), direction=(195, 235), area=(60, 640), at=(680, 120), life=(4, 7), size=(0.4, 0.9), spin=160, additive=False).fly("petal", "#f0b45c", rate=3, speed=(90, 200), direction=(195, 235), area=(60, 640), at=(680, 120), life=(4, 7), size=(0.4, 0.8), spin=-130, additive=False)
     yield "effect_blackground", e(loop=True).fly("smoke", "#0c1030", rate=5, speed=(14, 50), direction=(0, 180), area=(1280, 200), at=(0, -300), life=(4, 7), size=(2, 4.5), additive=False)
     yield "effect_shandian", e(loop=True).show("lightning", "#d0e0ff", at=(-300, 190), alpha=[[0, 0], [2.1, 0], [2.14, 1], [2.2, 0.2], [2.26, 0.9], [2.5, 0], [6, 0]]).show("lightning", "#e6d8ff", at=(360, 210), scale=[[0, -0.8, 0.8], [6, -0.8, 0.8]], alpha=[[0, 0], [4.6, 0], [4.64, 1], [4.7, 0.3], [4.76, 0.8], [5, 0], [6, 0]])
@@ -211,7 +208,7 @@ def window_effects():
     for color, name in ((ICE, "blue"), (BLOOD, "red")):
         yield f"ui_zhandouhaohuo_{name}qian", fire(color, False)
         yield f"ui_zhandouhaohuo_{name}hou", fire(color, True)
-    yield "BattleUISpine", e().fly("streak", PALE, rate=60, speed=(900, 1500), direction=(178, 182), area=(60, 420), at=(700, 0), life=(0.4, 0.9), size=(0.4, 1.1), to=PALE).flash(PALE, 3, seconds=0.5)
+    yield "BattleUISpine", e().fly("dash", PALE, rate=60, speed=(900, 1500), direction=(178, 182), area=(60, 420), at=(700, 0), life=(0.4, 0.9), size=(0.4, 1.1), to=PALE).flash(PALE, 3, seconds=0.5)
 
 
 def victory():
@@ -227,7 +224,7 @@ def skill_effects():
     yield "godbeastdragon_texiao_02", e(destroy=2.4, layer=300).fly("flame", FIRE, rate=120, seconds=1.4, speed=(420, 900), direction=(-12, 12), area=(20, 60), at=(-420, 30), life=(0.5, 1), size=(0.8, 2.2)).fly("glow", SUN, rate=40, seconds=1.4, speed=(300, 800), direction=(-16, 16), at=(-420, 30), life=(0.4, 0.9), size=(0.15, 0.5))
     # The god beasts' entrances, each in its own element.
     for beast, color, picture in (("drake", FIRE, "flame"), ("wolf", ICE, "shard"), ("turtle", BLOOM, "petal")):
-        yield f"{beast}_texiao", e(destroy=2, layer=300).show("circle", color, at=(0, -120), turn=[[0, 0], [2, 90]], scale=[[0, 0.3, 0.1], [0.3, 1.7, 0.55], [2, 1.8, 0.6]], alpha=[[0, 0], [0.2, 1], [1.5, 1], [2, 0]]).flash(color, 3, seconds=0.8).fly(picture, color, rate=60, seconds=1.3, speed=(120, 420), direction=(50, 130), area=(420, 40), at=(0, -140), life=(0.6, 1.2), size=(0.4, 1.2), spin=90)
+        yield f"{beast}_texiao", e(destroy=2, layer=300).show("circle", color, at=(0, -120), scale=[[0, 0.3, 0.1], [0.3, 1.7, 0.55], [2, 1.8, 0.6]], alpha=[[0, 0], [0.2, 1], [1.5, 1], [2, 0]]).flash(color, 3, seconds=0.8).fly(picture, color, rate=60, seconds=1.3, speed=(120, 420), direction=(50, 130), area=(420, 40), at=(0, -140), life=(0.6, 1.2), size=(0.4, 1.2), spin=90)
     for name, color, size in (("Bullet_MiniGame01", SUN, 0.8), ("Bullet_MiniGame02", "#ff7ab8", 1.4)):
         yield name, e(loop=True, destroy=0).show("glow", color, scale=[[0, size * 0.5, size * 0.3], [0.2, size * 0.56, size * 0.34], [0.4, size * 0.5, size * 0.3]]).show("star", WHITE, scale=[[0, size, size * 0.7], [0.4, size, size * 0.7]]).fly("star", color, rate=40, speed=(30, 120), direction=(170, 190), life=(0.15, 0.35), size=(0.15, 0.4))
     yield "Bullet_MiniGameBomb", e(destroy=1.2, layer=300).flash(FIRE, 3.4, seconds=0.8).wave(SUN, 2.6, seconds=0.7).fly("flame", FIRE, count=40, speed=(120, 460), life=(0.4, 0.9), size=(0.6, 1.6)).fly("smoke", "#4a4458", count=14, speed=(40, 160), life=(0.7, 1.1), size=(0.8, 1.8), additive=False)

@@ -378,18 +378,20 @@ def whole(d, name, turned=None):
     return group(*[group(part.draw(d), transform=place(part)) if place(part) else part.draw(d) for part in sorted(parts.values(), key=lambda part: part.order)])
 
 
+def cut(name, parts, hip):
+    """The pictures of all parts, and how they fit together. The root "hip" hangs above the ground; "at" is a joint's place as seen from the parent's joint."""
+    joints = {"hip": hip} | {part.name: part.joint for part in parts}
+    rows = []
+    for part in sorted(parts, key=lambda part: part.order):
+        left, top, right, bottom = (round(v) for v in part.box)
+        d = Drawing(right - left, bottom - top)
+        d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
+        yield f"Spine/{name}/{part.name}", d
+        above = joints[part.parent]
+        rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
+    yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*hip, ",\n  ".join(json.dumps(row) for row in rows))
+
+
 def pictures():
     for name in FIGURES:
-        joints = {"hip": HIP}
-        parts = parts_of(name)
-        joints.update({part.name: part.joint for part in parts})
-        rows = []
-        for part in sorted(parts, key=lambda part: part.order):
-            left, top, right, bottom = (round(v) for v in part.box)
-            d = Drawing(right - left, bottom - top)
-            d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
-            yield f"Spine/{name}/{part.name}", d
-            above = joints[part.parent]
-            rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
-        # "at" is the joint's place as seen from the parent's joint; the root "hip" hangs above the ground.
-        yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*HIP, ",\n  ".join(json.dumps(row) for row in rows))
+        yield from cut(name, parts_of(name), HIP)

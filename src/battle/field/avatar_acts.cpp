@@ -8,7 +8,7 @@
 #include "battle/field/battle_field.h"
 #include "battle/field/bullet.h"
 #include "battle/field/prefab_effect.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/skill/effect_table.h"
 #include "platform/log.h"
 #include "platform/random.h"

@@ -8,7 +8,7 @@
 #include "battle/field/battle_field.h"
 #include "battle/field/unit_display.h"
 #include "data/constant_table.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/buff_table.h"
 #include "platform/clock.h"

@@ -246,7 +246,7 @@ void AvatarEvents::OnShowDescription(int descriptionId, const std::string& resNa
     curDes = avatar.avatarBarContr->OnShowAvaterDes(descriptionId, resName, isFuse, isPassive);
 }
 
-void AvatarEvents::OnSpecialMarkList(std::span<const int32_t> marks) {
+void AvatarEvents::OnSpecialMarkList(const google::protobuf::RepeatedField<int32_t>& marks) {
     for (int32_t mark : marks) OnShowDescription(mark, "UseSkill", false, false);
 }
 

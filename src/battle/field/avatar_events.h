@@ -1,8 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 #include <string>
+
+namespace google::protobuf {
+template <class Element>
+class RepeatedField;
+}
 
 namespace Orvane::GameBattleMsg {
 class SkillEvent_AddBuff;
@@ -51,7 +55,7 @@ public:
 
     /// A text over the unit: "UseSkill" for names, "BuffUp", "BuffNormal", "BuffDown". Not twice the same at once.
     void OnShowDescription(int descriptionId, const std::string& resName, bool isFuse, bool isPassive);
-    void OnSpecialMarkList(std::span<const int32_t> marks);
+    void OnSpecialMarkList(const google::protobuf::RepeatedField<int32_t>& marks);
     int curDes = 0;  ///< the text shown now
 
 private:

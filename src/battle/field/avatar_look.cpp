@@ -8,7 +8,7 @@
 #include "battle/field/battle_field.h"
 #include "battle/field/camera_z.h"
 #include "battle/field/prefab_effect.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "platform/clock.h"
 #include "platform/director.h"
 

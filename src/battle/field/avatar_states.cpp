@@ -6,7 +6,7 @@
 #include "battle/field/avatar.h"
 #include "battle/field/battle_field.h"
 #include "data/constant_table.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "platform/director.h"
@@ -129,25 +129,25 @@ void AvatarStates::CheckEnd() {
     avatar.look.ShowOrHideAvaterEffect(true);
 }
 
-void AvatarStates::StartSkill(int skillId, std::span<const int32_t> targetPos, int skillBranch, bool needWait) {
+void AvatarStates::StartSkill(int skillId, const google::protobuf::RepeatedField<int32_t>& targetPos, int skillBranch, bool needWait) {
     starting.Stop();
     curSkillNeedWait = false;
     if (targetPos.empty() || avatar.IsDead()) return;
-    if (!needWait) return StartSkillShow(skillId, targetPos, skillBranch);
+    if (!needWait) return StartSkillShow(skillId, targetPos.Get(0), skillBranch);
     curSkillNeedWait = true;
-    starting = avatar.StartRoutine(StartLater(skillId, {targetPos.begin(), targetPos.end()}, skillBranch));
+    starting = avatar.StartRoutine(StartLater(skillId, targetPos.Get(0), skillBranch));
 }
 
-Routine AvatarStates::StartLater(int skillId, std::vector<int32_t> targetPos, int skillBranch) {
+Routine AvatarStates::StartLater(int skillId, int chosen, int skillBranch) {
     co_await Seconds(ConstantDataTool::GetFloatVal("battle_showtime_for_name"));
-    StartSkillShow(skillId, targetPos, skillBranch);
+    StartSkillShow(skillId, chosen, skillBranch);
     curSkillNeedWait = false;
 }
 
-void AvatarStates::StartSkillShow(int skillId, std::span<const int32_t> targetPos, int skillBranch) {
+void AvatarStates::StartSkillShow(int skillId, int chosen, int skillBranch) {
     const SkillTableData* row = Tables::Get<SkillDataSet>().skillList.Find(skillId);
     if (!row || !avatar.field) return;
-    Avatar* target = avatar.field->GetAvatarByPos(targetPos.front());
+    Avatar* target = avatar.field->GetAvatarByPos(chosen);
     avatar.target = target;
     // An area skill goes for the middle of the other side, whoever stands there.
     avatar.aimsAtSide = row->animTargetPoint == 1;

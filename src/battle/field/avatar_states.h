@@ -2,11 +2,15 @@
 
 #include <cstdint>
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
 
 #include "platform/routine.h"
+
+namespace google::protobuf {
+template <class Element>
+class RepeatedField;
+}
 
 namespace Orvane {
 
@@ -63,7 +67,7 @@ public:
     void Revive();
 
     /// Against these positions, the chosen one first; nothing happens without any. `needWait` leaves time for its name.
-    void StartSkill(int skillId, std::span<const int32_t> targetPos, int skillBranch, bool needWait);
+    void StartSkill(int skillId, const google::protobuf::RepeatedField<int32_t>& targetPos, int skillBranch, bool needWait);
     /// Its skill has begun and is over, and so is all that flies.
     bool IsSkillTimelinePlayEnd() const;
     /// The skill's name is shown; it hasn't begun.
@@ -84,8 +88,8 @@ public:
     void CheckEnd();
 
 private:
-    void StartSkillShow(int skillId, std::span<const int32_t> targetPos, int skillBranch);
-    Routine StartLater(int skillId, std::vector<int32_t> targetPos, int skillBranch);
+    void StartSkillShow(int skillId, int chosen, int skillBranch);
+    Routine StartLater(int skillId, int chosen, int skillBranch);
     StateType ChangeStandState() const;
     bool HasPose(const AvatarState& state) const;
     std::string SequenceName(const AvatarState& state, int skillId, int skillBranch) const;

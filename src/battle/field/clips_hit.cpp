@@ -6,7 +6,7 @@
 #include "battle/field/clips.h"
 #include "battle/field/field_kinds.h"
 #include "data/constant_table.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/skill/effect_table.h"
 #include "media/media_clips.h"
 #include "platform/device.h"

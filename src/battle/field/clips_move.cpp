@@ -3,7 +3,7 @@
 
 #include "battle/field/clips.h"
 #include "battle/field/field_kinds.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "platform/clock.h"
 #include "platform/field_reader.h"
 #include "platform/log.h"

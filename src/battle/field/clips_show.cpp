@@ -3,7 +3,7 @@
 #include "battle/field/field_events.h"
 #include "battle/field/field_kinds.h"
 #include "battle/field/weather.h"
-#include "data/hero/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "platform/field_reader.h"
 #include "protocol/battle.pb.h"
 #include "ui/common_args.h"

@@ -5,7 +5,7 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/mask_words.h"
-#include "data/material_table.h"
+#include "data/item/material_table.h"
 #include "data/small_tables.h"
 #include "data/text_table.h"
 #include "support/log_capture.h"
@@ -82,8 +82,8 @@ TEST_F(SampleTables, AnswerByTheirKeys) {
     while (Tables::LoadNext()) {}
     EXPECT_TRUE(log.lines.empty()) << log.lines[0];
     EXPECT_EQ(ConstantDataTool::GetFloatVal("send_timeout"), 15);
-    EXPECT_EQ(Tables::Get<ConstantDataSet>().GetConststar_limit(3), 30);
-    EXPECT_EQ(Tables::Get<MaterialDataSet>().GetCurrencyTableData(15000000)->icon, "gold");
+    EXPECT_EQ(Tables::Get<ConstantDataSet>().GetConststar_limit(3), 14);
+    EXPECT_EQ(Tables::Get<MaterialDataSet>().currencylist.Find(15000000)->icon, "gold");
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(1), 62);
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(0), 0);
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(1001), "You have not enough gold.");

@@ -10,7 +10,7 @@
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/level/actor_position_table.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "platform/camera.h"
 #include "platform/clock.h"
 #include "platform/director.h"

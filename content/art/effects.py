@@ -118,7 +118,7 @@ def rain_of(element, picture, look, count=9, seconds=0.9, strikes=0.55, turn=-62
     light, middle, _ = ELEMENTS[element]
     parts, motion = [], {}
     for i in range(count):
-        x, y, z = (i * 97) % 380 - 190, (i * 53) % 110 - 70, (i * 37) % 7 / 7 * strikes * 0.8
+        x, y, z = (i * 97) % 380 - 190, (i * 53) % 110 - 70, 0.02 + (i * 37) % 7 / 7 * strikes * 0.8
         parts.append(obj(f"one{i}", (x - 360, y + 640, 0), [sprite(picture, light, additive=picture not in ("arrow", "stone"), order=i)], turn=turn, scale=size))
         motion[f"one{i}"] = {"move": [[0, x - 360, y + 640], [z, x - 360, y + 640], [z + 0.22, x, y], [seconds, x, y]], "alpha": [[0, 0], [z, 0], [z + 0.04, 1], [z + 0.25, 1], [z + 0.4, 0]]}
     parts.append(obj("dust", (0, -60, 0), [sparks(element, rate=90, emitting=seconds * 0.7, life=(0.3, 0.6), speed=(60, 220), direction=(30, 150), area=(420, 60), size=(0.4, 1))]))
@@ -132,7 +132,7 @@ def blast(element, look, size=1.0, seconds=0.8, strikes=0.18, sounds=(), rising=
     motion = dict(glow=grow(0.6 * size, 2.9 * size, seconds * 0.7, 0.35), ring=grow(0.8 * size, 3.3 * size, seconds * 0.8, 0.3))
     if rising:
         for i in range(6):
-            x, at = (i - 2.5) * 74, 0.05 * ((i * 5) % 6)
+            x, at = (i - 2.5) * 74, 0.02 + 0.05 * ((i * 5) % 6)
             parts.append(obj(f"column{i}", (x, -84 - (i % 2) * 26, 0), [sprite("pillar", light if i % 2 else middle, order=i % 2)]))
             motion[f"column{i}"] = {"scale": [[0, 0.2, 0], [at, 0.2, 0], [at + 0.16, 1, 1.2], [seconds, 0.5, 1.5]], "alpha": [[0, 0], [at, 0], [at + 0.06, 1], [seconds * 0.6, 0.9], [seconds, 0]]}
     return on_spot(*parts, events=[[strikes, "BulletHit", look]], seconds=seconds, particle=["sparks"], sounds=sounds, **motion)
@@ -148,7 +148,7 @@ def roots(look):
     parts, motion = [], {}
     for i in range(5):
         parts.append(obj(f"root{i}", ((i - 2) * 26, -92 + (i % 2) * 8, 0), [sprite("root", additive=False, order=i % 2)], turn=(i - 2) * -9, scale=[-1 if i % 2 else 1, 1, 1]))
-        motion[f"root{i}"] = {"scale": [[0, 0.3, 0], [0.03 * i, 0.3, 0], [0.15 + 0.03 * i, -1 if i % 2 else 1, 1.1], [0.7, -1 if i % 2 else 1, 1], [0.9, -0.6 if i % 2 else 0.6, 0]]}
+        motion[f"root{i}"] = {"scale": [[0, 0.3, 0], [0.01 + 0.03 * i, 0.3, 0], [0.15 + 0.03 * i, -1 if i % 2 else 1, 1.1], [0.7, -1 if i % 2 else 1, 1], [0.9, -0.6 if i % 2 else 0.6, 0]]}
     return on_spot(*parts, obj("leaves", (0, -60, 0), [sparks("leaf", 16, gravity=[0, -260], speed=(60, 240))]), events=[[0.2, "BulletHit", look]], seconds=0.95, particle=["leaves"], sounds=("magic",), **motion)
 
 

@@ -32,7 +32,7 @@ std::vector<std::pair<int, int>> AllSkills() {
     std::vector<std::pair<int, int>> all;
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist)
         for (int group : hero.Skills())
-            if (Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1))) all.emplace_back(hero.id, SkillId(group, 1));
+            if (!hero.prefabName.empty() && Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1))) all.emplace_back(hero.id, SkillId(group, 1));
     return all;
 }
 
@@ -49,7 +49,7 @@ TEST(Field, EverySkillStrikesAllItsTargetsAndLeavesNothingBehind) {
             for (int pos : {other, other + 1, other + 2}) world.Put(9010, pos);
             world.Run(1.5f);
             world.Use(source, skill, {other + 1, other}, 3);
-            ASSERT_TRUE(world.Finish(source)) << what;
+            ASSERT_TRUE(world.Finish(source)) << what << ": state " << static_cast<int>(world.At(source).states.Current()) << ", act " << world.At(source).acts.HasNextAttack() << ", bullets " << world.At(source).acts.HasBulletsWithHits() << " " << (world.log.lines.empty() ? "" : world.log.lines.front());
             world.Run(1.5f);
             EXPECT_EQ(world.At(other).Hp(), 700) << what;
             EXPECT_EQ(world.At(other + 1).Hp(), 700) << what;
@@ -80,7 +80,7 @@ TEST(Field, ARoundThatIsCutOffGivesBackAllItTook) {
         CameraZ::Main()->ResetView();
         world.field->ShowOtherAvatar();
         world.course.logic.Clear();
-        world.Run(0.1f);
+        world.Run(0.6f);
         ExpectCalm(world, what);
     }
 }

@@ -356,7 +356,17 @@ def parts():
     yield "shadow", d.add(ellipse(75, 18, 74, 17, fill=d.round((0, INK, 0.55), (0.6, INK, 0.35), (1, INK, 0))))
 
 
+def signs():
+    """What the battle's package shows above units."""
+    d = Drawing(124, 92)
+    yield "hit_star", d.add(path(star_points(62, 46, 60, 26, 9, -80), fill=d.round((0, "#fff0a0", 1), (0.6, "#ff8a2c", 0.95), (1, "#d8301c", 0.9)), stroke="#5a1010", stroke_width=3, stroke_linejoin="round", transform="translate(0,6) scale(1,0.87)"))
+    d = Drawing(52, 52)
+    yield "focus", d.add(*[circle(26, 26, r, fill="none", stroke=color, stroke_width=width) for r, color, width in ((20, INK, 6), (20, "#ff5c4a", 3.4))], *[path("M26 0 L31 13 H21Z", fill="#ff5c4a", stroke=INK, stroke_width=1.6, transform=f"rotate({turn} 26 26)") for turn in (0, 90, 180, 270)], circle(26, 26, 4, fill="#ff5c4a", stroke=INK, stroke_width=1.6))
+
+
 def pictures():
+    for name, drawing in signs():
+        yield f"UIRes/BattleUI/{name}", drawing
     for name, drawing in parts():
         yield f"Effect/Parts/{name}", drawing
     for name, text in templates():

@@ -36,6 +36,7 @@ void Avatar::OnCreated() {
     effectObj = Child("Effect", 3);
     // Without the package nobody watches.
     if (!Package::Has("BattleUI")) return;
+    bar->SetPosition({0, AvatarBar::aboveFeet, 0});
     avatarBar = bar->Add<UIPanel>();
     avatarBar->Show("BattleUI", "AvatarBar");
 }

@@ -33,7 +33,6 @@ using GameBattleMsg::SkillEvent_Damage;
 
 constexpr const char* package = "BattleUI";
 constexpr int nameOrder = 2000, numberOrder = 3000, buffOrder = 4000, godBeastOrder = -600;
-constexpr float feet = 273;  ///< how far below the bar's origin the unit stands
 constexpr float tipHeight = 33, numberHeight = 40;
 constexpr float hpSeconds = 0.5f, leastShown = 0.03f;
 constexpr float pressSeconds = 1;
@@ -81,13 +80,14 @@ void AvatarBar::BindBody(const char* name) {
 
 /// Around the unit's own head, and above all units but below what flies.
 void AvatarBar::Arrange() {
+    if (auto side = HpBar->FindController("side")) side->SetPage(avatar.realPos.OnRight() ? "right" : "left");
     panel.SetSortingOrder(avatar.realPos.IsLeader() ? avatar.layer / 100 - 2 : avatar.layer / 10);
     const HeroMainTableData* row = avatar.tableData;
     if (!row) return;
     auto aside = static_cast<float>(avatar.realPos.OnRight() ? -row->HPbarOffsetX : row->HPbarOffsetX);
     Ref<Object> name = avatarUI->Get("heroName");
     HpBar->SetPosition(HpBar->X() + aside, HpBar->Y() - static_cast<float>(row->HPbarOffsetY));
-    name->SetPosition(name->X() + aside, feet - static_cast<float>(row->bodyHeight));
+    name->SetPosition(name->X() + aside, aboveFeet - static_cast<float>(row->bodyHeight));
     avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
 }

@@ -28,6 +28,8 @@ struct BuffTableData;
 /// of its own in the battle's window; here it only keeps its texts, its numbers and its taps.
 class AvatarBar {
 public:
+    static constexpr float aboveFeet = 273;  ///< where its origin hangs
+
     AvatarBar(Avatar& avatar, UIPanel& panel);
     ~AvatarBar();
 

@@ -11,6 +11,7 @@
 #include "battle/field/camera_z.h"
 #include "battle/field/clips.h"
 #include "data/level/background_table.h"
+#include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "data/table.h"
 #include "media/media_clips.h"

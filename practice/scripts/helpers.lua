@@ -73,7 +73,7 @@ function veteran(name)
     unlockAll(role)
     push(role, function()
         for id in pairs(currencies) do
-            if id ~= 11000000 then gain(role, id, 1000000) end
+            if id ~= 11000000 then gain(role, id, id == STAMINA and 200 or 1000000) end
         end
         for _, row in ipairs(tables.MaterialData.materiallist.rows) do gain(role, row.id, 200) end
         role.herobag_extendtimes, role.equipbag_extendtimes = 3, 3

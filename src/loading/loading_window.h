@@ -67,6 +67,7 @@ private:
 class IntroTransmitWindow final : public SmartResWindow {
 public:
     void StartPlayTransmit(std::function<void()> played);
+    void FitScreen() override;
 
 protected:
     void OnInit() override;

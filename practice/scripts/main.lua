@@ -18,12 +18,9 @@ settings = {
 
 accounts = {}   -- by name
 tickets = {}    -- by the proof that a login gives
-lastGuid = 10000
+lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in short ones
 
-local function newGuid()
-    lastGuid = lastGuid + 1
-    return lastGuid
-end
-
-require 'login'
-require 'game'
+for _, file in ipairs({
+    'tables', 'requests', 'login', 'game', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'shop', 'mail', 'missions',
+    'new_role', 'helpers',
+}) do require(file) end

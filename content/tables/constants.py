@@ -1,0 +1,22 @@
+"""The constants: numbers and texts that tune the game, by name."""
+from table import constant
+
+constant("ui_fps", 30, "frames a second in windows")
+constant("battle_fps", 60, "in battles")
+constant("maincity_fps", 50, "in the city")
+constant("send_timeout", 15, "seconds to wait for an answer")
+constant("login_timeout", 15, "the same before the city")
+constant("reconnect_timeout", 20, "and for a new connection")
+constant("manual_overtime", 300, "seconds until stamina comes back")
+constant("manual_overtime_num", 1, "and how much")
+constant("initial_novice_end", 1000, "the story step that ends the opening")
+constant("star_limit", "20,25,30,35,40,50", "highest level by stars")
+constant("login_loadingpic", 1, "groups of loading pictures and tips")
+constant("login_loadingtips", 1)
+constant("common_loadingpic", 1)
+constant("common_loadingtips", "1,2")
+constant("push_noon", "12:00", "daily reminders")
+constant("push_night", "19:30")
+constant("push_3day", 3, "days of absence until a reminder")
+constant("push_7day", 7)
+constant("item_class", "quality_1,quality_1,quality_2,quality_3,quality_4,quality_5,quality_6,quality_6", "the frame of each quality, from 0")

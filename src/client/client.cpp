@@ -35,7 +35,6 @@ namespace Orvane {
 
 /// What exists from the end of the resource update to the engine's stop, made in this order.
 struct Client::Managers {
-    ConfigLoader configLoader;
     DataManager data;
     std::unique_ptr<ServerDataManager> serverData;
     std::unique_ptr<UIManager> ui;
@@ -43,7 +42,6 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
 
     Managers() {
-        configLoader.Init();
         data.Init();
         data.LoadAsset();
         serverData = std::make_unique<ServerDataManager>();
@@ -136,6 +134,7 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
+            Tables::LoadNext();  // one a frame: the login screen has time
         };
         parts.releaseManagers = [this] {
             managers = nullptr;

@@ -14,16 +14,13 @@ struct HeroMainTableData {
 };
 TABLE_FIELDS(HeroMainTableData, id, animID, Icon, voice, drawingOffset)
 
-class HeroDataSet final : public CallbackScriptableObject {
+class HeroDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("heroMainlist", heroMainlist)}; }
-    void OnLoadFinished() override { heroMainDict.Build(heroMainlist, &HeroMainTableData::id); }
-    const HeroMainTableData* GetHeroData(int id) const { return heroMainDict.Find(id); }
+    static constexpr std::string_view file = "HeroData";
+    const HeroMainTableData* GetHeroData(int id) const { return heroMainlist.Find(id); }
 
-    std::vector<HeroMainTableData> heroMainlist;
+    Rows<HeroMainTableData> heroMainlist{this, "heroMainlist", &HeroMainTableData::id};
 
-private:
-    TableIndex<HeroMainTableData> heroMainDict;
 };
 
 }  // namespace Orvane

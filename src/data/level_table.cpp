@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "data/data_manager.h"
-
 namespace Orvane {
 namespace {
 
@@ -13,30 +11,16 @@ auto Look(const Map& map, int key) -> decltype(&map.begin()->second) {
     return found == map.end() ? nullptr : &found->second;
 }
 
-const LevelStoryData* Story(const std::unordered_map<int, const LevelStoryData*>& map, int key) {
+template <class Row>
+const Row* RowAt(const std::unordered_map<int, const Row*>& map, int key) {
     auto* found = Look(map, key);
     return found ? *found : nullptr;
 }
 
 }  // namespace
 
-std::vector<TableList> LevelDataSet::Lists() {
-    return {ListOf("chapterList", chapterList),         ListOf("storyList", storyList),
-            ListOf("levelInfoList", levelInfoList),     ListOf("levelBattleList", levelBattleList),
-            ListOf("enemyPropertyList", enemyPropertyList), ListOf("chapterStarList", chapterStarList)};
-}
-
 void LevelDataSet::OnLoadFinished() {
-    chapterMap.Build(chapterList, &LevelChapterData::id);
-    storyMap.Build(storyList, &LevelStoryData::id);
-    levelInfoMap.Build(levelInfoList, &LevelInfoData::id);
-    levelBattleMap.Build(levelBattleList, &LevelBattleData::id);
-    enemyPropertyMap.Build(enemyPropertyList, &EnemyPropertyData::id);
-    chapterIdMap.Build(chapterStarList, &ChapterStarData::id);
-    chapterstarMap.Build(chapterStarList, [](const ChapterStarData& row) {
-        return ChapterDifficultyToID(row.groupId, row.difficultyType);
-    });
-
+    for (const ChapterStarData& row : chapterStarList) chapterstarMap[ChapterDifficultyToID(row.groupId, row.difficultyType)] = &row;
     for (const LevelStoryData& story : storyList) {
         chapterFirstStoryDict.try_emplace(story.chapterId, &story);
         if (story.storyType != static_cast<int>(StoryType::End)) chapterEndStoryDict[story.chapterId] = &story;
@@ -62,7 +46,7 @@ const BattleEnemyGroup* LevelDataSet::GetBattleGroup(int groupId) const {
 }
 
 const LevelStoryData* LevelDataSet::GetStoryDataByLevel(int levelId) const {
-    return Story(levelStoryMap, levelId);
+    return RowAt(levelStoryMap, levelId);
 }
 
 const LevelStoryData* LevelDataSet::GetPreStoryData(int storyId) const {
@@ -78,11 +62,15 @@ const LevelStoryData* LevelDataSet::GetNextStoryData(int storyId) const {
 }
 
 const LevelStoryData* LevelDataSet::GetChapterFirstStory(int chapterId) const {
-    return Story(chapterFirstStoryDict, chapterId);
+    return RowAt(chapterFirstStoryDict, chapterId);
 }
 
 const LevelStoryData* LevelDataSet::GetChapterEndStory(int chapterId) const {
-    return Story(chapterEndStoryDict, chapterId);
+    return RowAt(chapterEndStoryDict, chapterId);
+}
+
+const ChapterStarData* LevelDataSet::GetChapterStarData(int chapterid, int diff) const {
+    return RowAt(chapterstarMap, ChapterDifficultyToID(chapterid, diff));
 }
 
 const LevelChapterData* LevelDataSet::GetNextChapter(int chapterId) const {
@@ -101,8 +89,7 @@ const LevelDataSet::Levels* LevelDataSet::GetChapterLevelList(int chapterId, int
 }
 
 ChapterStarReward::ChapterStarReward(int chapterid, std::array<int, 3> boxes) : chapterid(chapterid), boxes(boxes) {
-    const DataManager* tables = DataManager::Instance();
-    if (tables && tables->levelDataSet) chapterStarData = tables->levelDataSet->GetChapterStarDataById(chapterid);
+    chapterStarData = Tables::Get<LevelDataSet>().GetChapterStarDataById(chapterid);
 }
 
 }  // namespace Orvane

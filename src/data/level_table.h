@@ -143,19 +143,20 @@ struct BattleEnemyGroup {
 };
 
 /// The story campaign and all levels: chapters, stories, levels, enemies, star rewards.
-class LevelDataSet final : public CallbackScriptableObject {
+class LevelDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override;
+    static constexpr std::string_view file = "LevelData";
+
     void OnLoadFinished() override;
 
-    const LevelInfoData* GetLevelInfo(int id) const { return levelInfoMap.Find(id); }
-    const std::vector<LevelInfoData>& GetLevelInfo() const { return levelInfoList; }
-    const LevelBattleData* GetLevelBattleInfo(int id) const { return levelBattleMap.Find(id); }
-    const EnemyPropertyData* GetEnemyProperty(int id) const { return enemyPropertyMap.Find(id); }
+    const LevelInfoData* GetLevelInfo(int id) const { return levelInfoList.Find(id); }
+    const Rows<LevelInfoData>& GetLevelInfo() const { return levelInfoList; }
+    const LevelBattleData* GetLevelBattleInfo(int id) const { return levelBattleList.Find(id); }
+    const EnemyPropertyData* GetEnemyProperty(int id) const { return enemyPropertyList.Find(id); }
     const BattleEnemyGroup* GetBattleGroup(int groupId) const;
 
     const LevelStoryData* GetFirstStory() const { return storyList.empty() ? nullptr : &storyList.front(); }
-    const LevelStoryData* GetStoryData(int storyId) const { return storyMap.Find(storyId); }
+    const LevelStoryData* GetStoryData(int storyId) const { return storyList.Find(storyId); }
     const LevelStoryData* GetStoryDataByLevel(int levelId) const;
     const LevelStoryData* GetPreStoryData(int storyId) const;
     /// The story after this one; none at the end of its chapter. Stories without a chapter just go on.
@@ -164,33 +165,26 @@ public:
     /// The chapter's last story that is more than its end mark.
     const LevelStoryData* GetChapterEndStory(int chapterId) const;
 
-    const LevelChapterData* GetChapter(int id) const { return chapterMap.Find(id); }
+    const LevelChapterData* GetChapter(int id) const { return chapterList.Find(id); }
     const LevelChapterData* GetNextChapter(int chapterId) const;
     using Levels = std::vector<const LevelInfoData*>;
     /// By difficulty; difficulties that the chapter lacks below its highest are empty lists.
     const std::vector<Levels>* GetChapterLevelList(int chapterId) const;
     const Levels* GetChapterLevelList(int chapterId, int difficulty) const;
 
-    const ChapterStarData* GetChapterStarData(int chapterid, int diff) const {
-        return chapterstarMap.Find(ChapterDifficultyToID(chapterid, diff));
-    }
-    const ChapterStarData* GetChapterStarDataById(int id) const { return chapterIdMap.Find(id); }
+    const ChapterStarData* GetChapterStarData(int chapterid, int diff) const;
+    const ChapterStarData* GetChapterStarDataById(int id) const { return chapterStarList.Find(id); }
     static int ChapterDifficultyToID(int chapterid, int diff) { return diff + chapterid * 10; }
 
-    std::vector<LevelChapterData> chapterList;
-    std::vector<LevelStoryData> storyList;
-    std::vector<LevelInfoData> levelInfoList;
-    std::vector<LevelBattleData> levelBattleList;
-    std::vector<EnemyPropertyData> enemyPropertyList;
-    std::vector<ChapterStarData> chapterStarList;
+    Rows<LevelChapterData> chapterList{this, "chapterList", &LevelChapterData::id};
+    Rows<LevelStoryData> storyList{this, "storyList", &LevelStoryData::id};
+    Rows<LevelInfoData> levelInfoList{this, "levelInfoList", &LevelInfoData::id};
+    Rows<LevelBattleData> levelBattleList{this, "levelBattleList", &LevelBattleData::id};
+    Rows<EnemyPropertyData> enemyPropertyList{this, "enemyPropertyList", &EnemyPropertyData::id};
+    Rows<ChapterStarData> chapterStarList{this, "chapterStarList", &ChapterStarData::id};
 
 private:
-    TableIndex<LevelChapterData> chapterMap;
-    TableIndex<LevelStoryData> storyMap;
-    TableIndex<LevelInfoData> levelInfoMap;
-    TableIndex<LevelBattleData> levelBattleMap;
-    TableIndex<EnemyPropertyData> enemyPropertyMap;
-    TableIndex<ChapterStarData> chapterstarMap, chapterIdMap;
+    std::unordered_map<int, const ChapterStarData*> chapterstarMap;
     std::unordered_map<int, const LevelStoryData*> levelStoryMap, chapterFirstStoryDict, chapterEndStoryDict;
     std::unordered_map<int, BattleEnemyGroup> battleGroupMap;
     std::unordered_map<int, std::vector<Levels>> chapterLevelList;

@@ -1,27 +1,9 @@
 #pragma once
 
+#include "data/item/item.h"
 #include "data/table.h"
 
 namespace Orvane {
-
-/// What every table row that an item id resolves to can tell.
-class IItem {
-public:
-    virtual int GetItemId() const = 0;
-    virtual std::string GetIcon() const = 0;
-    virtual int GetName() const = 0;  ///< text id
-    virtual int GetDes() const = 0;   ///< text id
-    virtual int GetQuality() const = 0;
-    virtual int GetStackNum() const = 0;
-    virtual std::string GetPieceIcon() const = 0;
-    virtual bool IsEquip() const = 0;
-    virtual int GetMaxValue() const = 0;
-    virtual int HeroId() const = 0;
-    virtual bool IsCurrent() const = 0;  ///< a currency
-
-protected:
-    ~IItem() = default;
-};
 
 struct MaterialTableData final : IItem {
     int id = 0;
@@ -39,10 +21,8 @@ struct MaterialTableData final : IItem {
     int GetQuality() const override { return colorQuality; }
     int GetStackNum() const override { return colorQuality; }
     std::string GetPieceIcon() const override { return picture; }
-    bool IsEquip() const override { return false; }
     int GetMaxValue() const override { return maxvalue; }
     int HeroId() const override { return heroid; }
-    bool IsCurrent() const override { return false; }
 };
 TABLE_FIELDS(MaterialTableData, id, materialName, materialDes, showname, maxvalue, colorQuality, access, max, icon,
              picture, heroid, equiprandom)
@@ -59,12 +39,6 @@ struct CurrencyTableData final : IItem {
     std::string GetIcon() const override { return icon; }
     int GetName() const override { return currencyName; }
     int GetDes() const override { return currencyDes; }
-    int GetQuality() const override { return 0; }
-    int GetStackNum() const override { return 0; }
-    std::string GetPieceIcon() const override { return {}; }
-    bool IsEquip() const override { return false; }
-    int GetMaxValue() const override { return 0; }
-    int HeroId() const override { return 0; }
     bool IsCurrent() const override { return true; }
 };
 TABLE_FIELDS(CurrencyTableData, id, currencyName, currencyDes, icon, colorQuality, access, max)
@@ -79,30 +53,18 @@ struct MaterialBuyData {
 };
 TABLE_FIELDS(MaterialBuyData, id, buyEntrance, param, entranceConfirm, isgoods)
 
-class MaterialDataSet final : public CallbackScriptableObject {
+class MaterialDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("materiallist", materiallist), ListOf("currencylist", currencylist),
-                ListOf("materialBuyList", materialBuyList)};
-    }
-    void OnLoadFinished() override {
-        materialDict.Build(materiallist, &MaterialTableData::id);
-        currencyDict.Build(currencylist, &CurrencyTableData::id);
-        materialBuyDict.Build(materialBuyList, &MaterialBuyData::id);
-    }
+    static constexpr std::string_view file = "MaterialData";
 
-    const MaterialTableData* GetMaterialTableData(int id) const { return materialDict.Find(id); }
-    const CurrencyTableData* GetCurrencyTableData(int id) const { return currencyDict.Find(id); }
-    const MaterialBuyData* GetMaterialBuyData(int id) const { return materialBuyDict.Find(id); }
+    const MaterialTableData* GetMaterialTableData(int id) const { return materiallist.Find(id); }
+    const CurrencyTableData* GetCurrencyTableData(int id) const { return currencylist.Find(id); }
+    const MaterialBuyData* GetMaterialBuyData(int id) const { return materialBuyList.Find(id); }
 
-    std::vector<MaterialTableData> materiallist;
-    std::vector<CurrencyTableData> currencylist;
-    std::vector<MaterialBuyData> materialBuyList;
+    Rows<MaterialTableData> materiallist{this, "materiallist", &MaterialTableData::id};
+    Rows<CurrencyTableData> currencylist{this, "currencylist", &CurrencyTableData::id};
+    Rows<MaterialBuyData> materialBuyList{this, "materialBuyList", &MaterialBuyData::id};
 
-private:
-    TableIndex<MaterialTableData> materialDict;
-    TableIndex<CurrencyTableData> currencyDict;
-    TableIndex<MaterialBuyData> materialBuyDict;
 };
 
 }  // namespace Orvane

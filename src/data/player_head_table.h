@@ -11,27 +11,20 @@ struct PlayerHeadTableData {
 };
 TABLE_FIELDS(PlayerHeadTableData, id, icon)
 
-class PlayerHeadDataSet final : public CallbackScriptableObject {
+class PlayerHeadDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("playerHeadList", playerHeadList), ListOf("playerFrameList", playerFrameList)};
-    }
-    void OnLoadFinished() override {
-        headDict.Build(playerHeadList, &PlayerHeadTableData::id);
-        headFrameDict.Build(playerFrameList, &PlayerHeadTableData::id);
-    }
+    static constexpr std::string_view file = "PlayerHeadData";
 
-    const PlayerHeadTableData* GetPlayerHeadData(int id) const { return headDict.Find(id); }
-    const PlayerHeadTableData* GetPlayerFrameData(int id) const { return headFrameDict.Find(id); }
+    const PlayerHeadTableData* GetPlayerHeadData(int id) const { return playerHeadList.Find(id); }
+    const PlayerHeadTableData* GetPlayerFrameData(int id) const { return playerFrameList.Find(id); }
     const PlayerHeadTableData* GetPlayerHeadOrFrame(int id) const {
         const PlayerHeadTableData* head = GetPlayerHeadData(id);
         return head ? head : GetPlayerFrameData(id);
     }
 
-    std::vector<PlayerHeadTableData> playerHeadList, playerFrameList;
+    Rows<PlayerHeadTableData> playerHeadList{this, "playerHeadList", &PlayerHeadTableData::id};
+    Rows<PlayerHeadTableData> playerFrameList{this, "playerFrameList", &PlayerHeadTableData::id};
 
-private:
-    TableIndex<PlayerHeadTableData> headDict, headFrameDict;
 };
 
 }  // namespace Orvane

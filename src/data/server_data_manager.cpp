@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "data/constant_table.h"
-#include "data/data_manager.h"
 #include "data/login_state.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -164,8 +163,7 @@ void ServerDataManager::OnDisConnect() {
 }
 
 std::string ServerDataManager::ErrorText(int result) {
-    auto* data = DataManager::Instance();
-    return data && data->serverErrorDataSet ? data->serverErrorDataSet->GetServerErrorMsg(result) : std::to_string(result);
+    return Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(result);
 }
 
 void ServerDataManager::ShowError(int result) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/constant_table.h"
-#include "data/data_manager.h"
 #include "data/small_tables.h"
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
@@ -46,8 +45,7 @@ bool ServerPlayerData::IsReviewSwitch() const {
 }
 
 int ServerPlayerData::MaxStamina() const {
-    auto* data = DataManager::Instance();
-    return data && data->staminaDataSet ? data->staminaDataSet->GetMaxStamina(Level()) : 0;
+    return Tables::Get<StaminaDataSet>().GetMaxStamina(Level());
 }
 
 int64_t ServerPlayerData::GetCurrenyCount(int id) const {

@@ -16,8 +16,7 @@ namespace Orvane {
 namespace {
 
 const HeroMainTableData* HeroRow(int id) {
-    auto* tables = DataManager::Instance();
-    return tables && tables->heroDataSet ? tables->heroDataSet->GetHeroData(id) : nullptr;
+    return Tables::Get<HeroDataSet>().GetHeroData(id);
 }
 
 void ShowSpine(const std::string& fileName, Graph& holder, bool loop, const std::string& first, const std::string& then) {
@@ -37,8 +36,7 @@ void ShowSpine(const std::string& fileName, Graph& holder, bool loop, const std:
 }  // namespace
 
 std::string UITool::GetHeadOrFrameIcon(int id) {
-    auto* tables = DataManager::Instance();
-    auto* row = tables && tables->playerHeadDataSet ? tables->playerHeadDataSet->GetPlayerHeadOrFrame(id) : nullptr;
+    auto* row = Tables::Get<PlayerHeadDataSet>().GetPlayerHeadOrFrame(id);
     return row ? GetHeadOrFrameIcon(row->icon) : "";
 }
 

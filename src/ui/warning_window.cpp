@@ -77,8 +77,7 @@ void WarningContainIconWindow::SetData(EventArgs* args) {
     Get("OKButton2")->SetGrayed(!arg->isEough);
     Pages("type")->SetPage(arg->isLong ? "long" : "short");
     Get("goodsName")->SetText(arg->isLong ? arg->name : "");
-    auto* materials = DataManager::Instance() ? DataManager::Instance()->materialDataSet : nullptr;
-    const MaterialTableData* material = materials && arg->isLong ? materials->GetMaterialTableData(arg->id) : nullptr;
+    const MaterialTableData* material = arg->isLong ? Tables::Get<MaterialDataSet>().GetMaterialTableData(arg->id) : nullptr;
     Get("materialName")->SetText(material ? LocalizedDataTool::GetString(material->GetName()) : "");
     // Without a question there is nothing to cancel, but one button must lead out.
     Get("CancelButton")->SetVisible(arg->prosStyle == WarningStyle::ConfirmCancel);

@@ -301,9 +301,10 @@ TEST(CreateWindow, NamesAreLegalOrNot) {
     for (const char* bad : {"", "M", "1Mira", "Mi ra", "Mira!", "ABCDEFGHIJKLMNO", "Мира", "\xff\xfe"}) EXPECT_FALSE(CreateWindow::IsLegalName(bad)) << bad;
     RandomNameDataSet names;
     EXPECT_EQ(CreateWindow::RandomName(names), "");
-    names.RandomNameList = {{1, "Mira", "", ""}};
+    names.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira"}]})", "x");
     EXPECT_EQ(CreateWindow::RandomName(names), "");
-    names.RandomNameList = {{1, "Mira", "", "Lake"}};
+    names.RandomNameList.Clear();
+    names.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira", "lastname": "Lake"}]})", "x");
     EXPECT_EQ(CreateWindow::RandomName(names), "MiraLake");
 }
 

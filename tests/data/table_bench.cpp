@@ -28,8 +28,8 @@ void LoadTables(benchmark::State& state) {
     for (auto _ : state) {
         for (const std::string& text : Files()) {
             MaterialDataSet table;
-            if (!ReadTable(text, "bench", table.Lists())) state.SkipWithError("broken");
-            table.OnLoadFinished();
+            if (!table.Read(text, "bench")) state.SkipWithError("broken");
+            table.Finish();
             benchmark::DoNotOptimize(table.GetMaterialTableData(7));
         }
     }

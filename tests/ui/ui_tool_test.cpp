@@ -71,7 +71,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
 
 TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
     constexpr int brom = 1007, mira = 1001;
-    const auto& offset = DataManager::Instance()->heroDataSet->GetHeroData(brom)->drawingOffset;
+    const auto& offset = Tables::Get<HeroDataSet>().GetHeroData(brom)->drawingOffset;
     UITool::CreateHeroSprine(*holder, brom, "brom", 0, 100, 5);
     EXPECT_EQ(holder->Position(), (Vec2{640.f + offset.at(0), 605.f + offset.at(1)}));
     EXPECT_EQ(Shown()->Owner().Scale().x, 100);

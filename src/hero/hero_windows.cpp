@@ -1,0 +1,16 @@
+#include "hero/hero_windows.h"
+
+#include "hero/feeding_window.h"
+#include "hero/hero_develop_window.h"
+#include "hero/synthesis_window.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+
+void RegisterHeroWindows(UIManager& ui) {
+    ui.Register<HeroDevelopWindow>(WindowPage::HeroDevelopWindow);
+    ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
+    ui.Register<HeroEquiReplaceWindow>(EnforceWindowPage::HeroEquiReplaceWindow);
+}
+
+}  // namespace Orvane

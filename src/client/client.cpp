@@ -50,7 +50,7 @@ struct Client::Managers {
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
-        RegisterWidgets();
+        RegisterWidgets(*ui);
         RegisterAccount(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);

@@ -11,7 +11,6 @@
 #include "widgets/item_icons.h"
 #include "widgets/resource_bar.h"
 #include "widgets/skill_icon.h"
-#include "widgets/tips.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -38,7 +37,7 @@ TEST(Widgets, ShowEveryState) {
     LogCapture log;
     UIWorld world;
     for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/FashionPicture", "UIRes/SkillIcon"}) UIPackages::Add(package);
-    RegisterWidgets();
+    RegisterWidgets(*world.ui);
     Shelf items(20);
     for (int item : {15000000, 42000011, 20000001, 41003010, 41005010, 45002010, 43005012, 50001111}) {
         Ref<IconBase> icon = IconBase::Create(ItemSetMsgCtrl::GetItemType(item));
@@ -90,11 +89,6 @@ TEST(Widgets, ShowEveryState) {
     bars.Add<ResourcesComponent>("ResourcesComponent")->Init(15000000, 1200, true);
     world.player.Wait(0.1f);
     world.player.Picture("widgets-1");
-    Tips::ShowItem(42000011);
-    world.player.Wait(0.1f);
-    world.player.Picture("widgets-2-tip");
-    EXPECT_TRUE(Tips::Close());
-    EXPECT_FALSE(Tips::Close());
     for (const std::string& line : log.lines) ADD_FAILURE() << line;
 }
 

@@ -8,6 +8,7 @@
 
 namespace Orvane {
 
+class Graph;
 class HeroListPanel;
 class HeroTrainPanel;
 class HeroPiecePanel;

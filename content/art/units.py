@@ -12,6 +12,8 @@ SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_read
 # By the motion of the first skill: when it hits, with what, and how it sounds.
 ATTACKS = dict(skill01=(0.42, "Hit_Normal", "sword"), shoot=(0.7, "Hit_Arrow", "bow"), cast=(0.58, "Hit_Magic", "magic"))
 
+TWO_FORMS = ("toren", "ivo")  # whose first skill looks different when it is stronger
+
 
 def length(motion):
     return max(key[0] for part in MOTIONS[motion].values() for keys in part.values() for key in keys)
@@ -83,3 +85,7 @@ def pictures():
         hit, effect, sound = ATTACKS[motion]
         yield f"{folder}/Skill_{name}_skill01.json", sequence(skill(motion, hit, effect, sound))
         yield f"{folder}/Skill_{name}_skill02.json", sequence(skill(motion, hit, "Hit_Strong", sound))
+        yield f"{folder}/Skill_{name}_help.json", sequence(skill("cast", 0.58, "Hit_Light", "heal"))
+        if name in TWO_FORMS:
+            yield f"{folder}/Skill_{name}_skill01_1.json", sequence(skill(motion, hit, effect, sound))
+            yield f"{folder}/Skill_{name}_skill01_2.json", sequence(skill(motion, hit, "Hit_Strong", sound))

@@ -1,14 +1,11 @@
 #pragma once
 
+#include "data/item/reward_item.h"
 #include "data/table.h"
 
 namespace Orvane {
 
 enum class MissionTypes { Daily = 1, Growth = 2, Guide = 3, Activity = 4, Weekly = 5 };
-
-struct RewardItem {
-    int showItem = 0, showNum = 0;
-};
 
 /// Something to do. Names and descriptions are the texts themselves.
 struct MissionTableData {

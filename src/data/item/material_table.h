@@ -57,14 +57,9 @@ class MaterialDataSet final : public TableSet {
 public:
     static constexpr std::string_view file = "MaterialData";
 
-    const MaterialTableData* GetMaterialTableData(int id) const { return materiallist.Find(id); }
-    const CurrencyTableData* GetCurrencyTableData(int id) const { return currencylist.Find(id); }
-    const MaterialBuyData* GetMaterialBuyData(int id) const { return materialBuyList.Find(id); }
-
     Rows<MaterialTableData> materiallist{this, "materiallist", &MaterialTableData::id};
     Rows<CurrencyTableData> currencylist{this, "currencylist", &CurrencyTableData::id};
     Rows<MaterialBuyData> materialBuyList{this, "materialBuyList", &MaterialBuyData::id};
-
 };
 
 }  // namespace Orvane

@@ -22,5 +22,5 @@ lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in shor
 
 for _, file in ipairs({
     'tables', 'requests', 'login', 'game', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'shop', 'mail', 'missions',
-    'new_role', 'helpers',
+    'new_role', 'rooms', 'helpers',
 }) do require(file) end

@@ -34,7 +34,9 @@ function Battle.New(tables, init, send)
     self:InitTeam(2)
     self:InitWeather(init.weatherSkillInfo)
     self:InitStatistics()
-    self:SendAll('GameBattle_Init', self:InitRecord())
+    for _, player in pairs(self.players) do
+        if not player.away then self:SendInit(player) end
+    end
     self.routine = coroutine.create(course)
     return self
 end

@@ -99,6 +99,13 @@ function Battle:PlayTurn(unit)
     self:Wait(self:Act(unit, choice))
 end
 
+--[[ A row that another one names. The log tells of those that the tables lack. ]]
+function Battle:RowOf(kind, id)
+    local row = self.tables[kind][id]
+    if not row then self.Log('battle rules: ' .. kind .. ' have no ' .. tostring(id)) end
+    return row
+end
+
 -- ---------------------------------------------------------------------------------------------- time
 
 function Battle:Wait(seconds)

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "account/login_info.h"
 #include "data/table.h"
+#include "publisher/login_info.h"
 #include "toolkit/button.h"
 #include "ui/smart_res_window.h"
 

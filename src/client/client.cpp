@@ -1,11 +1,8 @@
 #include "client/client.h"
 
 #include "account/account.h"
-#include "account/local_notification.h"
 #include "account/mod_login.h"
-#include "account/native_sdk.h"
 #include "account/reconnect_manager.h"
-#include "account/sdk_util.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "city/main_city_window.h"
@@ -27,6 +24,10 @@
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
+#include "publisher/local_notification.h"
+#include "publisher/native_sdk.h"
+#include "publisher/sdk_util.h"
+#include "publisher/share.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -48,6 +49,7 @@ struct Client::Managers {
         ui = std::make_unique<UIManager>();
         ui->Init();
         RegisterAccount(*ui);
+        ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();
         reconnect = std::make_unique<ReconnectManager>();

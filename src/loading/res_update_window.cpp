@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "account/sdk_util.h"
 #include "assets/bundle_install.h"
 #include "data/localization_path.h"
 #include "data/localized_data_tool.h"
@@ -12,6 +11,7 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "publisher/sdk_util.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/stage.h"

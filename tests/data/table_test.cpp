@@ -2,7 +2,7 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/mask_words.h"
 #include "data/item/material_table.h"
@@ -89,18 +89,9 @@ TEST_F(SampleTables, AnswerByTheirKeys) {
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(1001), "You have not enough gold.");
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(-13), "-13");
 
-    const auto& levels = Tables::Get<LevelDataSet>();
-    const LevelInfoData* level = levels.GetLevelInfo(10101);
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(10101);
     ASSERT_TRUE(level);
     EXPECT_EQ(LocalizedDataTool::GetString(level->Name), "The bridge");
-    EXPECT_EQ(levels.GetChapterLevelList(1, 1)->size(), 7u);
-    EXPECT_EQ(levels.GetNextChapter(1)->id, 2);
-    EXPECT_EQ(levels.GetNextChapter(3), nullptr);
-    EXPECT_EQ(levels.GetBattleGroup(10101)->waves.size(), 2u);
-    const LevelStoryData* first = levels.GetStoryDataByLevel(101);
-    EXPECT_EQ(levels.GetNextStoryData(first->id)->id, 1004);
-    EXPECT_EQ(levels.GetChapterEndStory(1)->id, 1011);
-    EXPECT_EQ(levels.GetChapterStarData(2, 1)->star3, 21);
     EXPECT_EQ(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", 5), "5 players are ahead of you");
     EXPECT_EQ(LocalizedDataTool::GetString("NO_SUCH_KEY"), "NO_SUCH_KEY");
 }

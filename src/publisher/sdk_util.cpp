@@ -1,7 +1,7 @@
-#include "account/sdk_util.h"
+#include "publisher/sdk_util.h"
 
-#include "account/android_sdk.h"
-#include "account/ios_sdk.h"
+#include "publisher/android_sdk.h"
+#include "publisher/ios_sdk.h"
 
 #include <arpa/inet.h>
 #include <ifaddrs.h>

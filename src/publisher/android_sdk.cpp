@@ -1,11 +1,11 @@
-#include "account/android_sdk.h"
+#include "publisher/android_sdk.h"
 
 #include <nlohmann/json.hpp>
 
-#include "account/pay_order.h"
 #include "data/server_data_manager.h"
 #include "platform/device.h"
 #include "platform/log.h"
+#include "publisher/pay_order.h"
 
 namespace Orvane {
 namespace {

@@ -1,16 +1,16 @@
-#include "account/local_notification.h"
+#include "publisher/local_notification.h"
 
 #include <fmt/format.h>
 
 #include <cstdio>
 #include <ctime>
 
-#include "account/sdk_util.h"
 #include "data/constant_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "data/time_data_tool.h"
 #include "platform/log.h"
+#include "publisher/sdk_util.h"
 
 namespace Orvane {
 

@@ -1,4 +1,4 @@
-#include "account/ios_sdk.h"
+#include "publisher/ios_sdk.h"
 
 #include <nlohmann/json.hpp>
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "account/native_sdk.h"
-#include "account/sdk_util.h"
+#include "publisher/native_sdk.h"
+#include "publisher/sdk_util.h"
 
 namespace Orvane {
 

@@ -1,4 +1,4 @@
-#include "account/pay_order.h"
+#include "publisher/pay_order.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>

@@ -1,4 +1,4 @@
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 
 #include <algorithm>
 

@@ -1,10 +1,9 @@
-#include "account/share.h"
+#include "publisher/share.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
-#include "account/sdk_util.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
@@ -12,6 +11,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/screen.h"
+#include "publisher/sdk_util.h"
 #include "toolkit/loader.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"

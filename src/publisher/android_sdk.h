@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "account/native_sdk.h"
-#include "account/sdk_util.h"
+#include "publisher/native_sdk.h"
+#include "publisher/sdk_util.h"
 
 namespace Orvane {
 

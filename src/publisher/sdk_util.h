@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "account/login_info.h"
 #include "engine/event_system.h"
+#include "publisher/login_info.h"
 
 namespace Orvane {
 

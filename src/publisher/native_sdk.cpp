@@ -1,4 +1,4 @@
-#include "account/native_sdk.h"
+#include "publisher/native_sdk.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>

@@ -3,7 +3,7 @@
 #include "data/equip/equip_tables.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/hero_tables.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "data/skill/battle_rules.h"
 #include "data/skill/skill_table.h"
 #include "data/skill/talent_table.h"

@@ -5,7 +5,7 @@
 #include "battle/library.h"
 #include "data/battle_setup.h"
 #include "data/hero/hero_tables.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "platform/content.h"
 
 namespace Orvane {

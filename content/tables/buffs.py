@@ -42,10 +42,10 @@ buff(10012, "In a bubble", "stun", "Floats in a ball of water and misses a turn.
 
 # Help.
 buff(10013, "Courage", "attack_up", "Attack rises by 20 % with each layer.", 2, 1, addtype=GROWS, layerMax=2, addOps="attr:Attack,20%", levelUpOps="attr:Attack,20%", removeOps="revert")
-buff(10014, "Shell of light", "shield", "Takes the next blows in place of its bearer.", 2, 1, addOps="shield:120,88000002")
+buff(10014, "Shell of light", "shield", "Takes the next blows in place of its bearer.", 2, 1, addOps="shield:75,88000002")
 buff(10015, "Side by side", "blessing", "Half of the damage goes to the friend who stands by.", 2, 1, addOps="share:50")
 buff(10016, "Behind the shield", "shield", "All damage goes to the friend in front.", 1, 1, addOps="share:100")
-buff(10017, "Regrowth", "regeneration", "Heals at the end of its turns.", 3, 1, tickOps_End="heal:40")
+buff(10017, "Regrowth", "regeneration", "Heals at the end of its turns.", 3, 1, tickOps_End="heal:25")
 buff(10018, "Tailwind", "speed_up", "Speed rises by 20 %.", 2, 1, addOps="attr:Speed,20%", removeOps="revert")
 buff(10019, "Warm light", "regeneration", "Heals a tenth of the hit points at the end of its turn.", 1, 1, tickOps_End="restore:10")
 buff(10020, "Held breath", "attack_up", "Attack rises by half for the next blow.", 1, 1, addOps="attr:Attack,50%", removeOps="revert", timelinetostand="accumulat_force")

@@ -6,17 +6,13 @@ a group (300 + the instance's id) and have the ids group x 100 + number. Its wav
 Waves are written "grik grik / grik morn / vesh!": three of them, with a boss at the end. A number behind the waves makes them
 stronger or weaker than the level's own strength.
 """
+from heroes import strength
 from table import rows, table, text
 
-ENEMIES = {  # hero id, and their share of a hero's hit points, attack, defence and speed
-    "grik": (9010, 0.62, 0.72, 0.7, 0.95), "morn": (9020, 1.05, 0.82, 1.3, 0.85), "vesh": (9030, 0.95, 0.95, 0.9, 1.0)}
-BOSS = (3.4, 1.12, 1.1, 1.05)  # what makes a boss of them
+ENEMIES = {  # hero id, and their share of a hero's hit points, attack, speed and defence
+    "grik": (9010, 0.55, 2.0, 0.95, 0.7), "morn": (9020, 0.8, 2.2, 0.85, 1.2), "vesh": (9030, 0.7, 2.3, 1.0, 0.9)}
+BOSS = (2.0, 1.6, 1.3, 1.1)  # what makes a boss of them
 BARS = 3
-
-
-def strength(level):
-    """A hero's hit points, attack, defence and speed at this level."""
-    return 620 + 88 * level, 84 + 11 * level, 70 + 9 * level, 100
 
 
 known = set()
@@ -30,7 +26,7 @@ def enemy(name, level, factor=1.0):
     id = (hero // 10 - 900) * 1000000 + level * 10000 + percent * 10 + boss
     if id not in known:
         known.add(id)
-        hp, attack, defence, speed = (base * share * (more if boss else 1) for base, share, more in zip(strength(level), shares, BOSS))
+        hp, attack, speed, defence = (base * share * (more if boss else 1) for base, share, more in zip(strength(level), shares, BOSS))
         table("LevelData", enemyPropertyList=[{
             "id": id, "level": level, "star": min(6, 1 + level // 10), "enemyType": int(boss), "bosshpbar": BARS if boss else 1, "HP": round(hp * percent / 100), "ATK": round(attack * percent / 100),
             "SPEED": round(speed), "DEF": round(defence), "CRIRATE": 5, "CriDamage": 50, "ExceptionRate": 10 + level // 2, "ExceptionResist": 20 if boss else 5}])
@@ -102,9 +98,9 @@ def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0
 # --- Chapter 1: the lights go out. New players win its first battles without a thought, and the last one with some.
 chapter(1, "The lake at night", "Lights between the trees, and nobody who lit them.", "chapter_1", 0, tiers=2)
 shore = row_of(1, 0, 0, lambda n: 1,
-               ("The empty boat", "grik grik", 1, {"factor": 0.7, "stamina": 3}),
-               ("Jars of light", "grik grik / grik grik grik", 1, {"factor": 0.8, "stamina": 4}),
-               ("What stood in the reeds", "grik grik / grik morn / vesh!", 2, {"factor": 0.9, "stars": ("win", "one may fall", "finale")}))
+               ("The empty boat", "grik grik", 1, {"factor": 0.9, "stamina": 3}),
+               ("Jars of light", "grik grik / grik grik grik", 1, {"factor": 1.0, "stamina": 4}),
+               ("What stood in the reeds", "grik grik grik / grik grik morn / vesh! grik grik", 2, {"factor": 1.1, "stars": ("win", "one may fall", "finale")}))
 banks = row_of(1, 1, shore, lambda n: n,
                ("The bridge", "grik grik / grik grik", 2),
                ("Footprints", "grik grik / grik grik grik", 3),
@@ -112,7 +108,7 @@ banks = row_of(1, 1, shore, lambda n: n,
                ("A light in the reeds", "grik morn / grik grik grik", 4, {"sceneEvents": 3}),
                ("The ferryman", "grik grik grik / morn grik / grik grik grik grik", 5),
                ("Rain on the water", "morn morn / grik grik grik grik", 6, {"sceneEvents": 1, "stars": ("win", "no healing", "three")}),
-               ("The shore", "grik grik grik / morn morn / vesh! grik grik", 7, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10, "stars": ("win", "nobody falls", "finale")}))
+               ("The shore", "grik grik grik / morn morn / vesh! grik grik", 7, {"factor": 1.15, "passbox": BOX["pass"], "is7stage": 1, "stamina": 10, "stars": ("win", "nobody falls", "finale")}))
 row_of(1, 2, banks, lambda n: 9 + n,
        ("The bridge, at midnight", "grik grik grik / morn grik grik", 12),
        ("Deeper footprints", "morn grik grik / morn morn", 13),
@@ -120,14 +116,14 @@ row_of(1, 2, banks, lambda n: 9 + n,
        ("Too many lights", "vesh grik / vesh morn grik", 15, {"sceneEvents": 3}),
        ("The ferryman's brother", "morn morn / morn morn morn", 16, {"stars": ("win", "healthy", "no healing")}),
        ("A night of rain", "vesh morn / vesh vesh grik grik", 17, {"sceneEvents": 2}),
-       ("The shore, again", "grik grik grik grik / morn morn vesh / morn! grik vesh", 18, {"wintype": 1, "is7stage": 1, "stamina": 10, "passbox": BOX["pass"], "stars": ("win", "boss only", "finale")}))
+       ("The shore, again", "grik grik grik / morn vesh / morn! grik vesh", 18, {"wintype": 1, "is7stage": 1, "stamina": 10, "passbox": BOX["pass"], "stars": ("win", "boss only", "finale")}))
 
 # --- Chapter 2: the trail leads under the trees, to a gate that still glows.
 chapter(2, "The silver forest", "The trail leads under the trees.", "chapter_2", 1011, dialog=2002)
 gate = row_of(2, 0, 0, lambda n: 2 + n,
               ("Trees that step aside", "grik grik / grik morn", 5, {"nogodbeast": 1}),
               ("The man without a shadow", "morn grik / vesh morn", 6, {"storyhero": 7010, "storyheroposition": 6, "storyheroproperty": 7010, "sceneEvents": 3}),
-              ("The keeper of the gate", "morn grik / morn morn / morn! grik vesh", 8, {"stars": ("win", "one may fall", "healthy")}))
+              ("The keeper of the gate", "morn grik / morn morn / morn! grik vesh", 8, {"factor": 1.35, "stars": ("win", "one may fall", "healthy")}))
 row_of(2, 1, gate, lambda n: 5 + n,
        ("Edge of the wood", "grik grik grik / grik morn", 8),
        ("Whispering pines", "vesh grik grik / morn grik", 9),
@@ -135,12 +131,12 @@ row_of(2, 1, gate, lambda n: 5 + n,
        ("Roots and stones", "morn morn / morn grik vesh", 10),
        ("The silver gate", "vesh vesh / morn morn grik", 11, {"stars": ("win", "no healing", "healthy")}),
        ("Behind the gate", "morn vesh grik / vesh vesh grik grik", 12, {"sceneEvents": 3}),
-       ("The keeper", "morn morn grik / vesh morn vesh / morn! vesh vesh", 13, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10}))
+       ("The keeper", "morn grik grik / vesh morn / morn! vesh vesh", 13, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10}))
 table("LevelData", enemyPropertyList=rows("id level star enemyType HP ATK SPEED DEF CRIRATE CriDamage ExceptionRate ExceptionResist", (7010, 12, 3, 0, 2100, 260, 110, 180, 20, 60, 30, 20)))  # Kael, as a guest
 
 # --- Chapter 3 begins.
 chapter(3, "The camp in the woods", "A fire, a fox, and a smith who can't sleep.", "chapter_3", 1110, dialog=2003)
-row_of(3, 0, 0, lambda n: 8 + n, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 13))
+row_of(3, 0, 0, lambda n: 8 + n, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
 row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh morn", 15))
 
 
@@ -148,8 +144,8 @@ row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh m
 def instance(id, names, words, first, step=4, **columns):
     group, after = 300 + id, 0
     for number, name in enumerate(names, 1):
-        after = level(group * 100 + number, group, name, words[(number - 1) % len(words)], first + step * (number - 1), after=after if columns.get("tower", True) else 0,
-                      player=max(1, first + step * (number - 1) - 3), **{key: value for key, value in columns.items() if key != "tower"})
+        after = level(group * 100 + number, group, name, words[(number - 1) % len(words)], first + step * (number - 1), after=after,
+                      player=max(1, first + step * (number - 1) - 3), **columns)
 
 
 TRIALS, BOSSES = ("Easy", "Hard", "Hopeless"), ("grik grik / grik! grik", "morn grik grik / morn! grik", "vesh morn / vesh! morn grik")

@@ -1,5 +1,11 @@
 """Where battles take place: scenes in layers, the seats of both sides, and what flies between them."""
+import sys
+from pathlib import Path
+
 from table import rows, table
+
+sys.path.append(str(Path(__file__).parent.parent / "art"))
+from effects import BULLETS  # noqa: E402
 
 # --- Scenes. The pictures are wider than the screen by 160 on each side; the fighters' middle is at 640.
 LAYERS = [  # picture, its width and height, where its lower edge stands, its share of the camera's way, its order
@@ -38,9 +44,7 @@ for count, seats in SEATS.items():
 # A boss in the middle of its people.
 table("ActorPositionData", ActorPositionList=[{"actornum": 2001, "position_13": [860, 205, -430], "position_14": [960, 205, -150], "scale_14": 1.3, "position_15": [1110, 205, -330], "position_16": [820, 205, 120]}])
 
-# --- What skills send on its way.
-table("BulletData", bulletList=rows("id prefabType prefabName CreateOnTarget speed hitTimes",
-                                    (1, "", "MagicBolt", False, 1400, 1),  # flies to its target
-                                    (2, "bomb", "MagicBolt", False, 1400, 1),  # bursts above the whole side
-                                    (3, "", "MagicBolt", True, 0, 1)))  # comes out of nowhere
+# --- What skills send on its way, as it is drawn.
+table("BulletData", bulletList=[{"id": id, "prefabName": name, "prefabType": kind, "speed": speed, "CreateOnTarget": on_target, "hitTimes": blows}
+                                for id, (name, _, kind, speed, on_target, blows) in BULLETS.items()])
 table("EffectData", effectList=rows("effectID fileType path lifeTime posEnum", (1, 1, "Hit_Normal", 1.0, 2), (2, 1, "Hit_Magic", 1.0, 2)))

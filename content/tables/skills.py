@@ -176,7 +176,7 @@ def columns_of(hero):
 skill(10101, "First light", "slash", "One clean cut for [100/112/125 %] attack.", "target: damage:{0}", sp=1)
 skill(10102, "To me!", "sunlight", "The whole team takes heart: attack rises, and bad dreams go.", "friends: | buff:Courage;dispel:bad,1", choose="self", sp=-1, rest=3, pop=True, tags=("help", "many"))
 skill(10103, "Sunrise over the lake", "sunlight", "Light falls on all enemies for [150/170/190 %] attack. Who burns already burns longer.", "enemies: damage:{0} | buff:Burning,60", sp=-3, rest=3, first=1, kind=3, tags=("damage", "many"), ai=(4, 2))
-skill(10104, "Not today", "heal", "Heals a friend by [140/160/180 %] attack and gives a shell of light.", "friend: heal:{0} | buff:Shell of light", choose="friend", sp=-1, rest=2, tags=("heal", "help"), ai=(1, 70))
+skill(10104, "Not today", "heal", "Heals a friend by [110/125/140 %] attack and gives a shell of light.", "friend: heal:{0} | buff:Shell of light", choose="friend", sp=-1, rest=2, tags=("heal", "help"), ai=(1, 70))
 skill(10111, "Second light", "slash", "Two quick cuts for [120/135/150 %] attack together; the second one cracks armour.", "target: damage:{0} | buff:Cracked armour,50", sp=1, blows=2, tags=("damage", "harm"))
 
 skill(10201, "Ember edge", "blaze", "A glowing blade for [100/112/125 %] attack. Sometimes the coat catches fire.", "target: damage:{0} | buff:Burning,30", sp=1)
@@ -202,7 +202,7 @@ skill(30203, "Answer", "slash", "Needs two blows to remember. Pays them back wit
 passive(30204, "Long memory", "slash", "Remembers every blow it takes, [1/2/3] a round at most.", "hit", "self buff:Payback", often="{0}", tags=("free", "help"))
 
 skill(40101, "Petal cut", "bloom", "Petals with sharp edges: [85/95/105 %] attack.", "target: damage:{0}", sp=1)
-skill(40102, "Open, bud", "heal", "Heals a friend by [150/170/190 %] attack; what grows there goes on healing.", "friend: heal:{0} | buff:Regrowth", choose="friend", sp=-1, rest=1, tags=("heal",), ai=(1, 75))
+skill(40102, "Open, bud", "heal", "Heals a friend by [120/135/150 %] attack; what grows there goes on healing.", "friend: heal:{0} | buff:Regrowth", choose="friend", sp=-1, rest=1, tags=("heal",), ai=(1, 75))
 skill(40103, "Spring comes back", "blessing", "A fallen friend stands up with [40/50/60 %] of the hit points.", "friend: | | revive:{0}", choose="fallen", sp=-2, rest=4, pop=True, tags=("rescue", "heal"), ai=(5, 0))
 passive(40104, "A good word", "bloom", "Whoever is struck and weak gets [25/30/35 %] attack back, once a round.", "friendhit", "target heal:{0}", given=(("target hpbelow", 40),), tags=("free", "heal"))
 

@@ -5,6 +5,7 @@
 #include "account/reconnect_manager.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
+#include "battle/field/clips.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -86,6 +87,7 @@ struct Client::Impl {
         UseFonts();
         RegisterSceneKinds();
         RegisterMediaKinds();
+        RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };

@@ -5,7 +5,7 @@
 namespace Orvane {
 
 /// Something placed in a layer of a scene. Places and scales have three numbers, turns are in degrees.
-struct SceneObject {
+struct SceneItem {
     std::vector<float> position, rotation, scale;
     bool loop = false;    ///< repeats along x to fill the view
     int startLoopX = 0;   ///< above 0: nothing to the left of it
@@ -14,7 +14,7 @@ struct SceneObject {
 };
 
 /// A piece of a background picture.
-struct SceneSprite : SceneObject {
+struct SceneSprite : SceneItem {
     std::string atlasName, spriteName;
     int orderInLayer = 0;
 };
@@ -22,7 +22,7 @@ TABLE_FIELDS(SceneSprite, position, rotation, scale, loop, startLoopX, endLoopX,
              orderInLayer)
 
 /// A scene effect: lights, birds, falling leaves.
-struct ScenePrefab : SceneObject {
+struct ScenePrefab : SceneItem {
     std::string prefabName;
     int objectWidth = 0;       ///< of one repetition
     bool isProEffect = false;  ///< only on devices that can afford it

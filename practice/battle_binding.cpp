@@ -31,9 +31,10 @@ int BattleTables(lua_State* lua) {
 
 int BattleUnit(lua_State* lua) {
     OpenTables();
-    MessagePtr record = ReadValue<MessagePtr>(lua, 1);
     auto unit = std::make_shared<GameBattleMsg::BattleHeroInfo>();
-    if (auto* hero = dynamic_cast<GameMessage::HeroInfo*>(record.get())) InitBattleNormalHeroFromData(*unit, *hero);
+    MessagePtr record = lua_isinteger(lua, 1) ? nullptr : ReadValue<MessagePtr>(lua, 1);
+    if (!record) InitBattleHeroFromData(*unit, ReadValue<int>(lua, 1), ReadValue<int>(lua, 2));
+    else if (auto* hero = dynamic_cast<GameMessage::HeroInfo*>(record.get())) InitBattleNormalHeroFromData(*unit, *hero);
     else if (auto* leader = dynamic_cast<GameMessage::LeaderInfo*>(record.get())) InitBattleLeaderInfoFromData(*unit, *leader);
     else if (auto* beast = dynamic_cast<GameMessage::GodBeastInfo*>(record.get())) InitBattleGodBeastFromData(*unit, *beast);
     else script::Fail(lua, "this is no unit");

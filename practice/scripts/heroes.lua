@@ -201,17 +201,11 @@ answer('CGHeroAwake', function(role, request)
     hero.awakeTimes = hero.awakeTimes + 1
     table.insert(hero.awakeList, { propertytype = step.propertytype, addtype = step.addtype, value = step.value })
     if hero.awakeTimes == #steps then
-        local old = main(hero)
         hero.config_id = form
-        local row = main(hero)
-        for i = 1, 4 do
-            local group = row['Skill_' .. i]
-            if group ~= 0 and hero.skill_levels[i] == 0 then hero.skill_levels[i] = 1 end
+        for i = 1, 4 do  -- a new skill begins, a better one goes on at its level
+            if main(hero)['Skill_' .. i] ~= 0 then hero.skill_levels[i] = math.max(1, hero.skill_levels[i]) end
         end
-        if plan.isskillup ~= 0 and row.Skill_1 == old.Skill_1 then raiseSkill(hero, 1) end
-        for _, fashion in ipairs(tables.HeroFashionData.HeroFashionMainList.rows) do
-            if fashion.herogroupid == row.idgroup and fashion.obtin == 2 then role.fashions[fashion.id] = true end
-        end
+        if plan.addskin ~= 0 then role.fashions[plan.addskin] = true end
         happened(role, 'awakened', 1)
     end
     return { hero = heroRecord(role, hero), items = items, awaketimes = hero.awakeTimes }
@@ -219,6 +213,7 @@ end)
 
 answer('CGHeroAwakeMaterialSynthesis', function(role, request)
     local row = need(tables.HeroAwakeDatas.heroAwakeMaterialList[request.synthesisid], codes.unknown)
+    need(row.compmaterial ~= 0, codes.wrongMaterial)
     local items = pay(role, { { GOLD, row.paynum * times(request.num) }, { row.compmaterial, row.compmaterialNum * request.num } })
     gain(role, row.targetmaterial, row.targetmaterialnum * request.num)
     items[#items + 1] = totals(role, { [row.targetmaterial] = true })[1]

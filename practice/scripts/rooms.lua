@@ -3,7 +3,7 @@
 --     startRoom { type = 1, level = row, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
 -- gives the room's guid and its server's number. Players stand on one side against the level's enemies; without a level, on two sides
 -- against each other, or against `rival = { role, team }`, who isn't there. `type` is the battle's kind, as its start message names it.
--- `finished` is called for each player.
+-- `finished` is called for each player. Hired heroes come as `guests = { { hero = id, property = row, pos = 4 } }`.
 -- More of the start message may stand in `init = { sceneType = 7 }`.
 local Battle = require 'BattleLib/Battle'
 local Tables = require 'BattleLib/Tables'
@@ -89,6 +89,11 @@ function startRoom(fields)
     for i, role in ipairs(fields.players) do
         players[role.guid] = role
         for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1)) do heroes[#heroes + 1] = unit end
+    end
+    for _, guest in ipairs(fields.guests or {}) do
+        local unit = battleUnit(guest.hero, guest.property)
+        unit.pos, unit.owner, unit.aiType = guest.pos, fields.players[1].guid, 0
+        heroes[#heroes + 1] = unit
     end
     if fields.rival then
         for _, unit in ipairs(unitsOf(fields.rival[1], fields.rival[2], 2)) do

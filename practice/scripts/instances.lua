@@ -1,4 +1,5 @@
 -- Battles that a room server runs (rooms.lua).
+local TOWER, DUEL, INSTANCE = 1, 2, 3  -- kinds of battles, as their start message names them
 
 -- A quitting player of a story battle says so here, and nowhere else.
 function on.GameMessage_CRLeaveRoom(player, request)
@@ -57,7 +58,7 @@ answer('CGFightInfiniteTower', function(role, request)
     payAside(role, costs)
     if hired then tower(role).hired[hired.id] = (tower(role).hired[hired.id] or 0) + 1 end
     local guests = hired and { { hero = hired.assistantid, property = hired.assistantvalueid, pos = help.hireheropos + 1 } }
-    local guid, server = startRoom { type = RoomType.ROOMTYPE_PVETOWER, level = row, players = { role }, teams = { team }, guests = guests, finished = function(_, victory)
+    local guid, server = startRoom { type = TOWER, level = row, players = { role }, teams = { team }, guests = guests, finished = function(_, victory)
         push(role, function()
             local rewards = gain(role, 0, 0)
             if victory then
@@ -89,7 +90,7 @@ answer('CGEnterChallengeInstance', function(role, request)
     payAside(role, battle.costs)
     local help = request.teamherodata
     if help then help.assisttime = now() end
-    local guid, server = startRoom { type = RoomType.ROOMTYPE_INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
+    local guid, server = startRoom { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
         push(role, function()
             local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)
             tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
@@ -139,7 +140,7 @@ answer('CGFriendPVPAgree', function(role, request)
     if request.reply ~= 0 then return reply end
     local teams = { fightingTeam(host), fightingTeam(role) }
     local guid, server
-    guid, server = startRoom { players = { host, role }, teams = teams, finished = function(who, victory)
+    guid, server = startRoom { type = DUEL, players = { host, role }, teams = teams, finished = function(who, victory)
         who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
     end }
     local sides = { side(host, teams[1], 0), side(role, teams[2], 1) }

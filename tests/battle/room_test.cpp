@@ -68,15 +68,6 @@ struct BattleRooms : testing::Test {
     PracticeServer server;
     BattleRooms() { server.Run("settings.roomsWait = true"); }
 
-    /// Two players against each other; the result comes as in a friendly match.
-    int64_t Match(const std::string& first, const std::string& second) {
-        return Number(fmt::format(R"(
-            local players = {{ roleOf('{}'), roleOf('{}') }}
-            return (startRoom {{ players = players, teams = {{ players[1].teams[1], players[2].teams[1] }}, finished = function(role, victory)
-                role.player:send('GameMessage_GCFriendPVPResultRET', {{ result = 0, succeed = victory and 0 or 1 }})
-            end }}))",
-                                  first, second));
-    }
     int64_t Number(const std::string& code) {
         std::string number = server.Run(code);
         EXPECT_NE(number, "") << (log.lines.empty() ? "" : log.lines.back());
@@ -93,7 +84,9 @@ struct BattleRooms : testing::Test {
 
 TEST_F(BattleRooms, TwoPlayersFightToTheEndThoughOneLosesItsConnection) {
     Fighter mira(server, "mira"), toren(server, "toren");
-    int64_t room = Match("mira", "toren");
+    mira.client.Ask("GameMessage_CGFriendPVPInvite", fmt::format("targetguid: {}", toren.guid));
+    toren.client.Ask("GameMessage_CGFriendPVPAgree", fmt::format("sourceguid: {} reply: 0", mira.guid));
+    int64_t room = Number("return roleOf('mira').room.guid");
     mira.Enter(room);
     toren.Enter(room);
     bool cut = false;

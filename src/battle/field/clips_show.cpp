@@ -6,7 +6,7 @@
 #include "data/hero/hero_tables.h"
 #include "platform/field_reader.h"
 #include "protocol/battle.pb.h"
-#include "ui/common_args.h"
+#include "data/common_args.h"
 
 namespace Orvane {
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/notice_center.h"
+#include "data/notice/notice_center.h"
 
 #include <algorithm>
 

@@ -71,7 +71,7 @@ private:
 
     std::set<int> skills, passives, buffs, fusions;
     bool started = false, between = false, acted = true;
-    int stage = 1, barLength = 0;
+    int stage = 0, barLength = 0;
 };
 
 inline void BattleContract::Sent(const google::protobuf::Message& message) {
@@ -168,7 +168,9 @@ inline void BattleContract::TakeList(const Heroes& heroes, bool newWave) {
 inline void BattleContract::Take(const GameBattleMsg::GameBattle_Init& message) {
     Check(message.guid() > 0 && (message.libtype() == 1 || message.libtype() == 2), "a start message without its room");
     units.clear();
-    started = false;
+    started = between = false;
+    acted = true;
+    rounds = stage = 0;  // a player who comes back joins in the middle
     std::set<int> guids;
     for (const auto& record : message.heros()) {
         CheckUnit(record, true);
@@ -193,6 +195,7 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundStart& mes
     rounds = message.curround();
     round = message;
     Check(message.timescale() > 0 && message.quetime() > 0, "the clock stands still");
+    if (!stage) stage = message.curstage();
     Check(message.curstage() == stage && message.maxstage() >= stage, "wave {} of {}", message.curstage(), message.maxstage());
     TakeList(message.herolist());
     for (const auto* list : {&message.teamsp(), &message.teamspmax(), &message.beastenergy(), &message.beastenergymax(), &message.nextsprecover()})

@@ -34,7 +34,9 @@ function Battle.New(tables, init, send)
     self:InitTeam(2)
     self:InitWeather(init.weatherSkillInfo)
     self:InitStatistics()
-    self:SendAll('GameBattle_Init', self:InitRecord())
+    for _, player in pairs(self.players) do
+        if not player.away then self:SendInit(player) end
+    end
     self.routine = coroutine.create(course)
     return self
 end
@@ -95,6 +97,13 @@ function Battle:PlayTurn(unit)
     local choice = self.choice or self:OwnChoice(unit)
     self.commander = nil
     self:Wait(self:Act(unit, choice))
+end
+
+--[[ A row that another one names. The log tells of those that the tables lack. ]]
+function Battle:RowOf(kind, id)
+    local row = self.tables[kind][id]
+    if not row then self.Log('battle rules: ' .. kind .. ' have no ' .. tostring(id)) end
+    return row
 end
 
 -- ---------------------------------------------------------------------------------------------- time

@@ -185,8 +185,9 @@ end
 
 --[[ One more attack after the turn's own. Follow-ups cause no further ones. ]]
 function Skills:FollowUp(by, skill, target)
-    if self.tables.skills[skill] and by.team and not self.followingUp then
-        self.followUps[#self.followUps + 1] = { by = by, skill = self.tables.skills[skill], target = target }
+    local row = self:RowOf('skills', skill)
+    if row and by.team and not self.followingUp then
+        self.followUps[#self.followUps + 1] = { by = by, skill = row, target = target }
     end
 end
 

@@ -288,7 +288,7 @@ end
 -- ---------------------------------------------------------------------------------------------- newcomers and other forms
 
 function Units:Summon(by, id, percent)
-    local form = self.tables.summoned[id]
+    local form = self:RowOf('summoned', id)
     if not form or not by.team then return end
     local pos = by.team == 1 and 7 or 17
     if self.units[pos] and self.units[pos] == self.acting then return self:Later(function() self:Summon(by, id, percent) end) end
@@ -305,7 +305,8 @@ end
 function Units:Transform(unit, id)
     if unit.hp < 1 then return end
     local before, back = unit.record, not id
-    local form = back and unit.firstForm or self.tables.summoned[id]
+    local form = unit.firstForm
+    if not back then form = self:RowOf('summoned', id) end
     if not form or form.id == unit.id then return end
     unit.firstForm = unit.firstForm or NewRecord('BattleHeroInfo', before)
     local record = NewRecord('BattleHeroInfo', before)

@@ -142,7 +142,8 @@ TEST_F(BattleRooms, ALevelIsWonByItsRulesAlone) {
     mira.contract.NewBattle();
     mira.Enter(begin());
     play(5);
-    server.Run("leaveRoom(roleOf('mira'), { roomguid = 0, isActiveQuit = true })");
+    mira.client.Send("GameMessage_CRLeaveRoom", "playerguid: 0 isClientBattle: false isActiveQuit: true");
+    mira.Listen();
     EXPECT_EQ(server.Run("return #ended .. tostring(ended[1].victory)"), "1false") << "who gives up has lost";
 
 }

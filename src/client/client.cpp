@@ -32,6 +32,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -51,6 +52,7 @@ struct Client::Managers {
         ui = std::make_unique<UIManager>();
         ui->Init();
         RegisterWidgets(*ui);
+        SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);

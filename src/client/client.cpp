@@ -10,6 +10,7 @@
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
+#include "battle/result/result_windows.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -34,6 +35,8 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "story/story_windows.h"
+#include "team/team_windows.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -62,6 +65,9 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterHeroWindows(*ui);
         RegisterTestWindows(*ui);
+        RegisterResultWindows(*ui);
+        RegisterStoryWindows(*ui);
+        RegisterTeamWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();

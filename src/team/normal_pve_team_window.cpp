@@ -8,6 +8,7 @@
 #include "data/team/team_args.h"
 #include "engine/game_engine.h"
 #include "protocol/pve.pb.h"
+#include "team/edit_name_window.h"
 #include "team/enemy_panel.h"
 #include "team/team_board.h"
 #include "team/team_picker.h"
@@ -43,6 +44,7 @@ void NormalPVETeamWindow::OnInit() {
     OnTap("start", &NormalPVETeamWindow::OnStartButton, "OnStartButton");
     OnTap("btnEditTeam", &NormalPVETeamWindow::OnEdit, "OnClickEditorTeam");
     OnTap("picker/btnSave", &NormalPVETeamWindow::OnSave, "OnSave");
+    OnTap("btnRename", &NormalPVETeamWindow::OnRename, "OnRename");
     OnTap("btnDouble", &NormalPVETeamWindow::OnDouble, "DoubleEnter");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::StaminaId);
 }
@@ -53,6 +55,7 @@ void NormalPVETeamWindow::OnShown() {
     AddBackwardCallEventStack(Delegate<>(this, &NormalPVETeamWindow::OnCloseButton));
     for (auto event : {MessageDefine::OnUnpdateTeam, MessageDefine::OnChangeMainTeamRet})
         events.On(event, this, &NormalPVETeamWindow::OnTeamsChanged, "NormalPVETeamWindow.OnUnpdateTeam");
+    events.On(MessageDefine::OnEditName, this, &NormalPVETeamWindow::OnEditName, "NormalPVETeamWindow.OnEditName");
     Get("start")->SetTouchable(true);
 }
 
@@ -155,6 +158,22 @@ void NormalPVETeamWindow::CloseEditor() {
 void NormalPVETeamWindow::OnSave() {
     draft.Save();
     CloseEditor();
+}
+
+void NormalPVETeamWindow::OnRename() {
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EditNameWindow, std::make_shared<EditNameArgs>(draft.Shown().name));
+}
+
+void NormalPVETeamWindow::OnEditName(EventArgs* args) {
+    auto* given = As<EditNameArgs>(args);
+    if (!given) return;
+    for (int number = 1; number <= teams; ++number) {
+        const Team* other = Teams().GetTeamInfoByTag(static_cast<TeamTag>(number));
+        if (other && other->tag != draft.Shown().tag && other->name == given->text) return UIManager::Instance()->ShowPopWarningByIndex("TEAM_NAME_DUPLICATE");
+    }
+    draft.Rename(given->text);
+    Get<List>("listName")->GetChildAt(static_cast<int>(draft.Shown().tag) - 1)->SetText(given->text);
+    Redraw();
 }
 
 void NormalPVETeamWindow::Leaving(std::function<void()> next) {

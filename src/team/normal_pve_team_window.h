@@ -39,6 +39,8 @@ private:
     void Leaving(std::function<void()> next);
     void OnEdit();
     void OnSave();
+    void OnRename();
+    void OnEditName(EventArgs* args);
     void OnSelectTeam(EventContext& context);
     void OnTeamsChanged();
     void OnDouble();

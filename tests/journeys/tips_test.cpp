@@ -9,6 +9,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/time_data_tool.h"
+#include "protocol/pve.pb.h"
 #include "protocol/social.pb.h"
 #include "support/world.h"
 #include "toolkit/list.h"

@@ -28,6 +28,7 @@ TEST(Journey, Raise) {
     world.Tap("btnSwitch");
     player.Wait(0.3f);
     player.Picture("raise-5-pieces");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 }  // namespace

@@ -33,6 +33,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -52,6 +53,7 @@ struct Client::Managers {
         ui = std::make_unique<UIManager>();
         ui->Init();
         RegisterWidgets(*ui);
+        SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         RegisterHeroWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);

@@ -123,7 +123,8 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
     Ref<List> links = Get<List>("listSkip");
     links->RemoveChildrenToPool();
     Pages("access")->SetPage("no");
-    if (fashion.parameter.empty()) return;
+    auto way = static_cast<HeroFashionGetWayEnum>(fashion.obtin);
+    if (fashion.parameter.empty() && way != HeroFashionGetWayEnum::ShopBuy) return;
     // A text's number, and for some ways what it speaks of: "3400012:2003".
     size_t colon = fashion.parameter.find(':');
     auto number = [](std::string_view digits) {
@@ -133,7 +134,7 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
     };
     std::string words = Describe(number(std::string_view(fashion.parameter).substr(0, colon)));
     int what = colon == std::string::npos ? 0 : number(std::string_view(fashion.parameter).substr(colon + 1));
-    switch (static_cast<HeroFashionGetWayEnum>(fashion.obtin)) {
+    switch (way) {
         case HeroFashionGetWayEnum::Normal: return;
         case HeroFashionGetWayEnum::ShopBuy: {
             Pages("access")->SetPage("fashion");

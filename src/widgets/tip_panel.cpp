@@ -2,10 +2,19 @@
 
 #include "toolkit/button.h"
 #include "toolkit/stage.h"
+#include "ui/ui_packages.h"
 
 namespace Orvane {
+namespace {
+
+/// The pictures of whatever a unit can have.
+constexpr const char* packages[] = {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/GodBeastIcon"};
+
+}  // namespace
 
 void TipPanel::Begin() {
+    began = true;
+    for (const char* package : packages) UIPackages::Add(package);
     On(UIEvent::Click).Add(EventCallback(this, &TipPanel::OnTap));
     WantUpdate();
 }
@@ -42,6 +51,8 @@ void TipPanel::Dispose() {
     Ref<TipPanel> keep = this;
     OnClose();
     Component::Dispose();
+    if (began)
+        for (const char* package : packages) UIPackages::Remove(package);
 }
 
 }  // namespace Orvane

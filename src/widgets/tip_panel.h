@@ -23,6 +23,7 @@ private:
     void OnTap(EventContext& context);
 
     WeakRef<Window> window;
+    bool began = false;  ///< not as the content of a window
 };
 
 /// There is one of each kind: who asks for another gets the open one, to fill it anew.

@@ -1,11 +1,13 @@
 #include "widgets/tips.h"
 
 #include "data/item/client_item_data.h"
+#include "engine/script/class.h"
 #include "platform/log.h"
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
 #include "widgets/beast_heads.h"
 #include "widgets/equip_tips.h"
+#include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
 #include "widgets/item_tips.h"
 #include "widgets/leader_heads.h"
@@ -70,5 +72,19 @@ void Tips::Register(UIManager& ui) {
     ui.Register<EquipTipWindow>(EnforceWindowPage::EquipTipWindow);
     ui.Register<SuitDetailWindow>(EnforceWindowPage::SuitDetailWindow);
 }
+
+static const bool binding = [] {
+    ScriptClass<ClientItemData>("ClientItemData")
+        .Method("GetItemId", &ClientItemData::GetItemId)
+        .Method("GetItemType", &ClientItemData::GetItemType)
+        .Method("GetCount", &ClientItemData::GetCount)
+        .Method("GetQuality", &ClientItemData::GetQuality);
+    ScriptModule("ClientRewardListTool").Function("ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
+    ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>();
+    ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
+    ScriptClass<HeroHead>("HeroHead").Base<Button>().Method("ShowHeroTip", &HeroHead::ShowHeroTip);
+    ScriptModule("UIManager").Function("ShowTip", Tips::Show).Function("ShowMaterialNotEnough", Tips::ShowMaterialNotEnough);
+    return true;
+}();
 
 }  // namespace Orvane

@@ -2,16 +2,22 @@
 
 #include "toolkit/package.h"
 #include "widgets/beast_heads.h"
+#include "widgets/carried_heads.h"
+#include "widgets/count_down_component.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/equip_item.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
+#include "widgets/hero_warnings.h"
 #include "widgets/item_icons.h"
 #include "widgets/leader_heads.h"
 #include "widgets/leader_skill_tip.h"
 #include "widgets/monster_heads.h"
+#include "widgets/player_head.h"
 #include "widgets/property_item.h"
 #include "widgets/resource_bar.h"
+#include "widgets/reward_windows.h"
 #include "widgets/skill_icon.h"
 #include "widgets/skill_tips.h"
 #include "widgets/suits.h"
@@ -66,10 +72,22 @@ void RegisterWidgets(UIManager& ui) {
     Bind<EquipSuitProperty>({"EquipSuitProperty"}, "EquipmentWindow");
     Bind<SuitDetail>({"SuitDetail"}, "EquipmentWindow");
     Bind<PropertyItem>({"PropertyItem", "PropertyItem2", "PropertyItem3", "PropertyItem4", "PropertyComponent"});
+    for (const char* package : {"CommonTools", "ExpeditionWindow", "SecretAreaWindow"}) {
+        Bind<HeroHead_Expedition>({"HeroHead_Expedition"}, package);
+        Bind<GodbeastHead_Expedition>({"GodbeastHead_Expedition"}, package);
+        Bind<LeaderHead_Expedition>({"LeaderHead_Expedition"}, package);
+        Bind<MonsterHead_Expedition>({"MonsterHead_Expedition"}, package);
+    }
+    Bind<BuffItemList>({"CmptUpList"});
+    Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
+    Bind<CountDownComponent>({"CountDownComponent"});
+    Bind<IconPlayerHead>({"PlayerHeadIcon"});
     Bind<ResourceBar>({"ResourceBar"});
     Bind<ResAddComponent>({"ResAddComponent"});
     Bind<ResourcesComponent>({"ResourcesComponent"});
     Tips::Register(ui);
+    Rewards::Register(ui);
+    HeroWarnings::Register(ui);
 }
 
 }  // namespace Orvane

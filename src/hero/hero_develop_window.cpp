@@ -124,7 +124,7 @@ void HeroDevelopWindow::ShowUnit() {
 }
 
 void HeroDevelopWindow::ShowFigure(const HeroMainTableData& row, int fashion) {
-    constexpr float usualScale = 40;
+    constexpr float usualScale = 110;
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion);
     auto holder = Get<Graph>("figure");
     holder->SetPosition(figurePlace);  // heroes stand a little differently

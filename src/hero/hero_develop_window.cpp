@@ -1,6 +1,7 @@
 #include "hero/hero_develop_window.h"
 
 #include "data/common_args.h"
+#include "data/hero/fashion_tables.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
@@ -27,6 +28,7 @@ HeroDevelopWindow::~HeroDevelopWindow() = default;
 void HeroDevelopWindow::OnInit() {
     for (const char* package : {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/MaterialIcon"}) AddPackage(package);
     Build("UIRes/HeroDevelopWindow", "HeroDevelopWindow");
+    figurePlace = Get("figure")->Position();
     heroes = std::make_unique<HeroListPanel>(*this, Get<Component>("heroes"));
     pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("pieces"));
     panels[Info] = std::make_unique<HeroInfoPanel>(*this, Get<Component>("info"));
@@ -118,12 +120,15 @@ void HeroDevelopWindow::ShowUnit() {
     std::string now = hero->heroMain->animID + "/" + std::to_string(hero->GetFashionId());
     if (now == figure) return;
     figure = now;
-    ShowFigure(*Get<Graph>("figure"), *hero->heroMain, hero->GetFashionId());
+    ShowFigure(*hero->heroMain, hero->GetFashionId());
 }
 
-void HeroDevelopWindow::ShowFigure(Graph& holder, const HeroMainTableData& row, int fashion) const {
-    constexpr int drawingScale = 40;
-    UITool::CreateHeroSprine(holder, row.id, row.animID, fashion, drawingScale, 0);
+void HeroDevelopWindow::ShowFigure(const HeroMainTableData& row, int fashion) {
+    constexpr float usualScale = 110;
+    const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion);
+    auto holder = Get<Graph>("figure");
+    holder->SetPosition(figurePlace);  // heroes stand a little differently
+    UITool::CreateHeroSprine(*holder, row.id, row.animID, dress ? dress->spineSort : 0, static_cast<int>(usualScale * row.drawingScale), 0);
 }
 
 void HeroDevelopWindow::Celebrate(const std::string& effect) {

@@ -8,7 +8,6 @@
 
 namespace Orvane {
 
-class Graph;
 class HeroListPanel;
 class HeroTrainPanel;
 class HeroPiecePanel;
@@ -36,8 +35,6 @@ public:
     void Tapped(const Ref<NormalHero>& hero);
     HeroTrainPanel* Training() const { return tab == Train ? training : nullptr; }
     HeroListPanel& Heroes() const { return *heroes; }
-    /// The hero's figure, in another dress if one is given.
-    void ShowFigure(Graph& holder, const HeroMainTableData& row, int fashion) const;
     /// An effect over the hero.
     void Celebrate(const std::string& effect);
 
@@ -52,11 +49,13 @@ private:
     void OnSwitch();
     void OnFashion();
     void ShowUnit();
+    void ShowFigure(const HeroMainTableData& row, int fashion);
     void OnLocked();
 
     int64_t shown = 0;
     int tab = Info;
-    std::string figure;
+    std::string figure;  ///< who is shown, and in which dress
+    Vec2 figurePlace;
     std::unique_ptr<HeroListPanel> heroes;
     std::unique_ptr<HeroPiecePanel> pieces;
     std::array<std::unique_ptr<HeroPanel>, 4> panels;

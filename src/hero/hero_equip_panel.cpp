@@ -32,7 +32,7 @@ void HeroEquipPanel::Show(const Ref<NormalHero>& hero) {
     for (int slot = 0; slot < places; ++slot) {
         auto item = Get<EquipItem>(SlotName(slot));
         item->Init(slot == 6 ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
-        item->SetMultSelect(slot == place);
+        if (slot == place) Get("chosen")->SetPosition(item->Position() - Vec2{6, 6});
     }
     std::string suits;
     for (auto [suit, sets] : hero->GetAllSuitEffect())

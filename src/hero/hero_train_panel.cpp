@@ -19,7 +19,7 @@
 #include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
 #include "widgets/hero_heads.h"
-#include "hero/feeding_window.h"
+#include "widgets/hero_warnings.h"
 #include "widgets/resource_bar.h"
 #include "widgets/skill_icon.h"
 
@@ -221,9 +221,9 @@ void HeroTrainPanel::OnStarUp() {
 void HeroTrainPanel::Ask(bool starUp) {
     auto chosen = Materials();
     auto equipment = [this, chosen, starUp] {
-        ShowHeroEquiReplaceWarning(chosen, [this, starUp] { Send(starUp, 1); }, [this, starUp] { Send(starUp, 2); }, [this, starUp] { Send(starUp, 0); });
+        HeroWarnings::ShowHeroEquiReplaceWarning(chosen, [this, starUp] { Send(starUp, 1); }, [this, starUp] { Send(starUp, 2); }, [this, starUp] { Send(starUp, 0); });
     };
-    ShowHeroRareWarning(chosen, equipment, nullptr, equipment);
+    HeroWarnings::ShowHeroRareWarning(chosen, equipment, nullptr, equipment);
 }
 
 void HeroTrainPanel::Send(bool starUp, int equipment) {

@@ -50,7 +50,7 @@ StoryMainWindow::StoryMainWindow() = default;
 StoryMainWindow::~StoryMainWindow() = default;
 
 void StoryMainWindow::OnInit() {
-    AddPackage("UIRes/MaterialIcon");
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/LevelIcon"}) AddPackage(package);
     Build("UIRes/StoryMainWindow", "StoryMainWindow");
     levels = std::make_unique<LevelMap>(*this, Get<Component>("levels"));
     auto chapters = Get<List>("chapterList");

@@ -1,5 +1,6 @@
 #include "team/team_board.h"
 
+#include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/level/level_table.h"
@@ -14,7 +15,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int drawingScale = 24;
+constexpr float usualScale = 27;
 constexpr Vec2 feet{80, 300};
 
 std::string Frame(int slot) { return "heroHead" + std::to_string(slot + 1); }
@@ -67,7 +68,8 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
     frame->Get("level")->SetText(std::to_string(look.level));
     frame->Get("name")->SetText(LocalizedDataTool::GetString(row->name));
     figure->SetPosition(feet);
-    UITool::CreateHeroSprine(*figure, row->id, row->animID, look.fashion, drawingScale, 0);
+    const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(look.fashion);
+    UITool::CreateHeroSprine(*figure, row->id, row->animID, dress ? dress->spineSort : 0, static_cast<int>(usualScale * row->drawingScale), 0);
 }
 
 void TeamBoard::Mark(int place) {

@@ -6,6 +6,7 @@
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
+#include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -29,6 +30,7 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "shop/shop_windows.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -54,8 +56,10 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
+        RegisterShopWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         loading = std::make_unique<LoadingManager>();
         reconnect = std::make_unique<ReconnectManager>();
         serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {

@@ -6,6 +6,7 @@
 #include "data/server_data_manager.h"
 #include "support/world.h"
 #include "toolkit/list.h"
+#include "ui/ui_manager.h"
 #include "widgets/bag_check.h"
 
 namespace Orvane {
@@ -15,7 +16,7 @@ constexpr int moonstone = 13000000, stamina = 12000000;
 
 /// A full house, a mail with one more hero, more room, then stamina until the purse is empty.
 TEST(Journey, Bag) {
-    World world("newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 600, stamina = 5 }) for i = 1, heroRoom(roleOf('mira')) do newHero(roleOf('mira'), 4010, 1, 1) end");
+    World world("newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 720, stamina = 5 }) for i = 1, heroRoom(roleOf('mira')) do newHero(roleOf('mira'), 4010, 1, 1) end");
     Player& player = world.player;
     auto server = [&](const std::string& line) { return world.server.Run(line); };
     ASSERT_TRUE(world.LogIn());
@@ -52,7 +53,22 @@ TEST(Journey, Bag) {
     EXPECT_EQ(world.TextOf("BagextensionWindow/before"), std::to_string(room + 10));
     player.Picture("bag-4-extended");
     world.Tap("BagextensionWindow/close");
+    EXPECT_EQ(server("return roleOf('mira').currency_1"), "640");
+
+    world.Tap("HeroButton");
+    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/heroes"));
+    player.Wait(1);
+    EXPECT_EQ(world.TextOf("heroes/count"), std::to_string(room) + "/" + std::to_string(room + 10));
+    world.Tap("heroes/btnExtend");
+    ASSERT_TRUE(world.WaitForObject("BagextensionWindow"));
+    player.Wait(0.5f);
+    world.Tap("BagextensionWindow/OK");
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("heroes/count") == std::to_string(room) + "/" + std::to_string(room + 20); }));
+    player.Picture("bag-5-page");
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "520");
+    world.Tap("BagextensionWindow/close");
+    UIManager::Instance()->OpenBackWindowPage();
+    player.Wait(0.5f);
     size_t heroes = roster.GetNormalHeroList().size();
     SendMsgRequireReward(mail, attached);
     ASSERT_TRUE(world.WaitFor([&] { return roster.GetNormalHeroList().size() == heroes + 1; }));

@@ -3,7 +3,8 @@
 --     startRoom { type = 1, level = row, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
 -- gives the room's guid and its server's number. Players stand on one side against the level's enemies; without a level, on two sides
 -- against each other, or against `rival = { role, team }`, who isn't there. `type` is the battle's kind, as its start message names it.
--- `finished` is called for each player. Hired heroes come as `guests = { { hero = id, property = row, pos = 4 } }`.
+-- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
+-- come with `hp = { [guid] = left }`, below 0 for the fallen. Hired heroes come as `guests = { { hero = id, property = row, pos = 4 } }`.
 -- More of the start message may stand in `init = { sceneType = 7 }`.
 local Battle = require 'BattleLib/Battle'
 local Tables = require 'BattleLib/Tables'
@@ -25,7 +26,7 @@ local function battleRules()
 end
 
 -- A team as the battle takes it. Heroes stand where the team has them, the second side ten places further.
-function unitsOf(role, team, side)
+function unitsOf(role, team, side, hp)
     local units = {}
     for place, guid in ipairs(team.heroes) do
         local record = role.leaders[guid] and NewRecord('LeaderInfo', leaderRecord(role, role.leaders[guid]))
@@ -34,6 +35,7 @@ function unitsOf(role, team, side)
         if record then
             local unit = battleUnit(record)
             unit.pos, unit.owner, unit.aiType = place + (side == 2 and 10 or 0), role.guid, 0
+            unit.attrInit.initHp = hp and hp[guid] or 0
             units[#units + 1] = unit
         end
     end
@@ -54,7 +56,7 @@ local function finish(room, loser)
     local battle = room.battle
     for guid, role in pairs(room.players) do
         local victory = role ~= loser and (loser ~= nil or battle.winner == battle.players[guid].team)
-        room.finished(role, victory, battle:Statistics())
+        room.finished(role, victory, battle:Statistics(), battle)
     end
     close(room)
 end
@@ -88,7 +90,7 @@ function startRoom(fields)
     local versus = not fields.level
     for i, role in ipairs(fields.players) do
         players[role.guid] = role
-        for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1)) do heroes[#heroes + 1] = unit end
+        for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1, fields.hp)) do heroes[#heroes + 1] = unit end
     end
     for _, guest in ipairs(fields.guests or {}) do
         local unit = battleUnit(guest.hero, guest.property)

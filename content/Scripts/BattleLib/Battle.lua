@@ -77,6 +77,9 @@ function begin(self)
     local heroes = self:Records()
     self.showTime = 0
     local events = self:During(function()
+        for i = 0, self.init.AnabasisBuff.Count - 1 do  -- what an expedition has earned on its way
+            for _, unit in ipairs(self:Living(1)) do self:GiveBuff(unit, unit, self.init.AnabasisBuff[i], 100, 1) end
+        end
         for _, unit in ipairs(self:Living()) do self:Trigger('battlestart', unit) end
         for _, unit in ipairs(self:Living()) do self:Trigger('wavestart', unit) end
     end)

@@ -63,6 +63,7 @@ function Turns:Queue()
 end
 
 function Turns:Push(unit, percent)
+    if unit.hp < 1 then return end
     local way = self.barLength * percent / 100
     if unit == self.turnOf then
         unit.headStart = (unit.headStart or 0) + way  -- it starts from there when its turn is over

@@ -235,7 +235,7 @@ function Units:Heal(by, unit, amount)
     if unit.hp < 1 then return end
     local heal = math.max(0, round(amount))
     unit.hp = math.min(unit.attr.MaxHp, unit.hp + heal)
-    self.stat.healed[by.team or 3] = true
+    if by.team and self.cause and self.cause.skill then self.stat.healed[by.team] = true end
     self:Tell('SkillEvent_Heal', { sourcePos = by.pos, targetPos = unit.pos, heal = heal, hp = unit.hp })
 end
 
@@ -261,6 +261,7 @@ function Units:Revive(by, unit, percent)
 end
 
 function Units:Charge(unit, count)
+    if unit.hp < 1 then return end
     unit.gauge = math.max(0, math.min(unit.gaugeMax, unit.gauge + count))
     self:Tell('SkillEvent_AddProgress',
         { sourcePos = unit.pos, teamId = unit.team, addProgress = count, curProgress = unit.gauge, maxProgress = unit.gaugeMax })

@@ -22,6 +22,7 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/script_host.h"
 #include "media/media_clips.h"
 #include "platform/clock.h"
 #include "platform/common_clips.h"

@@ -4,6 +4,7 @@
 #include "data/localized_data_tool.h"
 #include "field_world.h"
 #include "platform/painter.h"
+#include "assets/resource_loader.h"
 #include "support/player.h"
 #include "toolkit/package.h"
 
@@ -15,12 +16,12 @@ class Sheet {
 public:
     Sheet(std::string name, int columns, int rows, int width = 426) : name(std::move(name)), columns(columns), width(width), height(width * 9 / 16), picture(Texture::Blank(columns * width, rows * height)) {}
     ~Sheet() { SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string()); }
-    void Add(const Screen& screen) {
+    void Add(const Screen& screen) { Add(screen, {0, 0, static_cast<float>(screen.Capture()->Width()), static_cast<float>(screen.Capture()->Height())}); }
+    void Add(const Screen& screen, Rect part) {
         Canvas canvas;
         canvas.SetSize(static_cast<float>(picture->Width()), static_cast<float>(picture->Height()));
         Ref<Texture> seen = screen.Capture();
-        Rect whole{0, 0, static_cast<float>(seen->Width()), static_cast<float>(seen->Height())};
-        canvas.Image(seen, whole, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
+        canvas.Image(seen, part, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
         Paint(canvas, *picture);
         ++count;
     }
@@ -97,7 +98,7 @@ TEST(FieldGallery, Skills) {
     ShownField shown;
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
         if (hero.prefabName.empty() || (only && hero.prefabName != only)) continue;
-        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), only ? 3 : 6, only ? 8 : 4, only ? 520 : 426);
+        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), 6, 4);
         int shownSkills = 0;
         for (int group : hero.Skills()) {
             int skill = SkillId(group, 1);
@@ -110,7 +111,7 @@ TEST(FieldGallery, Skills) {
             float whole = static_cast<float>(std::max(row->skillTime, 1200)) / 1000;
             for (int i = 0; i < 6; ++i) {
                 shown.world->Run(whole / 6.5f);
-                sheet.Add(shown.screen);
+                sheet.Add(shown.screen, {160, 90, 1067, 600});
             }
             shown.world->Finish(4);
             shown.world->field->ResetAvatarsPos();
@@ -118,7 +119,26 @@ TEST(FieldGallery, Skills) {
             shown.world->field->ShowOtherAvatar();
         }
     }
-    EXPECT_TRUE(shown.world->log.lines.empty()) << shown.world->log.lines.front();
+    EXPECT_EQ(shown.world->log.lines, std::vector<std::string>());
+}
+
+/// Every blow at its size, on the bright ground and before dark clothes.
+TEST(FieldGallery, Blows) {
+    ShownField shown;
+    shown.PutAll({{13, 9010}, {14, 9020}, {15, 6020}});
+    Sheet sheet("field-blows", 6, 6);
+    for (const char* look : {"Normal", "Strong", "Magic", "Arrow", "Fire", "Ice", "Leaf", "Earth", "Water", "Thunder", "Blood", "Venom"}) {
+        for (int pos : {13, 14, 15}) {
+            Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetHitEffect(std::string("Hit_") + look));
+            ASSERT_TRUE(effect) << look;
+            effect->SetWorldPosition(shown.world->At(pos).BodyCenter());
+        }
+        for (int i = 0; i < 3; ++i) {
+            shown.world->Run(0.07f);
+            sheet.Add(shown.screen, {640, 250, 540, 304});
+        }
+        shown.world->Run(1);
+    }
 }
 
 TEST(FieldGallery, BuffsAndWeather) {

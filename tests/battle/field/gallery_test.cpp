@@ -1,12 +1,10 @@
 #include <fmt/format.h>
+#include <gtest/gtest.h>
 
-#include "data/hero/hero_tables.h"
-#include "data/localized_data_tool.h"
-#include "field_world.h"
-#include "platform/painter.h"
 #include "assets/resource_loader.h"
-#include "support/player.h"
-#include "toolkit/package.h"
+#include "data/hero/hero_tables.h"
+#include "platform/painter.h"
+#include "shown_field.h"
 
 namespace Orvane {
 namespace {
@@ -16,8 +14,8 @@ class Sheet {
 public:
     Sheet(std::string name, int columns, int rows, int width = 426) : name(std::move(name)), columns(columns), width(width), height(width * 9 / 16), picture(Texture::Blank(columns * width, rows * height)) {}
     ~Sheet() { SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string()); }
-    void Add(const Screen& screen) { Add(screen, {0, 0, static_cast<float>(screen.Capture()->Width()), static_cast<float>(screen.Capture()->Height())}); }
-    void Add(const Screen& screen, Rect part) {
+    /// All of it, or a part.
+    void Add(const Screen& screen, Rect part = {0, 0, 1280, 720}) {
         Canvas canvas;
         canvas.SetSize(static_cast<float>(picture->Width()), static_cast<float>(picture->Height()));
         Ref<Texture> seen = screen.Capture();
@@ -31,36 +29,6 @@ private:
     int columns, width, height, count = 0;
     Ref<Texture> picture;
 };
-
-/// The field as players see it.
-struct ShownField {
-    Screen screen;
-    Stage stage{screen};
-    Player player{screen};
-    std::unique_ptr<FieldWorld> world;
-
-    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720) : screen({.width = width, .height = height, .hidden = true}) {
-        UseGameFonts();
-        stage.JoinFrameLoop();
-        Package::Add("UIRes/Common");
-        Package::Add("UIRes/BattleUI");
-        Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
-        world = std::make_unique<FieldWorld>(rules, background);
-    }
-    ~ShownField() {
-        world = nullptr;
-        Package::RemoveAll();
-    }
-    void PutAll(const std::vector<std::pair<int, int>>& units) {
-        google::protobuf::RepeatedPtrField<BattleHeroInfo> heroes;
-        for (auto [pos, id] : units) *heroes.Add() = FieldWorld::Hero(id, pos, 1000 - pos * 23);
-        world->field->InitAvatarPos(heroes);
-        world->field->AddAvatars(heroes);
-        world->Run(1.6f);
-    }
-};
-
-const std::vector<std::pair<int, int>> bothTeams = {{1, 1010}, {2, 2010}, {3, 3010}, {4, 5010}, {5, 6010}, {6, 4010}, {11, 1020}, {12, 2020}, {13, 9010}, {14, 9020}, {15, 6020}, {16, 9030}};
 
 TEST(FieldGallery, Scenes) {
     struct {

@@ -36,6 +36,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -55,7 +56,8 @@ struct Client::Managers {
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
-        RegisterWidgets();
+        RegisterWidgets(*ui);
+        SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         RegisterTestWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);

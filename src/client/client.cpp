@@ -19,6 +19,7 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "hero/hero_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
@@ -60,6 +61,7 @@ struct Client::Managers {
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         RegisterTestWindows(*ui);
+        RegisterHeroWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();

@@ -30,6 +30,11 @@ void GodbeastHead::Init(const Ref<GodBeast>& beast, HeadPicture picture) {
     Get("level")->SetText(std::to_string(beast->GetLevel()));
 }
 
+void GodbeastHead::InitNoRecovery(const Ref<GodBeast>& beast, CarriedHp where, HeadPicture picture) {
+    Init(beast, picture);
+    if (beast) ShowNoRecovery(*this, *beast, where);
+}
+
 void GodbeastHead::Init(const HeroMainTableData& row, int level, HeadPicture picture) {
     godbeast = nullptr;
     ShowHeadPicture(*this, row, picture);

@@ -2,6 +2,7 @@
 
 #include "data/hero/units.h"
 #include "toolkit/button.h"
+#include "widgets/carried_hp.h"
 #include "widgets/tip_panel.h"
 #include "widgets/tip_window.h"
 
@@ -14,6 +15,8 @@ enum class HeadPicture { Small, Big, Card };
 class GodbeastHead final : public Button {
 public:
     void Init(const Ref<GodBeast>& beast, HeadPicture picture = HeadPicture::Small);
+    /// Where wounds last, with what is left of the hit points.
+    void InitNoRecovery(const Ref<GodBeast>& beast, CarriedHp where, HeadPicture picture = HeadPicture::Small);
     /// One of whom only this is known. Without a level none is shown.
     void Init(const HeroMainTableData& row, int level = 0, HeadPicture picture = HeadPicture::Small);
     const Ref<GodBeast>& Beast() const { return godbeast; }

@@ -17,6 +17,11 @@ bool ShowCarriedHp(ProgressBar& bar, const HeroBase& unit, CarriedHp where) {
     return ShowCarriedHp(bar, where == CarriedHp::Expedition ? attr.inithp() : attr.inithp_secretarea(), attr.maxhp().baseval() + attr.maxhp().equipval());
 }
 
+void ShowNoRecovery(Component& head, const HeroBase& unit, CarriedHp where) {
+    if (auto mode = head.FindController("modType")) mode->SetPage("noRecovery");
+    if (auto dead = head.FindController("die")) dead->SetPage(ShowCarriedHp(*head.Get<ProgressBar>("hpProgress"), unit, where) ? "yes" : "no");
+}
+
 void HeroHead_Expedition::Init(const Ref<NormalHero>& hero, CarriedHp where) {
     Head()->Init(hero);
     Get("hpProgress")->SetVisible(hero != nullptr);

@@ -4,18 +4,12 @@
 #include "toolkit/button.h"
 #include "toolkit/progress_bar.h"
 #include "widgets/beast_heads.h"
+#include "widgets/carried_hp.h"
 #include "widgets/hero_heads.h"
 #include "widgets/leader_heads.h"
 #include "widgets/monster_heads.h"
 
 namespace Orvane {
-
-/// Where wounds last from one fight to the next. Each keeps its own.
-enum class CarriedHp { Expedition, SecretArea };
-
-/// What a unit has left of its hit points. True when that is nothing.
-bool ShowCarriedHp(ProgressBar& bar, const HeroBase& unit, CarriedHp where);
-bool ShowCarriedHp(ProgressBar& bar, int64_t current, int64_t max);
 
 /// A unit's head with what is left of its hit points.
 class CarriedHead : public Button {

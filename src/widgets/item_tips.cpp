@@ -142,7 +142,7 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
             link->Get("access")->SetText("");
             link->Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
                 UIManager::Instance()->CloseEnforceWindow();
-                if (ResAddComponent::GotoBuyEntrance) ResAddComponent::GotoBuyEntrance(id);
+                ResAddComponent::Buy(id);
             });
             return;
         }

@@ -20,6 +20,11 @@ void LeaderHead::Init(const Ref<LeaderHero>& leader, HeadPicture picture) {
     Get("level")->SetText(std::to_string(leader->GetLevel()));
 }
 
+void LeaderHead::InitNoRecovery(const Ref<LeaderHero>& leader, CarriedHp where, HeadPicture picture) {
+    Init(leader, picture);
+    if (leader) ShowNoRecovery(*this, *leader, where);
+}
+
 void LeaderHead::Init(const HeroMainTableData& row, int level, HeadPicture picture) {
     leaderHero = nullptr;
     ShowHeadPicture(*this, row, picture);

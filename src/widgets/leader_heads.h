@@ -11,6 +11,8 @@ namespace Orvane {
 class LeaderHead final : public Button {
 public:
     void Init(const Ref<LeaderHero>& leader, HeadPicture picture = HeadPicture::Small);
+    /// Where wounds last, with what is left of the hit points.
+    void InitNoRecovery(const Ref<LeaderHero>& leader, CarriedHp where, HeadPicture picture = HeadPicture::Small);
     /// One of whom only this is known. Without a level none is shown.
     void Init(const HeroMainTableData& row, int level = 0, HeadPicture picture = HeadPicture::Small);
     const Ref<LeaderHero>& Leader() const { return leaderHero; }

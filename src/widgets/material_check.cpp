@@ -14,9 +14,7 @@ namespace Orvane {
 bool CheckMaterialIsFull(int itemId, int64_t needNum, bool tip) {
     bool enough = ServerData<ServerBagData>().GetItemCount(itemId) >= needNum;
     if (enough || !tip) return enough;
-    auto buy = [itemId] {
-        if (ResAddComponent::GotoBuyEntrance) ResAddComponent::GotoBuyEntrance(itemId);
-    };
+    auto buy = [itemId] { ResAddComponent::Buy(itemId); };
     const IItem* item = ItemSetMsgCtrl::GetItemTableData(itemId);
     const MaterialBuyData* way = Tables::Get<MaterialDataSet>().materialBuyList.Find(itemId);
     std::string name = item ? Describe(item->GetName()) : "";

@@ -28,7 +28,7 @@ void ResAddComponent::Init(int item, int64_t most) {
     Get("buyButton")->SetVisible(Tables::Get<MaterialDataSet>().materialBuyList.Find(item) != nullptr);
     Get("buyButton")->SetClick([this](EventContext&) {
         EventSystem::Instance()->PostEvent(MessageDefine::Out_GodBeastUI);
-        if (GotoBuyEntrance) GotoBuyEntrance(itemId);
+        Buy(itemId);
     });
     Get("icon")->SetClick([this](EventContext&) { Tips::ShowItem(itemId); });
     Get("touch")->SetClick([this](EventContext&) { ShowStaminaTimes(); });
@@ -44,6 +44,11 @@ void ResAddComponent::UpdateValue() {
     shown = count;
     shownLimit = limit;
     SetText(limit ? std::to_string(count) + "/" + std::to_string(limit) : std::to_string(count));
+}
+
+void ResAddComponent::Buy(int item) {
+    if (GotoBuyEntrance) GotoBuyEntrance(item);
+    else UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
 }
 
 void ResAddComponent::ShowStaminaTimes() {
@@ -95,7 +100,7 @@ void ResourcesComponent::Init(int itemId, int64_t showNum, bool needComp) {
     SetIcon(Picture(itemId));
     SetText(std::to_string(showNum));
     enough = ServerData<ServerBagData>().GetItemCount(itemId) >= showNum;
-    if (needComp) SetColor(enough ? Color{} : Color{255, 90, 80, 255});
+    if (needComp) SetColor(colors[enough]);
 }
 
 }  // namespace Orvane

@@ -17,6 +17,7 @@ public:
 
     /// Opens whatever sells the item; the shop sets it.
     static inline std::function<void(int item)> GotoBuyEntrance;
+    static void Buy(int item);
 
 private:
     void ShowStaminaTimes();
@@ -43,8 +44,15 @@ public:
     void Init(int itemId, int64_t showNum, bool needComp = false);
     bool Enough() const { return enough; }
     static Ref<ResourcesComponent> Create();
+    using Label::SetColor;
+    /// For the next comparison.
+    void SetColor(Color enoughColor, Color notEnoughColor) {
+        colors[0] = notEnoughColor;
+        colors[1] = enoughColor;
+    }
 
 private:
+    Color colors[2] = {{255, 90, 80, 255}, {}};
     bool enough = true;
 };
 

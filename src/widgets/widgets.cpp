@@ -5,6 +5,7 @@
 #include "widgets/carried_heads.h"
 #include "widgets/count_down_component.h"
 #include "widgets/drop_buffs.h"
+#include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
@@ -66,6 +67,8 @@ void RegisterWidgets(UIManager& ui) {
     Bind<SkillInfoContrastUI>({"SkillInfoContrast"});
     Bind<LeaderSkillInfoUI>({"LeaderSkillInfo"});
     Bind<EquipItem>({"EquipItem"});
+    Bind<EquipBag>({"EquipBag"}, "EquipmentWindow");
+    Bind<PropertyItemLevel>({"PropertyItemLevel"}, "EquipmentWindow");
     Bind<EquipTip>({"EquipTip"}, "EquipmentWindow");
     Bind<EquipSuitItem>({"SuitItem"}, "EquipmentWindow");
     Bind<EquipSuitItem>({"SuitItem"}, "HeroDevelopWindow");

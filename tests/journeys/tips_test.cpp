@@ -3,12 +3,20 @@
 #include <set>
 
 #include "data/hero/server_hero_data.h"
+#include "data/item/drop_tables.h"
 #include "data/item/server_bag_data.h"
+#include "data/level/level_table.h"
 #include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "data/time_data_tool.h"
+#include "protocol/pve.pb.h"
 #include "protocol/social.pb.h"
 #include "support/world.h"
 #include "toolkit/list.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
+#include "widgets/count_down_component.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_tips.h"
 #include "widgets/reward_windows.h"
@@ -133,6 +141,54 @@ TEST(Journey, TipsInEveryLanguage) {
         Rewards::Show(rewards);
         look("rewards");
     }
+}
+
+TEST(Journey, WhatCountsOnTheScreen) {
+    World world(mira);
+    ASSERT_TRUE(Enter(world));
+    Ref<CountDownComponent> count = CountDownComponent::Create(*Stage::Root(), {540, 120});
+    ASSERT_TRUE(count);
+    count->RegisterEvent();
+    std::vector<int64_t> told;
+    EventSystem::Instance()->InvokeEvent(MessageDefine::UpdateCountDown, std::make_shared<CountDownArgs>(3, [&](int64_t left) { told.push_back(left); }));
+    world.player.Wait(1.2f);
+    EXPECT_EQ(count->Get("countDownLabel")->Text(), "2");
+    EventSystem::Instance()->InvokeEvent(MessageDefine::HideCountDown);
+    EXPECT_FALSE(count->Get("countDownLabel")->Visible());
+    world.player.Wait(3.f);
+    EXPECT_EQ(told, (std::vector<int64_t>{2, 1, 0}));
+
+    // Three things that bring better finds: for a while, for less than a minute, and for some battles.
+    GameMessage::GameMessage_CGGetBuffListRET reply;
+    const auto& kinds = Tables::Get<DropBuffDataSet>().DropBuffConfigList;
+    for (int64_t left : {7300, 30, 0}) {
+        auto* buff = reply.add_bufflist();
+        buff->set_id(kinds[static_cast<size_t>(reply.bufflist_size() - 1) % kinds.size()].id);
+        buff->set_dislodgetype(left ? 2 : 3);
+        buff->set_invalid_time(TimeDataTool::GetCurrentTimeAsLong() + left);
+        buff->set_remain_times(4);
+    }
+    ServerDataManager::Instance()->serverBuffData.InitBuffFromServer(reply);
+    Ref<BuffItemList> buffs = dynamic_cast<BuffItemList*>(Package::CreateObject("CommonTools", "CmptUpList").Get());
+    ASSERT_TRUE(buffs);
+    Stage::Root()->AddChild(buffs);
+    buffs->SetPosition(420, 180);
+    buffs->InitBuffList();
+    world.player.Wait(1.2f);
+    world.player.Picture("tips-7-better-finds");
+    Ref<List> list = buffs->Get<List>("buffList");
+    ASSERT_EQ(list->ChildCount(), 3);
+    EXPECT_EQ(dynamic_cast<Component*>(list->GetChildAt(1))->Get("buffTime")->Text(), "Almost over");
+    EXPECT_EQ(dynamic_cast<Component*>(list->GetChildAt(2))->GetController("state")->Index(), 1) << "what is counted rests beside what runs by time";
+    LevelInfoData level;
+    level.gameplayType = 1;
+    level.difficultyType = 1;
+    buffs->InitTimeList(level);
+    for (const Ref<Object>& child : buffs->Get<List>("timeList")->Children())
+        EXPECT_NE(dynamic_cast<Component*>(child.Get())->Get("buffTime")->Text(), "4 more battles");
+    EXPECT_EQ(list->ChildCount(), 0);
+    buffs->Dispose();
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 }  // namespace

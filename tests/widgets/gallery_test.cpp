@@ -112,6 +112,9 @@ void ShowEveryState(const std::string& name, int width, int height) {
     units.Add<LeaderHead>("LeaderHead")->Init(mira);
     units.Add<GodbeastHead>("GodbeastBigHead")->Init(ash, HeadPicture::Big);
     units.Add<LeaderHead>("LeaderHeadBigHead")->Init(mira, HeadPicture::Card);
+    GameMessage::GodBeastInfo tired = Beast(2010, 3);
+    tired.mutable_attr()->set_inithp(-1);
+    units.Add<GodbeastHead>("GodbeastBigHead")->InitNoRecovery(new GodBeast(tired), CarriedHp::Expedition, HeadPicture::Big);
     Shelf wounded(250);
     for (int hp : {0, 60, -1}) {
         GameMessage::HeroInfo wound = Hero(5010, 9);

@@ -9,10 +9,12 @@
 #include "data/level/level_table.h"
 #include "data/server_data.h"
 #include "data/skill/skill_table.h"
+#include "data/time_data_tool.h"
 #include "support/log_capture.h"
 #include "support/ui_world.h"
 #include "units.h"
 #include "widgets/beast_heads.h"
+#include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
@@ -167,6 +169,70 @@ TEST(Tips, EquipmentBesideWhatItReplaces) {
     EXPECT_TRUE(Player::Find("EquipTipWindow/uninst"));
     EXPECT_FALSE(Player::Find("EquipTipWindow/change"));
     EXPECT_EQ(Player::Find("EquipTipWindow/curEquip")->X(), 440);
+}
+
+TEST(EquipBag, ListsByPlaceBySuitAndAccessories) {
+    TipsWorld world;
+    UIPackages::Add("UIRes/EquipmentWindow");
+    Ref<EquipBag> bag = dynamic_cast<EquipBag*>(Package::CreateObject("EquipmentWindow", "EquipBag").Get());
+    ASSERT_TRUE(bag);
+    Stage::Root()->AddChild(bag);
+    bag->SetPosition(40, 60);
+    int part = -5;
+    Ref<ServerEquipData> chosen;
+    bag->onSelectPart = [&](int now) { part = now; };
+    bag->onSelectEquip = [&](const Ref<ServerEquipData>& piece) { chosen = piece; };
+    auto guids = [&] {
+        std::vector<int64_t> all;
+        for (const auto& piece : bag->Pieces()) all.push_back(piece->guid);
+        return all;
+    };
+    bag->Init();
+    world.player.Wait(0.1f);
+    world.player.Picture("equip-bag-suits");
+    EXPECT_TRUE(guids().empty());
+    bag->SetSelectPart(0);
+    EXPECT_TRUE(guids().empty()) << "only armour is listed by place";
+
+    ASSERT_TRUE(world.player.Tap("armourTab"));
+    EXPECT_EQ(guids(), (std::vector<int64_t>{7})) << "the others are worn";
+    bag->SetContainEquipped(true);
+    EXPECT_EQ(guids(), (std::vector<int64_t>{6, 7, 1, 2, 3, 4})) << "by stars, quality and level, then by place";
+    world.player.Tap(bag->Get<List>("partTagList")->GetChildAt(2));
+    EXPECT_EQ(part, 1);
+    EXPECT_EQ(guids(), (std::vector<int64_t>{2}));
+    world.player.Tap(bag->Get<List>("equipList")->GetChildAt(0));
+    EXPECT_TRUE(chosen && chosen->guid == 2);
+    world.player.Picture("equip-bag-part");
+    ASSERT_TRUE(world.player.Tap("accessoriesTab"));
+    EXPECT_EQ(guids(), (std::vector<int64_t>{6}));
+    ASSERT_TRUE(world.player.Tap("suitsTab"));
+    world.player.Tap(bag->Get<List>("suitList")->GetChildAt(0));
+    EXPECT_EQ(guids(), (std::vector<int64_t>{1, 2, 3, 4}));
+    world.player.Wait(0.1f);
+    world.player.Picture("equip-bag-suit");
+    world.player.Tap("closeButton");
+    EXPECT_TRUE(guids().empty());
+}
+
+TEST(Tips, StaminaTellsWhenItIsBack) {
+    TipsWorld world;
+    GameMessage::summonerInfo mira;
+    mira.set_guid(1);
+    mira.set_level(1);
+    mira.set_stamina(5);
+    mira.set_laststaminarecover(TimeDataTool::GetCurrentTimeAsLong());
+    world.hub.playerData.InitDataFromServer(mira);
+    world.ui->OpenEnforceWindow(EnforceWindowPage::TipStrengthTimeWindow, std::make_shared<TipStrenghArg>(Vec2{1270, 60}));
+    world.player.Wait(0.1f);
+    Object* tip = Player::Find("StrengthTip");
+    ASSERT_TRUE(tip);
+    EXPECT_NEAR(tip->LocalToRoot(Vec2{tip->Width(), 0}).x, 1280, 1);
+    EXPECT_EQ(Player::Find("NextTimeNum")->Text().substr(0, 4), "00:0");
+    EXPECT_GT(Player::Find("AllTimeNum")->Text(), Player::Find("NextTimeNum")->Text());
+    world.player.Picture("tip-16-9-stamina");
+    world.player.TapAt({300, 500});
+    EXPECT_FALSE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::TipStrengthTimeWindow));
 }
 
 }  // namespace

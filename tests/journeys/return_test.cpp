@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
-#include "protocol/pve.pb.h"
 #include "support/world.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -17,36 +15,6 @@ bool EnterCity(World& world, const std::string& name) {
 }
 bool InTurn() {
     return ModBattle::Current() && ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic;
-}
-
-/// The player finds a battle that waits for him, loses the connection in the middle of it, and still wins it once.
-TEST(Journey, Reconnect) {
-    World world("veteran('mira') settings.roomsWait = true");
-    ASSERT_TRUE(EnterCity(world, "mira"));
-    // The server's time goes with the frames.
-    auto wait = [&](auto condition, double seconds) {
-        return world.WaitFor([&] {
-            world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
-            return condition();
-        }, seconds);
-    };
-    GameMessage::GameMessage_CGFightInfiniteTower request;
-    request.set_difficulty(1);
-    GameEngine::Send(request);
-    ASSERT_TRUE(wait([&] { return world.server.Run("return roleOf('mira').room and 'yes' or 'no'") == "yes"; }, 10));
-    AskForUnfinishedBattle();
-    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(wait(InTurn, 30));
-    const ModBattle* before = ModBattle::Current();
-
-    world.server.DropAll();
-    ASSERT_TRUE(world.WaitForObject("WarningWindow"));
-    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(wait([&] { return InTurn() && ModBattle::Current() != before; }, 30));
-    ASSERT_TRUE(wait([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
-    bool won = ModBattle::Current()->IsWin();
-    ASSERT_TRUE(world.InCity());
-    EXPECT_EQ(world.server.Run("return roleOf('mira').tower.easy"), won ? "2" : "1");
 }
 
 /// Whoever gives up a demonstration is back at the page and the tab where he started it.

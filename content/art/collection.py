@@ -68,19 +68,34 @@ def part(colors, shape):
                  group(path(shape, fill=dark, stroke=dark, stroke_width=5, stroke_linejoin="round", opacity=0.8, fill_rule="evenodd"), path(shape, fill=d.down(WHITE, light, middle), fill_rule="evenodd"), transform="translate(16,16) scale(0.84)"))
 
 
-def weapon(name):
-    """The leader's own weapon, large, as its talents grow around it."""
-    d = Drawing(420, 420)
-    light, dark = hero_of(name).ground
-    d.add(circle(210, 210, 206, fill=d.round((0, light, 0.75), (0.55, light, 0.22), (1, light, 0))), *[circle(210, 210, r, fill="none", stroke=GOLD, stroke_width=w, stroke_opacity=o) for r, w, o in ((186, 3, 0.8), (176, 1.4, 0.6), (128, 1.4, 0.4))],
-          *[group(path(star_points(210, 24, 10, 3, 4), fill=CREAM), transform=f"rotate({a} 210 210)") for a in range(0, 360, 30)])
+def drawn(d, name):
+    """The leader's own weapon, around the middle of 420 units."""
     shown = [part for part in parts_of(name) if part.name in ("weapon", "shield")]
     left, top, right, bottom = (pick(part.box[i] for part in shown) for i, pick in enumerate((min, min, max, max)))
     if name == "mira":  # the sword lies across her shield
         sword, shield = (next(part for part in shown if part.name == word) for word in ("weapon", "shield"))
-        return d.add(group(shield.draw(d), transform="translate(210,216) scale(2.7) translate(-74,134)"), group(sword.draw(d), transform="translate(210,214) rotate(70) scale(2.1) translate(84,164)"))
+        return group(group(shield.draw(d), transform="translate(210,216) scale(2.7) translate(-74,134)"), group(sword.draw(d), transform="translate(210,214) rotate(70) scale(2.1) translate(84,164)"))
     scale = 350 / max(right - left, bottom - top)
-    return d.add(group(*[part.draw(d) for part in shown], transform=f"translate(210,210) rotate({dict(toren=72, orin=24)[name]}) scale({scale:.2f}) translate({-(left + right) / 2},{-(top + bottom) / 2})"))
+    return group(*[part.draw(d) for part in shown], transform=f"translate(210,210) rotate({dict(toren=72, orin=24)[name]}) scale({scale:.2f}) translate({-(left + right) / 2},{-(top + bottom) / 2})")
+
+
+def weapon(name):
+    """The weapon in its circle, as its talents grow around it."""
+    d = Drawing(420, 420)
+    light, dark = hero_of(name).ground
+    d.add(circle(210, 210, 206, fill=d.round((0, light, 0.75), (0.55, light, 0.22), (1, light, 0))), *[circle(210, 210, r, fill="none", stroke=GOLD, stroke_width=w, stroke_opacity=o) for r, w, o in ((186, 3, 0.8), (176, 1.4, 0.6), (128, 1.4, 0.4))],
+          *[group(path(star_points(210, 24, 10, 3, 4), fill=CREAM), transform=f"rotate({a} 210 210)") for a in range(0, 360, 30)])
+    return d.add(drawn(d, name))
+
+
+def floating(name):
+    """The same as a figure, which floats above its light; moved by "Spine/weapon.json"."""
+    light, _ = hero_of(name).ground
+    halo, blade = Drawing(420, 420), Drawing(420, 420)
+    yield f"Spine/weapon_{name}/halo", halo.add(circle(210, 210, 206, fill=halo.round((0, WHITE, 0.7), (0.4, light, 0.5), (1, light, 0))))
+    yield f"Spine/weapon_{name}/weapon", blade.add(drawn(blade, name))
+    rows = [dict(name=part, picture=part, parent="hip", pivot=[210, 210], at=[0, 0], order=order) for order, part in enumerate(("halo", "weapon"), 1)]
+    yield f"Spine/weapon_{name}/parts.json", json.dumps({"root": {"name": "hip", "at": [0, -210]}, "parts": rows}) + "\n"
 
 
 # Where the page of the god beasts looks when a part is chosen, on the whole figure; the cores lie in its breast.
@@ -89,10 +104,10 @@ UNIT = 0.03  # of these figures in windows
 
 
 def close_ups(name):
-    """Place and scale of the figure's holder: what is looked at stands left of the middle, beside the list."""
+    """Place and scale of the figure's holder: what is looked at stands between the words, where the pointers begin."""
     for view, (x, y) in zip(("Equip1", "Equip2", "Equip3", "Core"), LOOK_AT[name]):
-        scale = 44 if view == "Core" else 68
-        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(560 - x * scale * UNIT), round(370 - y * scale * UNIT), 0], scale=scale)) + "\n"
+        scale, middle = (44, 380) if view == "Core" else (68, 600)
+        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(middle - x * scale * UNIT), round(368 - y * scale * UNIT), 0], scale=scale)) + "\n"
 
 
 def standing(name):
@@ -120,3 +135,4 @@ def pictures():
         yield f"UIRes/FashionPicture/{id}", rescaled(clothes(id, name), 88)
     for name in ("mira", "toren", "orin"):
         yield f"UIRes/TalentPicture/weapon_{name}", weapon(name)
+        yield from floating(name)

@@ -21,7 +21,9 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "god_beast/god_beast_windows.h"
 #include "hero/hero_windows.h"
+#include "leader/leader_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
@@ -67,6 +69,8 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterGodBeastWindows(*ui);
+        RegisterLeaderWindows(*ui);
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);

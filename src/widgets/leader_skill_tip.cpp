@@ -16,14 +16,15 @@
 #include "widgets/words.h"
 
 namespace Orvane {
-namespace {
 
-/// What a leader has reached in a talent. The record keeps group and level in one number.
+/// The record keeps talent and level in one number.
 int TalentLevel(const LeaderHero& leader, int group) {
     for (int talent : leader.Info().talents())
         if (talent / 100 == group) return talent % 100;
     return 0;
 }
+
+namespace {
 
 bool HasTalent(const LeaderHero& leader, int group) {
     return std::ranges::any_of(leader.Info().talents(), [&](int talent) { return talent / 100 == group; });

@@ -11,6 +11,9 @@ class ISkill;
 class LeaderHero;
 struct LeaderSkillUnlock;
 
+/// What a leader has reached in a talent of his weapon; 0 for nothing.
+int TalentLevel(const LeaderHero& leader, int talent);
+
 /// A leader's skill, what opens it, and what the talents of the leader's weapon make of it.
 class LeaderSkillInfoUI final : public SharedTip<LeaderSkillInfoUI> {
 public:

@@ -45,6 +45,18 @@ void ShowTags(List& list, const ISkill& skill) {
     }
 }
 
+void ShowSkillLevels(List& lines, const ISkill& skill, int level) {
+    lines.RemoveChildrenToPool();
+    const SkillCatalogTableData* row = Catalog(skill);
+    if (!row) return LogSystem::Error("the skill {0} has no row in the catalogue", skill.GetId());
+    for (int step = 2; step <= row->maxLevel; ++step) {
+        Ref<Component> line = lines.AddItemFromPool();
+        line->GetController("state")->SetPage(level < step ? "notactive" : "activation");
+        line->Get("Value")->SetText(std::to_string(step));
+        line->Get("Des")->SetText(Describe(LevelText(skill, step)));
+    }
+}
+
 void SkillTipTpye1::Init(const ISkill& skill) {
     Init(Describe(skill.GetName()), Describe(skill.GetDes()));
     GetController("type2")->SetPage("skill");
@@ -77,16 +89,7 @@ void SkillInfoUI::Init(const ISkill& skill, int level, Button* newOpener, bool i
     GetController("type")->SetPage(isNew ? "new" : "normal");
     ShowTags(*Get<List>("tagList"), skill);
 
-    Ref<List> lines = Get<List>("skillDesList/ActiveList");
-    lines->RemoveChildrenToPool();
-    const SkillCatalogTableData* row = Catalog(skill);
-    if (!row) return LogSystem::Error("the skill {0} has no row in the catalogue", skill.GetId());
-    for (int step = 2; step <= row->maxLevel; ++step) {
-        Ref<Component> line = lines->AddItemFromPool();
-        line->GetController("state")->SetPage(level < step ? "notactive" : "activation");
-        line->Get("Value")->SetText(std::to_string(step));
-        line->Get("Des")->SetText(Describe(LevelText(skill, step)));
-    }
+    ShowSkillLevels(*Get<List>("skillDesList/ActiveList"), skill, level);
 }
 
 void SkillInfoUI::Show(const ISkill* skill, int level, Object& from, bool isNew) {

@@ -46,5 +46,7 @@ public:
 void ShowRestAndCost(Component& tip, const ISkill& skill);
 /// The words that say what kind of skill it is.
 void ShowTags(List& list, const ISkill& skill);
+/// A line for each level from the second on, lit up to `level`.
+void ShowSkillLevels(List& lines, const ISkill& skill, int level);
 
 }  // namespace Orvane

@@ -1,5 +1,9 @@
 #include "data/god_beast/god_beast_replies.h"
 
+#include <algorithm>
+
+#include "data/common_args.h"
+#include "data/god_beast/god_beast_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/notice/notice_center.h"
@@ -15,6 +19,7 @@ using namespace GameMessage;
 namespace {
 
 ServerHeroData& Units() { return ServerData<ServerHeroData>(); }
+ServerBagData& Bag() { return ServerData<ServerBagData>(); }
 
 /// Stores what the answer brings, unless the server refused; then tells of it.
 template <class Answer, class Apply>
@@ -24,6 +29,21 @@ void Take(const Answer& reply, MessageDefine event, MessageDefine refresh, Apply
     NoticeCenter::Instance().SetUpdate();
     PostReply(event, reply);
     EventSystem::Instance()->PostEvent(refresh);
+}
+
+/// Recipes go by their number; what they make is told apart from what they take.
+void OnCombined(const GameMessage_GCGodBeastMaterialCombineRET& reply) {
+    const GodbeastMaterialData* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(reply.combinetype());
+    int product = recipe ? recipe->targetMaterial : 0;
+    int64_t before = Bag().GetItemCount(product);
+    Bag().SetItems(reply.items());
+    int64_t made = Bag().GetItemCount(product) - before;
+    if (made <= 0 || !showCombinedMaterial) return;
+    rewardsInfo rewards;
+    itemInfo* item = rewards.add_items();
+    item->set_id(product);
+    item->set_nums(static_cast<int>(made));
+    showCombinedMaterial(rewards);
 }
 
 template <class Answer>
@@ -38,19 +58,24 @@ void TakeLeader(const Answer& reply, MessageDefine event, MessageDefine refresh)
 void RegisterGodBeastReplies(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCGodBeastLevelUpRET& reply) {
         Take(reply, MessageDefine::GodBeast_LevelUp, MessageDefine::Refresh_GodBeastLevelUp, [&] {
-            ServerData<ServerBagData>().SetItems(reply.items());
+            Bag().SetItems(reply.items());
+            auto* hub = ServerDataManager::Instance();
+            if (auto* player = hub ? hub->playerData.Edit() : nullptr; player && reply.has_curgold()) player->set_gold(reply.curgold());
             if (reply.has_info()) Units().Update(reply.info());
             if (reply.corelvlupslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUp, reply);
             if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
         });
     }, "GameMessageDispatcher.OnGodBeastLevelUpRET");
     dispatcher.On([](const GameMessage_GCGodBeastMaterialCombineRET& reply) {
-        Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine, [&] { ServerData<ServerBagData>().SetItems(reply.items()); });
+        Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine, [&] { OnCombined(reply); });
     }, "GameMessageDispatcher.OnGodBeastMaterialCombineRET");
     dispatcher.On([](const GameMessage_GCSelectCoreRET& reply) {
-        Take(reply, MessageDefine::GodBeast_SelectCore, MessageDefine::Refresh_GodBeastSelectCore, [&] {
-            if (reply.has_info()) Units().Update(reply.info());
-        });
+        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+        if (reply.has_info()) Units().Update(reply.info());
+        PostReply(MessageDefine::GodBeast_SelectCore, reply);
+        const auto& beasts = Units().GetGodBeastList();
+        auto place = std::ranges::find(beasts, reply.godbeastguid(), &GodBeast::GetGUID) - beasts.begin();
+        EventSystem::Instance()->PostEvent(MessageDefine::Refresh_GodBeastSelectCore, std::make_shared<IntArg>(static_cast<int>(place)));
     }, "GameMessageDispatcher.OnGCSelectCoreRET");
     dispatcher.On([](const GameMessage_GCAddGodBeastExpRET& reply) {
         Take(reply, MessageDefine::GodBeast_AddSelfGodExpData, MessageDefine::GodBeast_AddSelfGodExp, [&] {
@@ -60,7 +85,7 @@ void RegisterGodBeastReplies(MessageDispatcher& dispatcher) {
     }, "GameMessageDispatcher.OnAddGodBeastSelfExpRET");
     dispatcher.On([](const GameMessage_GCOneKeyGodBeastEquipLevelUpRET& reply) {
         Take(reply, MessageDefine::GodBeast_OneKeyData, MessageDefine::GodBeast_OneKeyUI, [&] {
-            ServerData<ServerBagData>().SetItems(reply.items());
+            Bag().SetItems(reply.items());
             if (reply.has_info()) Units().Update(reply.info());
         });
     }, "GameMessageDispatcher.OnOneKeyGodBeastEquipLevelUpRET");
@@ -84,14 +109,22 @@ void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
     }, "GameMessageDispatcher.OnLeaderChangeSkillRET");
     dispatcher.On([](const GameMessage_GCLeaderPropertyAdjustRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Change_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint); },
                   "GameMessageDispatcher.OnLeaderPropertyAdjustRET");
-    dispatcher.On([](const GameMessage_GCLeaderResetPropertyRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint); },
-                  "GameMessageDispatcher.OnLeaderResetPropertyRET");
+    dispatcher.On([](const GameMessage_GCLeaderResetPropertyRET& reply) {
+        TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
+        if (reply.result() == 0) EventSystem::Instance()->PostEvent(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint);
+    }, "GameMessageDispatcher.OnLeaderResetPropertyRET");
     dispatcher.On([](const GameMessage_GCLeaderTalentKaiGuangRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Talent_Up, MessageDefine::Refresh_LeaderHero_Talent_Up); },
                   "GameMessageDispatcher.OnLeaderTalentKaiGuangRET");
     dispatcher.On([](const GameMessage_GCSacrificeLeaderRET& reply) {
         Take(reply, MessageDefine::LeaderHero_Sacrifice, MessageDefine::Refresh_LeaderHero_Sacrifice, [&] {
-            for (const auto& piece : reply.equips()) ServerData<ServerBagData>().RemoveEquip(piece.guid());
-            if (reply.has_leader()) Units().Update(reply.leader());
+            for (const auto& piece : reply.equips()) Bag().RemoveEquip(piece.guid());
+            if (reply.has_leader()) return Units().Update(reply.leader());
+            Ref<LeaderHero> leader = Units().GetMainLeader();
+            if (!leader || !reply.has_exp()) return;
+            LeaderInfo info = leader->Info();
+            info.set_fabao_level(reply.exp().lvnew());
+            info.set_fabao_exp(reply.exp().expnew());
+            leader->SetInfo(info);
         });
     }, "GameMessageDispatcher.OnSacrificeLeaderRET");
 }

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <functional>
+
 namespace Orvane {
+
+namespace GameMessage {
+class rewardsInfo;
+}
 
 class MessageDispatcher;
 
@@ -8,5 +14,8 @@ class MessageDispatcher;
 /// tell the screens.
 void RegisterGodBeastReplies(MessageDispatcher& dispatcher);
 void RegisterLeaderReplies(MessageDispatcher& dispatcher);
+
+/// Shows the player what he has made of his materials.
+inline std::function<void(const GameMessage::rewardsInfo& made)> showCombinedMaterial;
 
 }  // namespace Orvane

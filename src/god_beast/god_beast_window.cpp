@@ -1,0 +1,281 @@
+#include "god_beast/god_beast_window.h"
+
+#include <algorithm>
+
+#include "data/god_beast/god_beast_tables.h"
+#include "data/hero/hero_requests.h"
+#include "data/hero/hero_tables.h"
+#include "data/hero/property.h"
+#include "data/hero/server_hero_data.h"
+#include "data/item/items.h"
+#include "data/localized_data_tool.h"
+#include "data/notice/notice_center.h"
+#include "data/server_data.h"
+#include "god_beast/beast_cores.h"
+#include "god_beast/beast_growth.h"
+#include "god_beast/beast_model.h"
+#include "god_beast/beast_parts.h"
+#include "god_beast/beast_tables.h"
+#include "god_beast/core_unlock.h"
+#include "media/audio_manager.h"
+#include "protocol/develop.pb.h"
+#include "toolkit/graph.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/resource_bar.h"
+
+namespace Orvane {
+namespace {
+
+ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
+
+/// Those of whom the tables know everything that the page shows.
+bool IsKnown(const GodBeast& beast) { return beast.heroMain && beast.godBeastMain; }
+
+}  // namespace
+
+SpiritAnimalNewMainWindow::SpiritAnimalNewMainWindow() = default;
+SpiritAnimalNewMainWindow::~SpiritAnimalNewMainWindow() = default;
+
+void SpiritAnimalNewMainWindow::OnInit() {
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/GodBeastIcon", "UIRes/SkillIcon"}) AddPackage(package);
+    Build("UIRes/NewGodBeastWindow", "SpiritAnimalMainWindow");
+    model = std::make_unique<BeastModel>(Get<Component>("SpiritAnimalComponent"));
+    parts = std::make_unique<BeastParts>(*this, Get<Component>("Glist"));
+    levels = std::make_unique<BeastGrowth>(*this, Get<Component>("PropertiesComponent"));
+    cores = std::make_unique<BeastCores>(*this, Get<List>("CoreIconList/FixList"), Get<Component>("coreWindow"));
+    OnTap("closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnReturnButton");
+    OnTap("coreWindow/back/closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnCoreReturnButton");
+    OnTap("helpBtn", &SpiritAnimalNewMainWindow::OnHelp, "OpenHelpWindow");
+    OnTap("Glist/onekey", &SpiritAnimalNewMainWindow::OnOneKey, "OneKey");
+    Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Look(View::Rest); });
+    Get("Glist/SynthesisEntranceButton")->SetClick([](EventContext&) { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SpiritAnimalSynthesisWindow); });
+    auto list = Get<List>("SpiritAnimalSelectionList/FixList");
+    list->OnClickItem([this](EventContext& context) { OnBeast(context); });
+    list->On(UIEvent::Scroll).Add(EventCallback([this](EventContext&) { ShowArrows(); }));
+    for (int item : {46001001, 46001002, 46001003, CommonEnum::GodBeastExpCurrency}) Get<ResourceBar>("resourceBar")->Add(item);
+}
+
+void SpiritAnimalNewMainWindow::InitData(EventArgs*) {
+    InitBackwardCallEventStack();
+    AddBackwardCallEventStack(Delegate<>(this, &SpiritAnimalNewMainWindow::OnBack));
+    beast = nullptr;
+    model->Forget();
+    FillList();
+    auto owned = std::ranges::find_if(Roster().GetGodBeastList(), [](const Ref<GodBeast>& one) { return IsKnown(*one); });
+    auto first = Get<List>("SpiritAnimalSelectionList/FixList")->ChildCount() ? Get<List>("SpiritAnimalSelectionList/FixList")->GetChildAt(0) : nullptr;
+    const auto* row = first ? std::any_cast<const GodbeastTableData*>(&first->data) : nullptr;
+    Ref<GodBeast> shown = row ? Roster().GetGodBeastById((*row)->id) : nullptr;
+    Choose(shown ? shown : owned != Roster().GetGodBeastList().end() ? *owned : nullptr);
+}
+
+void SpiritAnimalNewMainWindow::OnShown() {
+    PageWindow::OnShown();
+    for (auto event : {MessageDefine::Refresh_GodBeastLevelUp, MessageDefine::GodBeast_AddSelfGodExp, MessageDefine::GodBeast_OneKeyUI})
+        events.On(event, this, &SpiritAnimalNewMainWindow::OnGrown, "SpiritAnimalNewMainWindow.OnGodBeastLeveUp");
+    for (auto event : {MessageDefine::Refresh_GodBeastMaterialCombine, MessageDefine::Refresh_GodBeastSelectCore})
+        events.On(event, this, &SpiritAnimalNewMainWindow::Redraw, "SpiritAnimalNewMainWindow.RefreashGodBeastUI");
+    events.On(MessageDefine::Refresh_GodBeastCoreUnlock, this, &SpiritAnimalNewMainWindow::OnCoreUnlock, "SpiritAnimalNewMainWindow.OnGodBeastCoreUnlock");
+    events.On(MessageDefine::Synchronization_UI, this, &SpiritAnimalNewMainWindow::QuickRefresh, "SpiritAnimalNewMainWindow.QuickRefresh");
+    RegisterDots();
+}
+
+void SpiritAnimalNewMainWindow::OnHide() {
+    if (news) news->Dispose();
+    PageWindow::OnHide();
+}
+
+void SpiritAnimalNewMainWindow::Refresh() {
+    // Another page may have changed what there is to grow with.
+    Redraw();
+}
+
+void SpiritAnimalNewMainWindow::RegisterDots() {
+    for (const Ref<GodBeast>& owned : Roster().GetGodBeastList()) {
+        if (!IsKnown(*owned)) continue;
+        int id = owned->GetConfigId();
+        RegNotice([this, id](bool visible, NoticeNode&) {
+            for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
+                const auto* row = std::any_cast<const GodbeastTableData*>(&entry->data);
+                if (row && (*row)->id == id) dynamic_cast<Component&>(*entry).Get("redDot")->SetVisible(visible);
+            }
+        }, TBDotGodBeastUpgrade, {id});
+        for (int slot = 0; slot < static_cast<int>(owned->godBeastMain->godbeastEquip.size()); ++slot)
+            RegNotice([this, id, slot](bool visible, NoticeNode&) {
+                if (!beast || beast->GetConfigId() != id) return;
+                if (slot == 0) levels->SetRedDot(visible);
+                else parts->SetRedDot(slot - 1, visible);
+            }, LDotGodBeastEquipLevel, {owned->godBeastMain->godbeastEquip[static_cast<size_t>(slot)], id});
+    }
+    SetUpdateNotice();
+}
+
+/// Those that the player owns stand first.
+void SpiritAnimalNewMainWindow::FillList() {
+    auto list = Get<List>("SpiritAnimalSelectionList/FixList");
+    list->RemoveChildrenToPool();
+    for (bool owned : {true, false})
+        for (const GodbeastTableData& row : Tables::Get<GodbeastDataSet>().godbeastList) {
+            Ref<GodBeast> one = Roster().GetGodBeastById(row.id);
+            const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.id);
+            if (!hero || (one != nullptr) != owned || (!owned && row.whetherOpen != 1)) continue;
+            Ref<Component> entry = list->AddItemFromPool();
+            entry->data = &row;
+            entry->GetController("state")->SetPage(owned ? "unlock" : "lock");
+            entry->Get("Icon")->SetIcon(UITool::GetHeroIcon(hero->bigicon));
+            entry->Get("new")->SetVisible(owned && Roster().IsNewGodBeast(one->GetGUID()));
+            entry->Get("redDot")->SetVisible(false);
+            dynamic_cast<Button&>(*entry).SetSelected(owned && beast && beast->GetConfigId() == row.id);
+        }
+    ShowArrows();
+}
+
+void SpiritAnimalNewMainWindow::ShowArrows() {
+    auto bar = Get<Component>("SpiritAnimalSelectionList");
+    const ScrollPane* scroll = bar->Get<List>("FixList")->Scroll();
+    bar->Get("arrowLeft")->SetVisible(scroll && scroll->PercX() > 0);
+    bar->Get("arrowRight")->SetVisible(scroll && !scroll->IsRightMost());
+}
+
+void SpiritAnimalNewMainWindow::Choose(const Ref<GodBeast>& chosen) {
+    beast = chosen;
+    Pages("beast")->SetPage(beast ? "some" : "none");
+    Look(View::Rest);
+    if (!beast) return;
+    model->Show(*beast);
+    UITool::PlayHeroVoice(beast->GetConfigId());
+    Redraw();
+    for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
+        const auto* row = std::any_cast<const GodbeastTableData*>(&entry->data);
+        dynamic_cast<Button&>(*entry).SetSelected(row && (*row)->id == beast->GetConfigId());
+    }
+}
+
+void SpiritAnimalNewMainWindow::Redraw() {
+    if (!beast) return;
+    growth = {beast->GetLevel(), {beast->Info().equip_levels().begin(), beast->Info().equip_levels().end()}};
+    parts->Show(*beast);
+    levels->Show(*beast);
+    cores->Show(*beast);
+    SetUpdateNotice();
+}
+
+void SpiritAnimalNewMainWindow::Look(View at, int part) {
+    view = at;
+    parts->Open(at == View::Part ? part : -1);
+    levels->Open(at == View::Level);
+    levels->TakeUp(at == View::Part);
+    bool core = at == View::Core;
+    Pages("line")->SetIndex(at == View::Part ? part + 1 : at == View::Level ? 4 : 0);
+    Pages("state")->SetPage(core ? "core" : "main");
+    Get<Component>("SpiritAnimalComponent")->GetController("state")->SetPage(core ? "core" : "main");
+    for (const char* rest : {"PropertiesComponent", "Glist", "CoreIconList", "resourceBar"}) Get(rest)->SetVisible(!core);
+    if (!beast) return;
+    if (at == View::Rest || at == View::Level) model->Rest();
+    if (at == View::Part) model->LookAt("Equip" + std::to_string(part + 1));
+    if (at == View::Level) model->LookAt("Core", false);
+    if (core) {
+        model->LookAt("Core");
+        cores->Open();
+    }
+}
+
+void SpiritAnimalNewMainWindow::OnBeast(EventContext& context) {
+    const auto* row = std::any_cast<const GodbeastTableData*>(&context.item->data);
+    if (!row) return;
+    Ref<GodBeast> chosen = Roster().GetGodBeastById((*row)->id);
+    if (!chosen) UIManager::Instance()->ShowPopWarningByIndex((*row)->unlockprompt);
+    if (!chosen || !IsKnown(*chosen) || chosen == beast) {
+        // The tap has marked another one than the one that stays.
+        for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
+            const auto* its = std::any_cast<const GodbeastTableData*>(&entry->data);
+            dynamic_cast<Button&>(*entry).SetSelected(its && beast && (*its)->id == beast->GetConfigId());
+        }
+        return;
+    }
+    dynamic_cast<Component&>(*context.item).Get("new")->SetVisible(false);
+    Roster().RemoveNewGodBeast(chosen->GetGUID());
+    Choose(chosen);
+}
+
+void SpiritAnimalNewMainWindow::OnBack() {
+    if (news && news->IsAlive()) return news->Dispose();
+    if (view == View::Core) return Look(View::Rest);
+    Look(View::Rest);
+    if (beast) Roster().RemoveNewGodBeast(beast->GetGUID());
+    if (auto* audio = AudioManager::Instance()) audio->StopVoice();
+    UIManager::Instance()->OpenBackWindowPage(this);
+}
+
+void SpiritAnimalNewMainWindow::OnOneKey() {
+    if (!beast) return;
+    const auto& levelsOfParts = beast->Info().equip_levels();
+    bool all = std::ranges::all_of(levelsOfParts, [&](int level) { return level >= beast->GetLevel(); });
+    if (all) return UIManager::Instance()->ShowPopWarningByIndex("GBAE_ALL_LEVEL_IS_GODBEASTLEVEL");
+    if (!BeastParts::CanRaiseAny(*beast)) return UIManager::Instance()->ShowPopWarningByIndex("GBAE_NOT_ENOUGH_MATERIAL");
+    SendMsgOneKeyGodBeastLevelUp(beast->GetGUID());
+}
+
+void SpiritAnimalNewMainWindow::OnHelp() {
+    UIManager::Instance()->OpenHelpWindow("GodBeast");
+}
+
+void SpiritAnimalNewMainWindow::OnGrown() {
+    Growth before = growth;
+    Redraw();
+    TellGrowth(before);
+    UITool::CreatEffect(*Get<Graph>("effectCenterpos"), "ui_lingshoushengji", 2);
+}
+
+void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
+    if (!beast) return;
+    auto words = [](int id) { return LocalizedDataTool::GetString(id); };
+    UIManager& ui = *UIManager::Instance();
+    std::string name = words(beast->heroMain->name), raised;
+    for (size_t part = 0; part < growth.parts.size() && part + 1 < beast->godBeastMain->godbeastEquip.size(); ++part) {
+        const GodbeastEquipmentData* row = Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast->godBeastMain->godbeastEquip[part + 1]);
+        if (row && (part >= before.parts.size() || growth.parts[part] > before.parts[part])) raised += (raised.empty() ? "" : ", ") + words(row->godbeastEquipName);
+    }
+    if (!raised.empty()) return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GODBEAST_PARTS_UPGRADE", raised));
+    if (growth.level > before.level) {
+        int attribute = GrownAttribute(*beast, before.level);
+        auto value = [&](int level) {
+            const GodbeastExpData* row = PartRow(*beast, 0, level);
+            return row ? row->AttrList()[static_cast<size_t>(attribute)] : 0;
+        };
+        return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GODBEAST_CORE_UPGRADE", name, PropertyManageCtrl::GetName(attribute), value(before.level), value(growth.level)));
+    }
+    const GodbeastExpConfigData* next = Tables::Get<GodbeastDataSet>().GodbeastExpConfigList.Find(growth.level);
+    if (next) ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GBAE_NOENOUGH_EXP", next->expNum - beast->Info().exp()));
+}
+
+/// Cores open with the beast's own level, so only feeding tells of them.
+void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
+    using namespace GameMessage;
+    auto* fed = As<ReplyArgs<GameMessage_GCAddGodBeastExpRET>>(args);
+    if (!fed) return;
+    Ref<GodBeast> grown = fed->msg.heroattrinfo().godbeasts_size() ? Roster().GetGodBeast(fed->msg.heroattrinfo().godbeasts(0).guid()) : beast;
+    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, fed->msg.unlockcoreslot() - 1) : nullptr;
+    Ref<CoreUnlock> made = core ? CoreUnlock::Create() : nullptr;
+    if (!made) return;
+    if (news) news->Dispose();
+    news = made;
+    AddChild(made);
+    made->MakeFullScreen();
+    made->Init(*core);
+}
+
+void SpiritAnimalNewMainWindow::QuickRefresh() {
+    Ref<GodBeast> still = beast ? Roster().GetGodBeast(beast->GetGUID()) : nullptr;
+    if (!still && !Roster().GetGodBeastList().empty()) still = Roster().GetGodBeastList().front();
+    if (still && !IsKnown(*still)) still = nullptr;
+    beast = still;
+    FillList();
+    if (beast) model->Show(*beast);
+    Pages("beast")->SetPage(beast ? "some" : "none");
+    Look(View::Rest);
+    Redraw();
+}
+
+}  // namespace Orvane

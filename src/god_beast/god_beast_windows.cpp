@@ -1,0 +1,21 @@
+#include "god_beast/god_beast_windows.h"
+
+#include "data/god_beast/god_beast_replies.h"
+#include "god_beast/core_unlock.h"
+#include "god_beast/god_beast_window.h"
+#include "god_beast/material_synthesis.h"
+#include "toolkit/package.h"
+#include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
+
+namespace Orvane {
+
+void RegisterGodBeastWindows(UIManager& ui) {
+    Package::Bind<SynthesisCom>("ui://NewGodBeastWindow/Synthesis");
+    Package::Bind<CoreUnlock>("ui://NewGodBeastWindow/CoreUnlock");
+    ui.Register<SpiritAnimalNewMainWindow>(WindowPage::SpiritAnimalMainWindow);
+    ui.Register<SpiritAnimalSynthesisWindow>(EnforceWindowPage::SpiritAnimalSynthesisWindow);
+    showCombinedMaterial = [](const GameMessage::rewardsInfo& made) { Rewards::Show(made); };
+}
+
+}  // namespace Orvane

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "toolkit/component.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+struct GodbeastMaterialData;
+
+/// Makes materials by a recipe, or takes them apart: how many times, what goes in, what comes out, and what it costs.
+class SynthesisCom final : public Component {
+public:
+    void OnConstruct() override;
+    /// Once, until the player wants more.
+    void Init(const GodbeastMaterialData& recipe);
+    /// The same recipe, after the bag has changed.
+    void RefreshSynthesis();
+
+private:
+    void Show();
+    /// What gold and materials are enough for.
+    int64_t Most() const;
+    void OnAdd();
+    void OnSub();
+
+    const GodbeastMaterialData* recipe = nullptr;
+    int num = 1;
+};
+
+/// The recipes for the god beasts' materials.
+class SpiritAnimalSynthesisWindow final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::SpiritAnimalSynthesisWindow; }
+    void OnInit() override;
+    void OnShown() override;
+    void SetData(EventArgs* args) override;
+
+private:
+    void OnCombined();
+};
+
+}  // namespace Orvane

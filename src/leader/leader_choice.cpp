@@ -1,0 +1,90 @@
+#include "leader/leader_choice.h"
+
+#include <algorithm>
+
+#include "data/hero/hero_requests.h"
+#include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
+#include "data/leader/leader_tables.h"
+#include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "leader/leader_window.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+
+namespace Orvane {
+namespace {
+
+ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
+
+/// What has to happen before he joins.
+std::string Condition(const LeaderMainTableData& row) {
+    const LevelInfoData* stage = row.unlocklevel ? nullptr : Tables::Get<LevelDataSet>().GetLevelInfo(row.unlockscene);
+    const LevelChapterData* chapter = stage ? Tables::Get<LevelDataSet>().chapterList.Find(stage->groupId) : nullptr;
+    return LocalizedDataTool::GetStringWithFormat(row.unlockprompt, chapter ? LocalizedDataTool::GetString(chapter->chapterName) : std::to_string(row.unlocklevel));
+}
+
+}  // namespace
+
+LeaderChoice::LeaderChoice(LeaderDevelopWindow& page, Ref<Component> newPane) : page(page), pane(std::move(newPane)) {
+    pane->Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Close(); });
+    pane->Get<List>("LeaderCardList")->OnClickItem([this](EventContext& context) { OnCard(context); });
+}
+
+/// Those who are here, then those who may come.
+void LeaderChoice::Open() {
+    auto list = pane->Get<List>("LeaderCardList");
+    list->RemoveChildrenToPool();
+    for (bool owned : {true, false})
+        for (const LeaderMainTableData& row : Tables::Get<LeaderMainDataSet>().LeaderMainList) {
+            const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.id);
+            if (!hero || (Roster().GetLeaderHeroById(row.id) != nullptr) != owned || (!owned && row.whetherOpen == 0)) continue;
+            Ref<Component> card = list->AddItemFromPool();
+            card->data = &row;
+            card->GetController("Lock")->SetPage(owned ? "no" : "yes");
+            card->Get("Icon")->SetIcon(UITool::GetLeaderIcon(hero->picID));
+            card->Get("Name")->SetText(LocalizedDataTool::GetString(hero->name));
+            card->Get("Lock")->SetText(owned ? "" : Condition(row));
+            card->Get("redDot")->SetVisible(false);
+        }
+    ShowMain();
+    page.ContentPane()->GetController("changeleader")->SetPage("yes");
+    SmartResWindow::SetUpdateNotice();
+}
+
+void LeaderChoice::ShowMain() {
+    Ref<LeaderHero> main = page.Leader();
+    for (const Ref<Object>& card : pane->Get<List>("LeaderCardList")->Children()) {
+        const auto* row = std::any_cast<const LeaderMainTableData*>(&card->data);
+        dynamic_cast<Button&>(*card).SetSelected(row && main && (*row)->id == main->GetConfigId());
+    }
+}
+
+void LeaderChoice::Close() {
+    page.ContentPane()->GetController("changeleader")->SetPage("no");
+}
+
+bool LeaderChoice::IsOpen() const {
+    return page.ContentPane()->GetController("changeleader")->Page() == "yes";
+}
+
+void LeaderChoice::SetRedDot(int leader, bool visible) {
+    for (const Ref<Object>& card : pane->Get<List>("LeaderCardList")->Children()) {
+        const auto* row = std::any_cast<const LeaderMainTableData*>(&card->data);
+        if (row && (*row)->id == leader) dynamic_cast<Component&>(*card).Get("redDot")->SetVisible(visible);
+    }
+}
+
+void LeaderChoice::OnCard(EventContext& context) {
+    const auto* row = std::any_cast<const LeaderMainTableData*>(&context.item->data);
+    if (!row) return;
+    ShowMain();  // it is the server who says who leads
+    Ref<LeaderHero> leader = Roster().GetLeaderHeroById((*row)->id);
+    if (!leader) return UIManager::Instance()->ShowPopWarning(Condition(**row));
+    if (leader->IsMain()) return Close();
+    SendMsgRequestChangeLeaderHero(leader->GetGUID());
+}
+
+}  // namespace Orvane

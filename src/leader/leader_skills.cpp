@@ -1,0 +1,137 @@
+#include "leader/leader_skills.h"
+
+#include <algorithm>
+
+#include "data/hero/hero_requests.h"
+#include "data/leader/leader_tables.h"
+#include "leader/leader_window.h"
+#include "protocol/shared.pb.h"
+#include "toolkit/list.h"
+#include "toolkit/transition.h"
+#include "widgets/leader_skill_tip.h"
+#include "widgets/skill_icon.h"
+
+namespace Orvane {
+namespace {
+
+template <class Ids>
+bool Has(const Ids& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+}  // namespace
+
+LeaderSkills::LeaderSkills(LeaderDevelopWindow& page, Ref<Component> newPane) : LeaderPanel(page, std::move(newPane)) {
+    Get<List>("SkillList")->OnClickItem([this](EventContext& context) { OnSkill(context); });
+    Get<List>("n4")->OnClickItem([this](EventContext& context) { OnPlace(context); });
+}
+
+void LeaderSkills::Fill(Component& cell, int id, const LeaderHero& leader) {
+    const ISkill* skill = FindSkill(id);
+    const LeaderSkillUnlock* row = skill ? Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockBySkillId(id) : nullptr;
+    cell.GetController("state")->SetPage(skill ? "skill" : "empty");
+    cell.GetController("lock")->SetPage("unlock");
+    cell.Get("Equipped")->SetVisible(false);
+    cell.Get("redDot")->SetVisible(false);
+    cell.data = id;
+    if (skill) cell.Get<SkillIcon>("SkillIcon")->Init(skill, row ? LeaderSkillInfoUI::SkillLevel(leader, *row) : 1);
+}
+
+void LeaderSkills::Show(const LeaderHero& leader) {
+    auto places = Get<List>("n4"), all = Get<List>("SkillList");
+    places->RemoveChildrenToPool();
+    for (int skill : leader.GetSkillIdList()) Fill(*places->AddItemFromPool(), skill, leader);
+    all->RemoveChildrenToPool();
+    for (const LeaderSkillUnlock* row : Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockList(leader.GetConfigId())) {
+        if (row->skillid <= 0) continue;
+        Ref<Component> cell = all->AddItemFromPool();
+        Fill(*cell, row->skillid, leader);
+        bool known = Has(leader.Info().skilllist(), row->skillid);
+        cell->GetController("lock")->SetPage(known ? "unlock" : "lock");
+        cell->Get("Equipped")->SetVisible(known && Has(leader.Info().skills(), row->skillid));
+        cell->Get("redDot")->SetVisible(Has(leader.changSkillList, row->skillid));
+    }
+    Wait(0);
+}
+
+Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill, const LeaderHero& leader, Button* opener) {
+    Ref<LeaderSkillInfoUI> tip = LeaderSkillInfoUI::Create();
+    if (!tip) return nullptr;
+    tip->Init(skill, leader, opener);
+    tip->GetController("Uninstall")->SetPage("no");
+    // The tabs stay free: the skill's place is chosen there.
+    page.ContentPane()->AddChild(tip);
+    tip->SetPosition(0, 0);
+    tip->SetSize(page.Get<Component>("Spine")->Width(), page.ContentPane()->Height());
+    return tip;
+}
+
+void LeaderSkills::Open(int id, Button* cell, bool mayLeave) {
+    Ref<LeaderHero> leader = page.Leader();
+    const ISkill* skill = leader ? FindSkill(id) : nullptr;
+    Ref<Component> tip = skill ? Tell(page, *skill, *leader, cell) : nullptr;
+    if (!tip) return;
+    if (std::erase(leader->changSkillList, id)) {
+        SetRedDot(id, false);
+        SmartResWindow::SetUpdateNotice();
+    }
+    if (!mayLeave) return;
+    tip->GetController("Uninstall")->SetPage("yes");
+    tip->Get("uninstall")->SetClick([id](EventContext&) {
+        LeaderSkillInfoUI::OnHideTip();
+        SendMsgRequestChangeLeaderHeroSkill(id, 0);
+    });
+}
+
+void LeaderSkills::OnSkill(EventContext& context) {
+    Ref<LeaderHero> leader = page.Leader();
+    const auto* id = std::any_cast<int>(&context.item->data);
+    if (!leader || !id) return;
+    Get<List>("n4")->ClearSelection();
+    bool used = Has(leader->Info().skills(), *id), known = Has(leader->Info().skilllist(), *id);
+    Open(*id, dynamic_cast<Button*>(context.item.Get()), used && leader->GetSkillIdByIndex(0) != *id);
+    Wait(known && !used ? *id : 0);
+}
+
+void LeaderSkills::OnPlace(EventContext& context) {
+    Ref<LeaderHero> leader = page.Leader();
+    int place = Get<List>("n4")->ChildIndex(context.item.Get());
+    if (!leader || place < 0) return;
+    int skill = leader->GetSkillIdByIndex(place);
+    if (waiting) {
+        Get<List>("n4")->ClearSelection();
+        if (place == 0) return;
+        SendMsgRequestChangeLeaderHeroSkill(skill, waiting);
+        Wait(0);
+        LeaderSkillInfoUI::OnHideTip();
+        return;
+    }
+    Get<List>("SkillList")->ClearSelection();
+    if (FindSkill(skill)) Open(skill, dynamic_cast<Button*>(context.item.Get()), place != 0);
+    else Get<List>("n4")->ClearSelection();
+}
+
+void LeaderSkills::Wait(int skill) {
+    waiting = skill;
+    Get("change")->SetVisible(skill != 0);
+    auto blink = pane->GetTransition("t0");
+    if (skill) blink->Play();
+    else blink->Stop();
+}
+
+void LeaderSkills::OnTipClosed() {
+    Get<List>("SkillList")->ClearSelection();
+    Get<List>("n4")->ClearSelection();
+    Wait(0);
+}
+
+void LeaderSkills::Leave() {
+    OnTipClosed();
+}
+
+void LeaderSkills::SetRedDot(int skill, bool visible) {
+    for (const Ref<Object>& cell : Get<List>("SkillList")->Children()) {
+        const auto* id = std::any_cast<int>(&cell->data);
+        if (id && *id == skill) dynamic_cast<Component&>(*cell).Get("redDot")->SetVisible(visible);
+    }
+}
+
+}  // namespace Orvane

@@ -10,6 +10,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "leader/leader_window.h"
+#include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"

@@ -31,12 +31,13 @@ struct Kind {
 };
 /// By property; the first isn't one.
 constexpr std::array<Kind, 7> kinds{{{},
-                                     {"HPLabel", "", ATE_MAXHP, &LeaderPropertyAdjust::maxhppoint},
-                                     {"ATKLabel", "", ATE_ATTACK, &LeaderPropertyAdjust::maxatkpoint},
-                                     {"AccelerateLabel", "LEADER_FASTER", ATE_SPEED, &LeaderPropertyAdjust::maxspeedup},
-                                     {"DecelerationLabel", "LEADER_SLOWER", ATE_SPEED, &LeaderPropertyAdjust::maxspeeddown},
-                                     {"DEFLabel", "", ATE_DEFENCE, &LeaderPropertyAdjust::maxdefpoint},
-                                     {"CriLabel", "", ATE_CRIRATE, &LeaderPropertyAdjust::maxcriratepoint}}};
+    {"HPLabel", "", GameMessage::ATE_MAXHP, &LeaderPropertyAdjust::maxhppoint},
+    {"ATKLabel", "", GameMessage::ATE_ATTACK, &LeaderPropertyAdjust::maxatkpoint},
+    {"AccelerateLabel", "LEADER_FASTER", GameMessage::ATE_SPEED, &LeaderPropertyAdjust::maxspeedup},
+    {"DecelerationLabel", "LEADER_SLOWER", GameMessage::ATE_SPEED, &LeaderPropertyAdjust::maxspeeddown},
+    {"DEFLabel", "", GameMessage::ATE_DEFENCE, &LeaderPropertyAdjust::maxdefpoint},
+    {"CriLabel", "", GameMessage::ATE_CRIRATE, &LeaderPropertyAdjust::maxcriratepoint},
+}};
 
 int Cost() { return std::max(ConstantDataTool::GetIntVal("propertypoint_cost"), 1); }
 

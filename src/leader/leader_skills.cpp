@@ -60,7 +60,7 @@ Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill
     // The tabs stay free: the skill's place is chosen there.
     page.ContentPane()->AddChild(tip);
     tip->SetPosition(0, 0);
-    tip->SetSize(page.Get<Component>("Spine")->Width(), page.ContentPane()->Height());
+    tip->SetSize(page.ContentPane()->Get("Spine")->Width(), page.ContentPane()->Height());
     return tip;
 }
 

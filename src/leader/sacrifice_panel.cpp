@@ -18,8 +18,6 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
-#include "widgets/equip_sell_bag.h"
-#include "widgets/equip_tips.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {

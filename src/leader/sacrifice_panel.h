@@ -2,13 +2,11 @@
 
 #include <cstdint>
 
-#include "data/equip/server_equip_data.h"
 #include "leader/leader_panel.h"
+#include "widgets/equip_sell_bag.h"
+#include "widgets/equip_tips.h"
 
 namespace Orvane {
-
-class EquipSellBag;
-class EquipTip;
 
 /// Equipment for the weapon: what is chosen shows at once what it would bring.
 class SacrificePanel final : public LeaderPanel {

@@ -5,7 +5,7 @@ from pathlib import Path
 import effects
 import moves
 from beasts import BEASTS
-from figures import FIGURES
+from figures import COSTUMES, FIGURES
 
 SPINE = Path(__file__).parent.parent / "Spine"
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
@@ -58,6 +58,8 @@ def pictures():
     for name in [*FIGURES, *BEASTS]:
         for file, text in unit(name):
             yield f"Avatar/Avatar_{name}_0/{file}.json", text
+    for name in COSTUMES:  # their sequences are those of the plain clothes
+        yield f"Avatar/Avatar_{name}/Avatar_{name}.json", template(PEOPLE)
     yield "Avatar/Avatar_weather/Avatar_weather.json", json.dumps({"does": [{"kind": "Director"}, {"kind": "Avatar"}]}) + "\n"
     for skill, build in moves.WEATHER.items():
         yield f"Avatar/Avatar_weather/Skill_weather_{skill}.json", written(moves.tracks(build, {}))

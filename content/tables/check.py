@@ -2,7 +2,8 @@
 """Says what in the tables leads nowhere: check.py CONTENT... reads them as the client finds them, in the first folder that has a file.
 
 Each line below names a list, the columns of it, and where their values must be found: a list (by its ids), "text" (by
-number or key), "item" (anything that an item id can mean), or the pictures of a package. 0 and "" mean nothing and are fine.
+number or key), "item" (anything that an item id can mean), the pictures of a package, or a file whose path has the value in
+place of {}. 0 and "" mean nothing, -1 something built in: they are fine.
 """
 import json
 import re
@@ -11,7 +12,8 @@ from pathlib import Path
 
 REFERENCES = """
 HeroData.heroMainlist: name intro tag > text; awakechange beforechange > HeroData.heroMainlist; Skill_1 Skill_2 Skill_3 Skill_4 > SkillData.skillCatalogList; fashionId > HeroFashionData.HeroFashionMainList; Icon > UIRes/HeroIcon
-HeroData.heroMainlist: HiddenSkill > PassiveSkillData.skillList; voice > Audio/ChatVoice
+HeroData.heroMainlist: HiddenSkill > PassiveSkillData.skillList; voice > Audio/ChatVoice; bigicon > UIRes/HeroIcon; picID > UIRes/HeroPicture; prefabName > Avatar/Avatar_{}_0/Avatar_{}_0
+HeroData.heroMainlist: animID > Spine/{}/Anim0/skeleton_SkeletonData; animID > Spine/{}/BattleUISpine/skeleton_SkeletonData
 HeroData.heroPropertylist: roleID > HeroData.heroMainlist
 HeroData.heroCardlist: heroID > HeroData.heroMainlist
 HeroData.heroPiecelist: id > MaterialData.materiallist; heroCardID > HeroData.heroCardlist
@@ -55,20 +57,32 @@ GachaData.GachaMusicList: name_des > text; music > Audio
 GachaData.GachaMusicCommentList: comment_des > text
 BagExtendData.BagExtendList: cost_type > item
 EntranceUnlockData.EntranceUnlockList: unlocklevel > LevelData.levelInfoList; unlockfunction > EntranceUnlockData.EntranceUnlockList; prompt_des > text
-LevelData.chapterList: chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropitemshow > item
-LevelData.levelInfoList: Name resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
+LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropitemshow > item
+LevelData.storyList: chapterId > LevelData.chapterList; levelId > LevelData.levelInfoList; dynamicComics > Video/{}; backgroundPicture > LargeImage/Story/{}; backgroundMusic > BGM/{}*; rolePicture > UIRes/HeroIcon
+LevelData.levelInfoList: icon > UIRes/LevelIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
 LevelData.levelBattleList: hero_1 hero_2 hero_3 hero_4 hero_5 hero_6 > HeroData.heroMainlist; property_1 property_2 property_3 property_4 property_5 property_6 > LevelData.enemyPropertyList
 LevelData.chapterStarList: groupId > LevelData.chapterList; reward1 reward2 reward3 > DropData.dropBoxlist
-SkillData.skillList: skillGroups > SkillData.skillCatalogList; skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
+SkillData.skillList: actionName > Avatar/*/{}; skillGroups > SkillData.skillCatalogList; skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
 SkillData.skillCatalogList: tag1 tag2 tag3 > text
 PassiveSkillData.skillList: skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
 TalentData.TalentList: talentname_des talent_des talentskill_des > text; skillGroupId > SkillData.skillCatalogList
-BuffData.buffList: buffName buffDes addPop > text; buffIcon > UIRes/BattleUI
-WeatherData.WeatherList: weatherName weatherdes weatherDescription_1 > text; weatherSkillId_1 weatherSkillId_2 > skill; weatherIcon_1 > UIRes/Weather
+BuffData.buffList: effectId > Effect/BattleEffect/{}; buffName buffDes addPop > text; buffIcon > UIRes/BattleUI
+BuffFusionData.BuffFusionList: basebuffid addbuffid outputbuffid > BuffData.buffList; fusioneffect > Effect/BattleEffect/{}
+AtlasData.atlasData: atlasName > Res/Background_Res/{}
+BulletData.bulletList: prefabName > Effect/SkillEffect/Prefab/{}
+WeatherData.WeatherList: weatherEffect_1 > Effect/BattleEffect/{}; bgm_1 > Audio; weatherName weatherdes weatherDescription_1 > text; weatherSkillId_1 weatherSkillId_2 > skill; weatherIcon_1 > UIRes/Weather
+StoryData.storyList: character character1 character2 > StoryData.storyCharList; voice > Audio/ChatVoice
+StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
+BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
+BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
 MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
 MissionData.GuideMissionTableList: name_des > text; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
+StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
+StoryData.storyList: voice > Audio/ChatVoice
+LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*
+AtlasData.atlasData: atlasName > Res/Background_Res/{}
 LoadingData.LoadingTipsList: des > text
 HelpConfigData.HelpConfigList: maintitle subtitle > text
 """
@@ -89,6 +103,11 @@ class Content:
             paths = [path for folder in self.folders if (path := folder / "GameData/Subdir_CN" / f"{file}.json").exists()]
             self.tables[file] = json.loads(paths[0].read_text()) if paths else {}
         return self.tables[file].get(name, [])
+
+    def has(self, place, value):
+        if "{}" not in place:
+            return value in self.values(place) or str(value) in self.values(place)
+        return any(any(folder.glob(place.replace("{}", str(value)) + ".*")) for folder in self.folders)
 
     def values(self, place):
         """All that a reference there may say."""
@@ -113,19 +132,29 @@ def problems(content):
         source, _, references = line.partition(": ")
         for reference in references.split("; "):
             columns, places = (part.split() for part in reference.split(" > "))
-            known = set().union(*map(content.values, places))
             for row in content.rows(source):
                 for column in columns:
                     value = row.get(column)
                     for one in value if isinstance(value, list) else [value]:
-                        if one and one not in known and str(one) not in known:
+                        if one not in (0, "", -1, None) and not any(content.has(place, one) for place in places):
                             yield f"{source} {row.get('id')}: {column} {one} isn't in {' or '.join(places)}"
     for source in dict.fromkeys(re.findall(r"^[\w.]+", REFERENCES, re.MULTILINE)):
         ids = [row.get("id") for row in content.rows(source)]
-        for id in dict.fromkeys(id for id in ids if ids.count(id) > 1):
+        for id in dict.fromkeys(id for id in ids if id is not None and ids.count(id) > 1):
             yield f"{source} {id}: is there twice"
 
 
-found = list(problems(Content([Path(word) for word in sys.argv[1:]])))
+def costumes(content):
+    """A costume is a figure for battles, one for windows, and a unit."""
+    heroes = {row["idgroup"]: row for row in content.rows("HeroData.heroMainlist") if not row.get("beforechange")}
+    for row in content.rows("HeroFashionData.HeroFashionMainList"):
+        hero = heroes[row["herogroupid"]]
+        for path in (f"Spine/{hero['animID']}/Anim{row['fashionSort']}/skeleton_SkeletonData", f"Spine/{hero['animID']}/BattleUISpine{row['spineSort'] or ''}/skeleton_SkeletonData", "Avatar/Avatar_{0}_{1}/Avatar_{0}_{1}".format(hero["prefabName"], row["prefabname"])):
+            if not content.has("{}", path):
+                yield f"HeroFashionData.HeroFashionMainList {row['id']}: there is no {path}"
+
+
+content = Content([Path(word) for word in sys.argv[1:]])
+found = [*problems(content), *costumes(content)]
 print("\n".join(found) or "The tables fit together.")
 sys.exit(bool(found))

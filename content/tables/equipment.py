@@ -14,7 +14,7 @@ for level, most in ((3, 2), (6, 3), (9, 3), (12, 4)):
 HEALTH, ATTACK, SPEED, DEFENCE, CRITICAL, CRITICAL_DAMAGE, EFFECTS, RESISTANCE = range(1, 9)
 PERCENT, FLAT = 1, 2
 ARMOUR, ACCESSORY = 1, 2
-PARTS = ("helm", "armor", "gloves", "trousers", "sword", "boots")
+PARTS = range(1, 7)  # head, shoulder, coat, trousers, gloves, boots
 
 # --- Suits.
 passive(80201, "Under silver leaves", "bloom", "Whoever wears four silver leaves begins with tailwind.", "battlestart", "self buff:Tailwind", tags=("free", "help"))
@@ -24,7 +24,7 @@ for suit, name, kind, pieces, attribute, value, skill, about, short in (
     table("EquipData", equipSuitList=[{
         "id": suit, "suittypedes": words(kind), "suitnamedes": words(name), "suiticon": str(100 + suit), "access": [words("The lake at night")], "suittype": suit - 1, "suitnum1": pieces, "suit1propertytype": attribute,
         "suit1addtype": PERCENT, "suit1_value": value, "suit1_skillid": skill, "suit1_skill_des": words(about), "suit1_skill_des_short": words(short)}])
-    table("EquipData", equipMainList=[{"id": suit * 10 + part, "icon": icon, "equiptype": ARMOUR, "equippart": part, "suitid": suit} for part, icon in enumerate(PARTS, 1)])
+    table("EquipData", equipMainList=[{"id": suit * 10 + part, "icon": str(suit * 10 + part), "equiptype": ARMOUR, "equippart": part, "suitid": suit} for part in PARTS])
 
 # --- The amulet listens to Sylva alone, and better when she has awakened.
 for talent, more in ((50101001, 15), (50101101, 30)):
@@ -36,7 +36,7 @@ table("EquipData", equipMainList=[
     {"id": 2, "icon": "amulet", "equiptype": ACCESSORY, "equippart": 1, "accessory_talentid": 50101001, "accessory_talentid_awake": 50101101, "accessory_unlockheroid": 501,
      "accessory_talentDes": words("Silver arrow strikes harder in Sylva's hands."), "accessory_heroname": 501001}])
 
-kinds = [suit * 10 + part for suit in (1, 2) for part in range(1, 7)] + [1, 2]
+kinds = [suit * 10 + part for suit in (1, 2) for part in PARTS] + [1, 2]
 table("EquipData", equipCardList=[
     {"id": 50000000 + kind * 100 + star * 10 + quality, "equipmainid": kind, "star": star, "pos": kind % 10 if kind > 10 else 1, "suitid": kind // 10, "indexquality": quality, "level": 1, "quality": quality}
     for kind in kinds for star in range(1, 7) for quality in range(1, 5)])

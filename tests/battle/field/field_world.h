@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -162,9 +164,10 @@ struct FieldWorld {
         return false;
     }
     void Run(float seconds) {
-        for (float passed = 0; passed < seconds - 1e-4f; passed += frame) FrameLoop::Run(frame);
+        int frames = std::max(1, static_cast<int>(std::lround(seconds / frame)));
+        for (int i = 0; i < frames; ++i) FrameLoop::Run(seconds / static_cast<float>(frames));
     }
-    static constexpr float frame = 1 / 30.f;
+    float frame = 1 / 30.f;
 };
 
 }  // namespace Orvane

@@ -60,10 +60,11 @@ TEST(FieldGallery, Poses) {
     }
 }
 
-/// ORVANE_GALLERY=sylva shows only her, larger.
+/// ORVANE_GALLERY=sylva shows only her, frame by frame as players see it.
 TEST(FieldGallery, Skills) {
     const char* only = std::getenv("ORVANE_GALLERY");
     ShownField shown;
+    shown.world->frame = only ? 1 / 30.f : 0.125f;  // drawing takes the time
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
         if (hero.prefabName.empty() || (only && hero.prefabName != only)) continue;
         Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), 6, 4);
@@ -111,6 +112,7 @@ TEST(FieldGallery, Blows) {
 
 TEST(FieldGallery, BuffsAndWeather) {
     ShownField shown(2);
+    shown.world->frame = 0.125f;
     shown.PutAll(bothTeams);
     Sheet sheet("field-buffs", 4, 9);
     int guid = 0;

@@ -6,6 +6,12 @@
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
+#include "battle/flow/battle_messages.h"
+#include "battle/flow/local_battles.h"
+#include "battle/flow/mod_battle.h"
+#include "battle/flow/test_windows.h"
+#include "battle/result/result_windows.h"
+#include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -30,6 +36,9 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "shop/shop_windows.h"
+#include "story/story_windows.h"
+#include "team/team_windows.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -45,6 +54,7 @@ struct Client::Managers {
     std::unique_ptr<UIManager> ui;
     std::unique_ptr<LoadingManager> loading;
     std::unique_ptr<ReconnectManager> reconnect;
+    LocalBattles battles;
 
     Managers() {
         data.Init();
@@ -55,10 +65,17 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
+        RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterTestWindows(*ui);
+        RegisterResultWindows(*ui);
+        RegisterStoryWindows(*ui);
+        RegisterTeamWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         loading = std::make_unique<LoadingManager>();
+        LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();
         serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {
             const ServerPlayerData& player = serverData->playerData;
@@ -119,7 +136,7 @@ struct Client::Impl {
                 case ModType::Login: return std::make_unique<ModLogin>();
                 case ModType::FetchData: return std::make_unique<ModFetchData>();
                 case ModType::MainCity: return std::make_unique<ModMainCity>();
-                default: return nullptr;
+                default: return IsBattle(type) ? std::make_unique<ModBattle>(type) : nullptr;
             }
         };
         parts.createDispatcher = [] {
@@ -127,6 +144,7 @@ struct Client::Impl {
             ResUpdateWindow::Register(*dispatcher);
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
+            RegisterBattles(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -144,7 +162,8 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
-            Tables::LoadNext();  // one a frame: the login screen has time
+            // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
+            if (!Tables::LoadNext()) managers->battles.Init();
         };
         parts.releaseManagers = [this] {
             managers = nullptr;

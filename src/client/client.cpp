@@ -7,6 +7,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
@@ -15,6 +16,8 @@
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
+#include "collection/collection_windows.h"
+#include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -67,6 +70,8 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterCollectionWindows(*ui);
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);

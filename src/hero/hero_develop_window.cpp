@@ -142,8 +142,9 @@ void HeroDevelopWindow::Redraw() {
     else if (hero) panels[static_cast<size_t>(tab)]->Show(hero);
     ShowUnit();
     int place = heroes->PlaceOf(shown);
-    Get("SelectButtonUp")->SetVisible(!showsPieces && place > 0);
-    Get("SelectButtonDown")->SetVisible(!showsPieces && place >= 0 && place + 1 < heroes->Count());
+    bool turns = !showsPieces && tab != Train && place >= 0;
+    Get("SelectButtonUp")->SetVisible(turns && place > 0);
+    Get("SelectButtonDown")->SetVisible(turns && place + 1 < heroes->Count());
 }
 
 void HeroDevelopWindow::ShowStars(Component& stars, int star, bool awake, float middle) {

@@ -383,7 +383,7 @@ void HeroTrainPanel::ShowPromotion() {
     auto* figure = words->Get<Figure>();
     figure->Play(star ? "a1" : level ? "a" : "a3", false);
     figure->Queue(star ? "b1" : level ? "b" : "b3", true);
-    words->SetScale({100, 100, 1});
+    words->SetScale({55, 55, 1});
     sign->SetNativeObject(std::make_shared<MaterialGoWrapper>(words));
 }
 

@@ -23,6 +23,7 @@ const HeroMainTableData* Row(int id) { return Tables::Get<HeroDataSet>().heroMai
 
 void ShowStanding(Graph& holder, const HeroMainTableData* hero, bool awakened) {
     Ref<SceneObject> figure = hero ? UIManager::Instance()->CreateBattleHeroSpine(hero->animID, awakened) : nullptr;
+    if (hero && !figure) figure = UIManager::Instance()->CreateBattleHeroSpine(hero->animID, 0);  // not every form has clothes of its own
     if (figure) figure->SetScale(figure->Scale() * 1.6f);
     holder.SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(figure) : nullptr);
 }

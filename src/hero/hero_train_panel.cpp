@@ -352,7 +352,7 @@ void HeroTrainPanel::ShowPromotion() {
     if (!hero || !hero->heroMain) return;
     bool star = now.star > before.star, level = now.lv > before.lv;
     promotion->SetVisible(true);
-    promotion->GetController("type")->SetPage(star ? "star" : "level");
+    promotion->GetController("type")->SetPage(star ? "star" : level ? "level" : "exp");
     HeroDevelopWindow::ShowFigure(*promotion->Get<Graph>("spine"), figurePlace, *hero->heroMain, hero->GetFashionId(), 120);
     HeroDevelopWindow::ShowStars(*promotion->Get<Component>("Star"), now.star, hero->IsAwake(), 790);
     auto change = [&](const char* row, int64_t from, int64_t to) {

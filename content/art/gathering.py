@@ -69,8 +69,6 @@ def standing(name):
 
 
 def pictures():
-    for ticket in (20000001, 20000002):  # beside the circles they are money
-        yield f"UIRes/PublicUI/{ticket}", rescaled(ITEMS[ticket](), 48)
     yield "UIRes/CompositeWindow/altar", altar()
     yield "UIRes/CompositeWindow/circle", circle_alone()
     for quality, (names, *_) in PHOTOS.items():

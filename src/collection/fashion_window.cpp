@@ -6,6 +6,7 @@
 #include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
+#include "platform/tween.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
@@ -57,8 +58,8 @@ void HeroFashionWindow::SetData(EventArgs* args) {
 
 void HeroFashionWindow::OnLooked(EventArgs* args) {
     auto* costume = As<IntArg>(args);
-    const HeroMainTableData* hero = costume && InShop() ? Tables::Get<HeroDataSet>().heroMainlist.Find(given.heroGroup * 10) : nullptr;
-    if (!hero) return;
+    const HeroMainTableData* hero = given.heroBase ? given.heroBase->heroMain : Tables::Get<HeroDataSet>().heroMainlist.Find(given.heroGroup * 10);
+    if (!costume || !hero) return;
     const HeroFashionMainTableData* row = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(costume->intValue);
     auto holder = curOpContentPane->Get<Graph>("point");
     Ref<SceneObject> figure = UIManager::Instance()->CreateHeroUISpine(hero->animID, row ? row->spineSort : 0);
@@ -79,7 +80,8 @@ void HeroFashionWindow::OnLeave(EventArgs* args) {
     toShop = costume ? costume->intValue : 0;
     const int item = toShop;
     CloseSelf();
-    if (item) ResAddComponent::Buy(item);
+    // After this event: the shop may be this very window, which would hear it again.
+    if (item) Tweens::After(0, [item] { ResAddComponent::Buy(item); });
 }
 
 /// Whichever way it closes, the page behind gets its figure back.

@@ -7,7 +7,7 @@ namespace Orvane {
 
 class CmptSkinPanel;
 
-/// The wardrobe: beside the page of a hero it dresses him, in the shop it sells. Opened with HeroFashionArgs.
+/// The wardrobe: over the page of a hero it dresses him, in the shop it sells. Opened with HeroFashionArgs.
 class HeroFashionWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::HeroFashionWindow; }
@@ -21,7 +21,7 @@ protected:
 private:
     bool InShop() const { return given.from == FormSysEnum::Shop; }
     Ref<CmptSkinPanel> Skins() const;
-    /// The large figure. Outside the shop the page behind draws it.
+    /// The large figure.
     void OnLooked(EventArgs* args);
     void OnWorn();
     void OnGoods();

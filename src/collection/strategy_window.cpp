@@ -60,6 +60,7 @@ void HeroStragegRecommend::Init(const HeroStrategyTableData* strategy, const Rec
     }
     Get("leaderHead")->SetVisible(!others.empty());
     Get("godbeast")->SetVisible(others.size() > 1);
+    for (const char* level : {"leaderHead/levelBar", "godbeast/levelBar"}) Get(level)->SetVisible(false);
     if (!others.empty()) Get<LeaderHead>("leaderHead")->Init(*others[0]);
     if (others.size() > 1) Get<GodbeastHead>("godbeast")->Init(*others[1]);
 }

@@ -7,6 +7,7 @@
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
+#include "hero/hero_develop_window.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
@@ -101,16 +102,16 @@ TEST(Journey, Skin) {
             if (hero->GetConfigId() == 5010) return hero;
         return Ref<NormalHero>();
     };
-    auto wardrobe = [&] {
-        auto args = std::make_shared<HeroFashionArgs>();
-        args->heroBase = sylva();
-        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, args);
-        player.Wait(0.8f);
-    };
     ASSERT_TRUE(sylva());
     world.Tap("HeroButton");
-    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow"));
+    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/fashionButton"));
     player.Wait(0.5f);
+    dynamic_cast<HeroDevelopWindow*>(UIManager::Instance()->GetCurPageWindow())->ShowHero(sylva()->GetGUID());
+    auto wardrobe = [&] {
+        world.Tap("HeroDevelopWindow/fashionButton");
+        ASSERT_TRUE(world.WaitForObject("HeroFashionWindow/cmptSkin"));
+        player.Wait(0.8f);
+    };
     wardrobe();
     player.Picture("skin-1-wardrobe");
     world.Tap("arror1");
@@ -148,11 +149,15 @@ TEST(Journey, Skin) {
     player.Press(Key::Escape);
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HeroFashionWindow"); }));
 
-    world.server.DropAll();
-    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("WarningWindow"); }));
-    EXPECT_EQ(world.server.Run("local hero = find({ rows = inOrder(roleOf('mira').heroes, true) }, { config_id = 5010 }) return hero.fashion_id"), std::to_string(festival));
+    UIManager::Instance()->BackMainCity();
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("TalkButton"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("MainCityWindow"); }));
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(sylva());
     EXPECT_EQ(sylva()->GetFashionId(), festival);
+    EXPECT_TRUE(ServerData<ServerHeroSkinData>().HaveFashion(festival));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 /// Ten are summoned. The third is locked, the rest is skipped; whoever came for the first time stands in the archives as new.

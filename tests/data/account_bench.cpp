@@ -2,13 +2,16 @@
 
 #include "data/data_manager.h"
 #include "data/equip/equip_tables.h"
+#include "data/hero/archive_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/material_table.h"
 #include "data/item/server_bag_data.h"
+#include "data/level/level_table.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/shop/gacha_tables.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/account.pb.h"
 #include "protocol/develop.pb.h"
@@ -104,13 +107,21 @@ void ApplyAnAnswer(benchmark::State& state) {
 }
 BENCHMARK(ApplyAnAnswer)->Unit(benchmark::kMicrosecond);
 
-/// Every mark is looked at, and nothing is lit that would end the search early; it should take less than 1 ms.
+/// Every mark of the account is asked for by somebody; it should take less than 1 ms.
 void AllRedDots(benchmark::State& state) {
     Account account;
     NoticeCenter& center = NoticeCenter::Instance();
     center.Clear();
     BuildNotices(center);
-    for (int kind = LNewAllHero; kind <= TBNewAllGachaPool; ++kind) center.RegisterReceiver(NoticeNode::Receiver([](bool, NoticeNode&) {}), kind, {});
+    int asked = 0;
+    auto watch = [&](int kind, const std::vector<int>& params) { asked += center.RegisterReceiver(NoticeNode::Receiver([](bool, NoticeNode&) {}), kind, params) != nullptr; };
+    for (int kind = LNewAllHero; kind <= TBNewAllGachaPool; ++kind) watch(kind, {});
+    for (const auto& chapter : Tables::Get<LevelDataSet>().chapterList) watch(LDotChapterBox, {chapter.id});
+    for (const auto& pool : Tables::Get<GachaDataSet>().GachaPoolManagerList)
+        for (int kind : {LDotGacha, LNewGachaPool}) watch(kind, {pool.id});
+    for (const auto& row : Tables::Get<HeroAchivesDataSet>().HeroAchivesList) watch(LDotHeroAchives, {row.id});
+    for (int quality = 3; quality <= 7; ++quality) watch(LDotHeroAchivesClass, {quality});
+    state.counters["marks"] = asked;
     for (auto _ : state) {
         center.SetUpdate();
         center.Update();

@@ -83,7 +83,7 @@ TEST(Journey, WhatThePlayerOwnsStaysTrue) {
     EXPECT_TRUE(agree());
 
     // The server has done it, but nobody hears of it.
-    world.server.SetTrouble("GameMessage_CGHeroAwake", PracticeServer::Trouble::Drop);
+    world.server.SetTrouble("GameMessage_CGHeroAwake", PracticeServer::Trouble::DropInFrame);
     SendMsgHeroAwake(sylva);
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     EXPECT_EQ(roster.GetNormalHero(sylva)->AwakeTimes(), 0);

@@ -20,6 +20,7 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -54,6 +55,7 @@ void BattleEndNewWindow::OnInit() {
 
 void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
+    Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
 }
 
@@ -125,6 +127,7 @@ void BattleEndNewWindow::ShowFixRewards() {
         entry->Get("Num")->SetText(std::to_string(item.nums()));
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
     }
+    if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
 bool BattleEndNewWindow::FillBox() {

@@ -7,6 +7,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
@@ -35,6 +36,7 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
 #include "toolkit/package.h"
@@ -70,6 +72,10 @@ struct Client::Managers {
         RegisterTeamWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        StoryDialogWindow::introBattle = [] {
+            LeavePageForBattle();
+            EnterIntroBattle();
+        };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();

@@ -12,6 +12,7 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/result/result_windows.h"
+#include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -36,6 +37,7 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "shop/shop_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
@@ -65,6 +67,7 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
+        RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
@@ -72,6 +75,7 @@ struct Client::Managers {
         RegisterTeamWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
             LeavePageForBattle();
             EnterIntroBattle();

@@ -32,12 +32,14 @@ TEST(Journey, StoryBattle) {
     world.player.Wait(1);
     world.player.Picture("battle-1-opening");
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic; }, 20));
-    world.player.Wait(0.8f);
+    EventSystem::FollowFrames(true);  // the heroes wait for nobody
+    world.player.Wait(1.4f);
     world.player.Picture("battle-2-skill");
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     world.player.Wait(0.5f);
     world.player.Picture("battle-3-won");
+    EventSystem::FollowFrames(false);
     while (world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 20) &&
            !Player::Find("BattleEndNewWindow/Return"))
         world.player.Tap("BattleEndNewWindow/continue");

@@ -75,7 +75,7 @@ Routine BattleEndNewWindow::ShowResult() {
     ContentPane()->SetVisible(true);
     co_await Played(result->isWin ? "easy_win" : "easyFail");
     if (result->mode == BattleEndModType::isTest) {
-        GameEngine::BattleFinish();
+        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
         co_return;
     }
     bool box = FillBox();

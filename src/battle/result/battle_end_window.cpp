@@ -21,6 +21,7 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -55,6 +56,7 @@ void BattleEndNewWindow::OnInit() {
 
 void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
+    Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
 }
 
@@ -132,6 +134,7 @@ void BattleEndNewWindow::ShowFixRewards() {
         entry->Get("Num")->SetText(std::to_string(count));
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
     }
+    if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
 bool BattleEndNewWindow::FillBox() {

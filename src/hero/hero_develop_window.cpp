@@ -64,7 +64,7 @@ void HeroDevelopWindow::OnInit() {
     OnTap("quickMenu/EquipmentButton2", &HeroDevelopWindow::OnGear, "OnClickQuickOpenEquipmentButton");
     OnTap("quickMenu/CommonButton", &HeroDevelopWindow::OnCommon, "OnClickCommonBtn");
     OnTap("helpBtn", &HeroDevelopWindow::OnHelp, "OpenHelpWindow");
-    OnTap("explainButton", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
+    OnTap("explainButton1", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
 }
 
@@ -143,6 +143,7 @@ void HeroDevelopWindow::Redraw() {
     ShowUnit();
     int place = heroes->PlaceOf(shown);
     bool turns = !showsPieces && tab != Train && place >= 0;
+    Get("AwakenButton/lock")->SetVisible(!HeroAwakePanel::IsOpen());
     Get("SelectButtonUp")->SetVisible(turns && place > 0);
     Get("SelectButtonDown")->SetVisible(turns && place + 1 < heroes->Count());
 }

@@ -29,9 +29,11 @@ struct HeroPage : World {
     bool TapHero(int64_t guid) {
         auto* list = dynamic_cast<List*>(Player::Find("HeroBagCompone/HeroList"));
         for (int index = 0; list && index < list->ItemCount(); ++index) {
-            list->ScrollToView(index);
+            if (list->ItemIndexToChildIndex(index) < 0) list->ScrollToView(index);
             auto* head = dynamic_cast<HeroDevelopHead*>(list->GetChildAt(list->ItemIndexToChildIndex(index)));
-            if (head && head->Hero()->GetGUID() == guid) return player.Tap(head);
+            if (!head || head->Hero()->GetGUID() != guid) continue;
+            list->ScrollToView(index);
+            return player.Tap(list->GetChildAt(list->ItemIndexToChildIndex(index)));
         }
         return false;
     }
@@ -99,6 +101,7 @@ TEST(Journey, Raise) {
         for i = 1, 30 do newHero(role, 4010, 3, 12) end
     end) resend('mira'))");
     ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(sylva)->GetLevel() > 10; }));
+    player.Wait(0.2f);
     page.Tap("PropertyButton");
     page.Tap("DevelopButton");
     player.Wait(0.5f);
@@ -124,6 +127,39 @@ TEST(Journey, Raise) {
     EXPECT_TRUE(Player::Find("HeroDevelopWindow"));
     player.Wait(0.3f);
     player.Picture("raise-3-after");
+
+    // At the highest level nobody is eaten for nothing, and for a skill only if the player is sure.
+    page.server.Run(R"(push(role, function()
+        sylva.level = tables.HeroData.heroStarlist[4].lvLimit
+        other = newHero(role, 3910, 1, 1)
+    end) resend('mira'))");
+    ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(page.Guid("other.guid")) != nullptr; }));
+    page.Tap("btnUpgradePage");
+    player.Wait(2.5f);
+    int64_t nessa = page.Guid("newHero(role, 4010, 1, 1).guid");
+    page.server.Run("resend('mira')");
+    ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(nessa) != nullptr; }));
+    player.Wait(0.2f);
+    ASSERT_TRUE(page.TapHero(nessa));
+    page.Tap("heroLvUpButton");
+    ASSERT_TRUE(page.WaitForObject("WarningText"));
+    EXPECT_FALSE(Player::Find("WarningWindow"));
+    ASSERT_TRUE(page.TapHero(nessa));
+    ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
+    page.Tap("heroLvUpButton");
+    ASSERT_TRUE(page.WaitForObject("WarningWindow"));
+    player.Wait(2.5f);
+    player.Picture("raise-4-sure");
+    page.Tap("WarningWindow/OKButton2");
+    EXPECT_TRUE(Player::Find("WarningWindow")) << "the box isn't ticked";
+    player.Wait(0.2f);
+    page.Tap("WarningWindow/selectButton");
+    page.Tap("WarningWindow/OKButton2");
+    ASSERT_TRUE(page.WaitForObject("HeroEquiReplaceWindow"));
+    page.Tap("HeroEquiReplaceWindow/btnClose");
+    player.Wait(0.2f);
+    EXPECT_TRUE(page.Roster().GetNormalHero(nessa));
+    EXPECT_TRUE(page.Roster().GetNormalHero(page.Guid("other.guid")));
     page.EndWithoutLogLines();
 }
 

@@ -24,6 +24,7 @@ public:
     void Place(const Ref<NormalHero>& hero);
     bool IsHead(const NormalHero& hero) const { return hero.GetGUID() == head; }
     bool IsMaterial(const NormalHero& hero) const;
+    void Empty() { materials = {}; }
     /// The text key of what protects a hero from being fed; empty for one that may be.
     std::string WhyNot(const NormalHero& hero) const;
     /// The server has done it: shows what was gained.

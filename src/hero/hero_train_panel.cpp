@@ -155,16 +155,20 @@ bool HeroTrainPanel::CanStarUp(const NormalHero& hero) const {
     return AtLimit(hero) && hero.GetStar() < highestStar && Special(hero) < skillHelper;
 }
 
+int HeroTrainPanel::SkillLevelsLeft(const NormalHero& hero) {
+    int left = 0;
+    for (int slot = 0; hero.heroMain && slot < 4; ++slot) {
+        const auto* skill = hero.SkillLevel(slot) > 0 ? Tables::Get<SkillDataSet>().skillCatalogList.Find(hero.heroMain->Skills()[static_cast<size_t>(slot)]) : nullptr;
+        if (skill) left += std::max(0, skill->maxLevel - hero.SkillLevel(slot));
+    }
+    return left;
+}
+
 bool HeroTrainPanel::RaisesSkill(const NormalHero& material) const {
     Ref<NormalHero> hero = Head();
     if (!hero || !hero->heroMain || !material.heroMain || material.GetGUID() == head) return false;
-    if (Special(material) != skillHelper && material.heroMain->idgroup != hero->heroMain->idgroup) return false;
-    const auto& catalog = Tables::Get<SkillDataSet>().skillCatalogList;
-    for (int slot = 0; slot < 4; ++slot) {
-        const SkillCatalogTableData* skill = hero->SkillLevel(slot) > 0 ? catalog.Find(hero->heroMain->Skills()[static_cast<size_t>(slot)]) : nullptr;
-        if (skill && hero->SkillLevel(slot) < skill->maxLevel) return true;
-    }
-    return false;
+    bool teaches = Special(material) == skillHelper || material.heroMain->idgroup == hero->heroMain->idgroup;
+    return teaches && SkillLevelsLeft(*hero) > 0;
 }
 
 HeroTrainPanel::Gain HeroTrainPanel::Preview(const NormalHero& hero) const {
@@ -233,7 +237,12 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
 // --- Feeding.
 
 std::string HeroTrainPanel::Doubt(const NormalHero& hero, const Heroes& chosen) const {
-    if (AtLimit(hero)) return std::ranges::any_of(chosen, [&](const auto& material) { return RaisesSkill(*material); }) ? "ONLY_UPGRADE_SKILL" : "CANNOT_UPGRADE";
+    if (AtLimit(hero)) {
+        int left = SkillLevelsLeft(hero);
+        if (left == 0) return "CANNOT_UPGRADE";
+        bool allTeach = std::ranges::all_of(chosen, [&](const auto& material) { return RaisesSkill(*material); });
+        return allTeach && static_cast<int>(chosen.size()) <= left ? "ONLY_UPGRADE_SKILL" : "TRAIN_USELESS";
+    }
     auto isRare = [](const auto& material) { return Special(*material) == skillHelper || (material->heroMain && material->heroMain->colorQuality > 5); };
     if (std::ranges::none_of(chosen, isRare) && std::ranges::any_of(chosen, [](const auto& material) { return material->ContainRareEquip(); })) return "HERO_EQUIP_RARE";
     return Preview(hero).lost > 0 ? "MAX_LEVEL" : "";
@@ -247,7 +256,7 @@ void HeroTrainPanel::OnTrain() {
     if (Gold() < Preview(*hero).gold) return Warn("SHORTAGE_OF_GOLD");
     std::string doubt = Doubt(*hero, chosen);
     if (doubt.empty()) return Ask(false);
-    if (doubt == "CANNOT_UPGRADE") return Warn(doubt);  // nobody is eaten for nothing
+    if (doubt == "CANNOT_UPGRADE" || doubt == "TRAIN_USELESS") return Warn(doubt);  // nobody is eaten for nothing
     UIManager::Instance()->ShowWarningBySelect(doubt, "CONTINUE_CONFIRM", [this, keep = Ref<Object>(&frame)] { Ask(false); }, [] { Warn("SURE_CONSUME_HERO"); }, nullptr, false, true);
 }
 

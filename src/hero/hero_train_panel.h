@@ -47,6 +47,7 @@ private:
     void SetHead(const Ref<NormalHero>& hero);
     bool AtLimit(const NormalHero& hero) const;
     bool CanStarUp(const NormalHero& hero) const;
+    static int SkillLevelsLeft(const NormalHero& hero);
     /// A skill of the trained hero would rise.
     bool RaisesSkill(const NormalHero& material) const;
     Gain Preview(const NormalHero& hero) const;

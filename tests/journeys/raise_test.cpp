@@ -150,8 +150,11 @@ TEST(Journey, Raise) {
     page.Tap("heroLvUpButton");
     ASSERT_TRUE(page.WaitForObject("WarningText"));
     EXPECT_FALSE(Player::Find("WarningWindow"));
-    ASSERT_TRUE(page.TapHero(nessa));
     ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
+    page.Tap("heroLvUpButton");
+    player.Wait(0.2f);
+    EXPECT_FALSE(Player::Find("WarningWindow")) << "not even beside somebody useful";
+    ASSERT_TRUE(page.TapHero(nessa));
     page.Tap("heroLvUpButton");
     ASSERT_TRUE(page.WaitForObject("WarningWindow"));
     player.Wait(2.5f);

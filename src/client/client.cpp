@@ -7,6 +7,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
@@ -15,6 +16,8 @@
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
+#include "collection/collection_windows.h"
+#include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -37,6 +40,7 @@
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
 #include "shop/shop_windows.h"
+#include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
 #include "toolkit/package.h"
@@ -67,6 +71,8 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterCollectionWindows(*ui);
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
@@ -74,6 +80,10 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
+        StoryDialogWindow::introBattle = [] {
+            LeavePageForBattle();
+            EnterIntroBattle();
+        };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();

@@ -58,7 +58,7 @@ void Avatar::LoadAnimation() {
     };
     auto form = sortOf(avatarFashionID);
     if (!form) form = sortOf(tableData->fashionId);
-    if (!form && pos.IsSummoned()) return;  // it looks as its template says
+    if (!form && pos.IsSummoned() && skeletonAnimation->GetData()) return;  // it looks as its template says
     Ref<FigureData> data = ResourceLoader::GetBattleSpine(tableData->animID, form.value_or(0));
     if (!data) LogSystem::Error("spine {0} fashion {1} is null", tableData->animID, avatarFashionID);
     skeletonAnimation->SetData(data);

@@ -69,9 +69,13 @@ const HeroAwakeContentDataTable* HeroAwakePanel::Stage(const NormalHero& hero, i
 
 int HeroAwakePanel::Done(const NormalHero& hero) { return hero.IsAwake() ? stages : hero.AwakeTimes(); }
 
-bool HeroAwakePanel::CanShow(const Ref<NormalHero>& hero) const {
+bool HeroAwakePanel::IsOpen() {
     auto* hub = ServerDataManager::Instance();
-    bool known = hub && hub->playerData.Level() >= ConstantDataTool::GetIntVal("guide_lock_awake");
+    return hub && hub->playerData.Level() >= ConstantDataTool::GetIntVal("guide_lock_awake");
+}
+
+bool HeroAwakePanel::CanShow(const Ref<NormalHero>& hero) const {
+    bool known = IsOpen();
     if (known && hero && Row(*hero)) return true;
     UIManager::Instance()->ShowPopWarningByIndex(known ? "HERO_NONE_AWAKE" : "LOCK_AWAKE");
     return false;

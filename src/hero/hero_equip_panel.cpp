@@ -28,6 +28,7 @@ std::string SlotName(int place) { return "EquipmentColumn" + std::to_string(plac
 HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bagPane, Ref<Component> salePane)
     : HeroPanel(frame, std::move(pane)), bag(std::move(bagPane)), sale(frame, std::move(salePane), this->pane, [this] { Back(); }) {
     for (int slot = 0; slot < places; ++slot) Get(SlotName(slot))->SetClick([this, slot](EventContext&) { OnPlace(slot); });
+    Bag()->order = ServerEquipData::PartCompareAsc;
     Bag()->onSelectEquip = [this](const Ref<ServerEquipData>& piece) { OnPiece(piece); };
     bag->Get<Button>("showHero")->On(UIEvent::Changed).Add(EventCallback([this](EventContext&) {
         bool worn = bag->Get<Button>("showHero")->Selected();

@@ -73,7 +73,7 @@ void TeamPicker::Draw(int index, Component& item) {
     auto* head = dynamic_cast<HeroHead*>(&item);
     if (!head) return;
     const HeroBase& unit = *units[static_cast<size_t>(index)];
-    if (auto* hero = dynamic_cast<NormalHero*>(units[static_cast<size_t>(index)].Get())) head->Init(hero, true);
+    if (auto* hero = dynamic_cast<NormalHero*>(units[static_cast<size_t>(index)].Get())) head->Init(hero);
     else head->Init(unit.heroMain, unit.GetLevel(), 0);
     Holding::Watch(*head, holdTime, [head] {
         if (head->Hero()) head->ShowHeroTip();

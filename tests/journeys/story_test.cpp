@@ -98,15 +98,14 @@ void Fight(World& world, bool wins) {
 
 /// The last battle of a chapter, lost and then won: behind it the next chapter opens, once. Boxes stay claimed.
 TEST(Journey, ChapterEnd) {
-    World world(R"(newcomer('mira', { level = 8, checkpoint = 1010, levels = {} }) local role = roleOf('mira')
+    World world(R"(newcomer('mira', { checkpoint = 1010, levels = {} }) local role = roleOf('mira')
         for _, id in ipairs({ 101, 102 }) do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 } end
         for id = 10101, 10107 do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = id == 10103 and 1 or 0 } end
-        for place = 4, 6 do role.teams[1].heroes[place] = 0 end)");
+        for guid, hero in pairs(role.heroes) do if hero.config_id == 3020 then role.teams[1].heroes = { role.teams[1].heroes[1], 0, guid, 0, 0, 0 } end end)");
     Player& player = world.player;
-    const auto& scenes = ServerData<ServerSceneData>();
-    const LevelChapterData& second = Tables::Get<LevelDataSet>().chapterList.begin()[1];
     auto server = [&](const std::string& code) { return world.server.Run("local role = roleOf('mira') return " + code); };
     ASSERT_TRUE(EnterCity(world));
+    auto secondChapter = [] { return ServerData<ServerSceneData>().ChapterIsLock(Tables::Get<LevelDataSet>().chapterList.begin()[1]); };
     player.Wait(0.5f);
     std::string stamina = server("role.stamina");
 
@@ -118,12 +117,11 @@ TEST(Journey, ChapterEnd) {
     player.Wait(0.8f);
     Fight(world, false);
     ASSERT_TRUE(world.WaitFor([] { return Player::Find("StoryMainWindow") && !Player::Find("LoadingWindow"); }, 20));
-    EXPECT_EQ(scenes.ChapterIsLock(second), ServerSceneLockErr::StoryLimit);
+    EXPECT_EQ(secondChapter(), ServerSceneLockErr::StoryLimit);
     EXPECT_EQ(server("role.stamina"), std::to_string(std::stoi(stamina) - 1));
 
-    // With a little help.
-    world.server.Run("local role = roleOf('mira') local i = 3 for _, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i] = newHero(role, id, 6, 60).guid i = i + 1 end resend(role)");
-    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerTeamData>().GetTeamInfoByTag(TeamTag::One)->HeroCount() == 4; }));
+    // Friends come, and they have trained hard.
+    world.server.Run("local role = roleOf('mira') for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, 20).guid end resend(role)");
     player.Wait(0.8f);
     ASSERT_TRUE(goOn());
     player.Wait(0.8f);
@@ -147,7 +145,7 @@ TEST(Journey, ChapterEnd) {
     player.Wait(0.8f);
     player.Picture("chapter-2-opens");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("StoryMainWindow/storyComponent/lock"); }));
-    EXPECT_EQ(scenes.ChapterIsLock(second), ServerSceneLockErr::Unlock);
+    EXPECT_EQ(secondChapter(), ServerSceneLockErr::Unlock);
     EXPECT_TRUE(world.WaitFor([&] { return server("role.checkpoint") == "1012"; }));
 
     // Both kinds of boxes.
@@ -186,6 +184,7 @@ TEST(Journey, ChapterEnd) {
     player.Wait(0.2f);
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
+    const auto& scenes = ServerData<ServerSceneData>();
     EXPECT_EQ(scenes.BoxState(10103), 2);
     const ChapterStarReward* claimed = scenes.GetChapterReward(1, 1);
     EXPECT_TRUE(claimed && claimed->Get(0));

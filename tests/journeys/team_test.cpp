@@ -30,7 +30,9 @@ TEST(Journey, Team) {
     // Out with one of them, and then better not.
     world.Tap("btnEditTeam");
     player.Wait(0.3f);
-    player.Tap("picker/list/HeroHead");
+    auto* heroes = dynamic_cast<Component*>(Player::Find("picker/list"));
+    ASSERT_TRUE(heroes);
+    player.Tap(heroes->GetChildAt(0));
     player.Wait(0.3f);
     player.Picture("team-1-changed");
     Component* names = dynamic_cast<Component*>(Player::Find("listName"));

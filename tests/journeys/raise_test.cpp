@@ -366,5 +366,19 @@ TEST(Journey, Gear) {
     page.EndWithoutLogLines();
 }
 
+/// The same in the other languages, for people to look at.
+TEST(Journey, RaiseInOtherLanguages) {
+    for (int language : {1, 2}) {
+        HeroPage page("veteran('mira')", [&](SystemConfig& config) { config.languageType = language; });
+        ASSERT_TRUE(page.Open());
+        for (const char* tab : {"PropertyButton", "DevelopButton", "FashionButton"}) {
+            page.Tap(tab);
+            page.player.Wait(0.3f);
+            page.player.Picture("raise-language-" + std::to_string(language) + "-" + tab);
+        }
+        page.EndWithoutLogLines();
+    }
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -77,10 +77,14 @@ TEST(Journey, Combine) {
     EXPECT_EQ(world.server.Run("return roleOf('mira').equips[piece.guid].equip_hero_guid"), "0");
     EXPECT_EQ(world.server.Run("return find({ rows = inOrder(roleOf('mira').heroes, true) }, { config_id = 7010 }) ~= nil"), "true");
 
+    player.Tap(Item("listHeroCard", 1));
+    player.Wait(0.3f);
+    player.Picture("combine-7-three");
+
     world.Tap("btnList");
     ASSERT_TRUE(world.WaitForObject("HeroComposeWindow"));
     player.Wait(0.5f);
-    player.Picture("combine-7-ways");
+    player.Picture("combine-8-ways");
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -107,6 +111,12 @@ TEST(Journey, Skin) {
     };
     wardrobe();
     player.Picture("skin-1-wardrobe");
+    // The arrows beside her lead through all heroes.
+    for (auto [arrow, isSylva] : {std::pair("touchNext", false), std::pair("touchPrevious", true)}) {
+        world.Tap(arrow);
+        player.Wait(0.5f);
+        EXPECT_EQ(world.TextOf("cmptSkin/title") == "Sylva", isSylva) << arrow;
+    }
     world.Tap("arror1");
     player.Wait(0.5f);
     world.Tap("arror1");
@@ -251,13 +261,17 @@ TEST(Journey, Advice) {
     auto* cards = dynamic_cast<List*>(Player::Find("cardList"));
     for (int card = 0; card < cards->ChildCount(); ++card)
         if (dynamic_cast<Component*>(cards->GetChildAt(card))->Get("name")->Text() == "Sylva") world.player.Tap(cards->GetChildAt(card));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-1-sylva");
     ASSERT_TRUE(world.Tap("btnComment"));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-2-strategy");
     ASSERT_TRUE(world.Tap("cmptRecommend/btnPlay"));
     ASSERT_TRUE(world.WaitFor(InTurn, 30));
     ModBattle::Current()->Quit();
     ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));
     world.player.Wait(0.5f);
-    world.player.Picture("advice-after");
+    world.player.Picture("advice-3-after");
     EXPECT_EQ(world.TextOf("HeroCommentWindow/heroName"), "Sylva");
     world.player.Press(Key::Escape);
     world.player.Wait(0.3f);

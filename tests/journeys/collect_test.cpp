@@ -8,6 +8,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "hero/hero_develop_window.h"
+#include "support/battle_steps.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
@@ -15,14 +16,6 @@
 
 namespace Orvane {
 namespace {
-
-bool EnterCity(World& world) {
-    if (!world.LogIn()) return false;
-    world.Tap("beginButton");
-    if (!world.InCity()) return false;
-    world.player.Wait(0.5f);
-    return true;
-}
 
 Object* Item(const std::string& list, int index) {
     auto* found = dynamic_cast<List*>(Player::Find(list));
@@ -246,6 +239,66 @@ TEST(Journey, Summoned) {
     player.Press(Key::Escape);
     ASSERT_TRUE(world.WaitForObject("MainCityWindow"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Advice on a hero starts a battle that shows her, and whoever has seen enough reads on where he was.
+TEST(Journey, Advice) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow);
+    world.Tap("btnSR");
+    world.player.Wait(0.3f);
+    auto* cards = dynamic_cast<List*>(Player::Find("cardList"));
+    for (int card = 0; card < cards->ChildCount(); ++card)
+        if (dynamic_cast<Component*>(cards->GetChildAt(card))->Get("name")->Text() == "Sylva") world.player.Tap(cards->GetChildAt(card));
+    ASSERT_TRUE(world.Tap("btnComment"));
+    ASSERT_TRUE(world.Tap("cmptRecommend/btnPlay"));
+    ASSERT_TRUE(world.WaitFor(InTurn, 30));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-after");
+    EXPECT_EQ(world.TextOf("HeroCommentWindow/heroName"), "Sylva");
+    world.player.Press(Key::Escape);
+    world.player.Wait(0.3f);
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// The same pages on a tablet and on a long phone.
+TEST(Journey, CollectionOnOtherScreens) {
+    for (auto [name, width, height] : {std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
+        World world("veteran('mira')");
+        world.screen.Resize(width, height);
+        ASSERT_TRUE(EnterCity(world)) << name;
+        UIManager& ui = *UIManager::Instance();
+        auto picture = [&](const std::string& what) {
+            world.player.Wait(0.8f);
+            world.player.Picture("collect-" + std::string(name) + "-" + what);
+        };
+        for (WindowPage page : {WindowPage::HeroCombineWindow, WindowPage::HeroComposeWindow, WindowPage::GachaMainWindow, WindowPage::HeroAchivesWindow, WindowPage::HeroAchiecsPhotoWindow}) {
+            ASSERT_TRUE(ui.GoToPage(page));
+            picture(NameOf(page));
+        }
+        world.player.Press(Key::Escape);
+        world.player.Wait(0.3f);
+        world.player.Tap(Item("cardList", 0));
+        picture("record");
+        auto wardrobe = std::make_shared<HeroFashionArgs>();
+        wardrobe->heroBase = ServerData<ServerHeroData>().GetNormalHeroList().front();
+        ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, wardrobe);
+        picture("wardrobe");
+        ui.CloseEnforceWindow();
+        auto result = std::make_shared<GachaResultWindowArg>();
+        result->opt = GachaNum::Mult;
+        result->heroList = ServerData<ServerHeroData>().GetNormalHeroList();
+        ui.OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, result);
+        picture("result");
+        world.Tap("GachaResultWindow/btnSkip");
+        picture("ten");
+        for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+    }
 }
 
 }  // namespace

@@ -213,9 +213,9 @@ void StoryMainWindow::SelectIndex() {
     levels->Show(*chapter, difficulty);
 }
 
-/// The place where the chapter begins.
+/// The place that the chapter leads to.
 void StoryMainWindow::ShowBackground() {
-    const LevelStoryData* step = Table().GetChapterFirstStory(Chapter()->id);
+    const LevelStoryData* step = Table().GetChapterEndStory(Chapter()->id);
     if (step && !step->backgroundPicture.empty())
         Get<Loader>("background_FullScreen")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step->backgroundPicture));
 }

@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "data/data_manager.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "data/shop/server_shop_data.h"
 #include "data/time_data_tool.h"
+#include "engine/network/message_dispatcher.h"
+#include "protocol/commerce.pb.h"
 
 namespace Orvane {
 namespace {
@@ -30,6 +35,37 @@ TEST(Shop, CostumesAreOnSaleUntilTheirSaleEnds) {
         good.goodstype = 1;  // others need a whole window
         EXPECT_EQ(ServerShopItemData::IsDiscount(good), c.cheaper && *c.startDiscount && *c.endDiscount);
     }
+}
+
+/// The player has walked on before the first shop's goods came.
+TEST(Shop, GoodsThatComeTooLateAreNotShown) {
+    constexpr int market = 101, tailor = 201, ticket = 10101, dress = 43005012;
+    GameEventSystem events;
+    events.Init();
+    DataManager tables;
+    tables.Init();
+    tables.LoadAsset();
+    ServerDataManager hub;
+    MessageDispatcher dispatcher;
+    ServerDataManager::Register(dispatcher);
+    auto goods = [&](int shop, int good) {
+        auto reply = std::make_shared<GameMessage::GameMessage_GCShopInfoRET>();
+        reply->set_result(0);
+        reply->set_id(shop);
+        reply->add_shopitems()->set_id(good);
+        dispatcher.Dispatch({MessageIdOf(*reply->descriptor()), reply}, nullptr);
+    };
+    auto& shop = ServerData<ServerShopData>();
+    shop.SendMsgShopInfo(market);
+    shop.SendMsgShopInfo(tailor);
+    goods(market, ticket);
+    EXPECT_TRUE(shop.ItemList().empty());
+    goods(tailor, dress);
+    ASSERT_TRUE(shop.GetGoods(dress));
+    EXPECT_EQ(shop.GetGoods(dress)->shopId, tailor);
+    EXPECT_EQ(shop.GetGoods(dress)->Price(), 60);
+    EXPECT_EQ(shop.GetFashionItem().size(), 1u);
+    events.Release();
 }
 
 }  // namespace

@@ -114,8 +114,8 @@ def pictures():
         yield f"UIRes/HeroIcon/{name}", portrait(name)
         yield f"UIRes/HeroPicture/{name}", standing_hero(name)
     for name in [*HEROES, *COSTUMES, *BEASTS]:
-        yield f"UIRes/HeroIconPVP/{name}", bust(name)
-    yield "UIRes/FashionPicture/grik", rescaled(card("grik"), 150)
+        yield f"UIRes/HeroIconPVP/{name}", rescaled(bust(name), 150)
+    yield "UIRes/FashionPicture/grik", rescaled(card("grik"), 240)
     for id, name in WORN.items():
         yield f"UIRes/FashionPicture/{id}", rescaled(clothes(id, name), 88)
     for name in ("mira", "toren", "orin"):

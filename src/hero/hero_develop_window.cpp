@@ -74,9 +74,10 @@ void HeroDevelopWindow::OnShown() {
     AddBackwardCallEventStack(Delegate<>(this, &HeroDevelopWindow::OnBack));
     auto* gear = static_cast<HeroEquipPanel*>(panels[Equipment].get());
     auto* awaking = static_cast<HeroAwakePanel*>(panels[Awake].get());
-    for (auto event : {MessageDefine::Synchronization_UI, MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnLevelEquipRet, MessageDefine::OnChangeAssistHeroRet,
+    for (auto event : {MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnLevelEquipRet, MessageDefine::OnChangeAssistHeroRet,
                        MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, MessageDefine::Refresh_Hero_Equip_Fashion})
-        events.On(event, this, &HeroDevelopWindow::Redraw, "HeroDevelopWindow.QuickRefresh");
+        events.On(event, this, &HeroDevelopWindow::Redraw, "HeroDevelopWindow.RefreshEquip");
+    events.On(MessageDefine::Synchronization_UI, this, &HeroDevelopWindow::OnSynchronised, "HeroDevelopWindow.QuickRefresh");
     events.On(MessageDefine::Refresh_Hero_Lock, this, &HeroDevelopWindow::OnLocked, "HeroDevelopWindow.OnLockHeroRet");
     events.On(MessageDefine::OnEquipEquipRet, gear, &HeroEquipPanel::OnWorn, "HeroDevelopWindow.OnEquipRefreshEquip");
     events.On(MessageDefine::OnUnEquipEquipRet, gear, &HeroEquipPanel::OnTakenOff, "HeroDevelopWindow.OnUnEquipRefreshEquip");
@@ -95,7 +96,6 @@ void HeroDevelopWindow::OnShown() {
     RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
     Refresh();
-    ContentPane()->GetTransition("AA01")->Play();
 }
 
 void HeroDevelopWindow::InitData(EventArgs* args) {
@@ -106,6 +106,7 @@ void HeroDevelopWindow::InitData(EventArgs* args) {
     auto* test = As<TestStagegMsg>(args);
     shown = 0;
     ShowHero(test && test->heroGuid ? test->heroGuid : heroes->First());
+    ContentPane()->GetTransition("AA01")->Play();
     if (test && !test->isImmediate) test->SetOfUIProcess(*this);
 }
 
@@ -146,6 +147,12 @@ void HeroDevelopWindow::Redraw() {
     Get("AwakenButton/lock")->SetVisible(!HeroAwakePanel::IsOpen());
     Get("SelectButtonUp")->SetVisible(turns && place > 0);
     Get("SelectButtonDown")->SetVisible(turns && place + 1 < heroes->Count());
+}
+
+/// Everything is new, so nobody stays chosen as food.
+void HeroDevelopWindow::OnSynchronised() {
+    training->Empty();
+    Redraw();
 }
 
 void HeroDevelopWindow::ShowStars(Component& stars, int star, bool awake, float middle) {

@@ -4,6 +4,7 @@
 #include "data/equip/equip_args.h"
 #include "hero/awake_windows.h"
 #include "hero_world.h"
+#include "ui/fight_end.h"
 #include "support/log_capture.h"
 #include "toolkit/list.h"
 #include "widgets/equip_sell_bag.h"
@@ -61,6 +62,19 @@ TEST(HeroPage, HoldingAsks) {
     EXPECT_EQ(Player::Find("levelCost")->Text(), "0");
     world.player.Tap(head(3));
     EXPECT_NE(Player::Find("levelCost")->Text(), "0");
+}
+
+/// Back from a hero's demonstration, the page shows that hero and opens what the player came from.
+TEST(HeroPage, ReturnsToTheHeroOfADemonstration) {
+    HeroWorld world;
+    auto back = std::make_shared<TestStagegMsg>();
+    back->heroGuid = 1007;
+    back->isImmediate = false;
+    back->btnsCall = {"quickMenu/CommentButton"};
+    world.ui->OpenWindow(WindowPage::HeroDevelopWindow, back);
+    world.player.Wait(0.3f);
+    EXPECT_EQ(Player::Find("HeroName")->Text(), "Ivo");
+    EXPECT_TRUE(Player::Find("WarningText")) << "there are no comments here, and the player reads so";
 }
 
 /// What the sale lists, and what a piece can be fed with.

@@ -30,12 +30,14 @@ def sprite(picture, color=None, additive=True, order=0, **more):
         made["tint"] = color
     if order:
         made["sortingOrder"] = order
+    if picture in ("pillar", "root", "lightning"):  # these stand on their lower edge
+        made["pivot"] = [0.5, 0]
     return made
 
 
 def sparks(element, count=0, rate=0, life=(0.25, 0.55), speed=(90, 340), size=(0.4, 1.1), order=0, **more):
     light, middle, picture = ELEMENTS[element]
-    made = {"kind": "Particles", "picture": f"Effect/Parts/{picture}", "perSecond": rate, "life": life, "speed": speed, "size": size, "from": light, "to": middle + "00", **more}
+    made = {"kind": "Particles", "picture": f"Effect/Parts/{picture}", "perSecond": rate, "life": life, "speed": speed, "size": size, "from": middle, "to": middle + "00", **more}
     if count:
         made["burst"] = count
     if order:
@@ -74,8 +76,8 @@ def grow(start, end, seconds, fade=0.5, peak=1.0):
 # --- Blows.
 def hit(element, *sounds, size=1.0, slash=False, count=16):
     light, middle, _ = ELEMENTS[element]
-    parts = [obj("flash", does=[sprite("flare", light)]), obj("ring", does=[sprite("shock", middle)]), obj("sparks", does=[sparks(element, count, gravity=[0, -420])])]
-    motion = dict(flash=grow(0.25 * size, 0.95 * size, 0.22, 0.3), ring=grow(0.15 * size, 0.95 * size, 0.34, 0.3, 0.8))
+    parts = [obj("flash", does=[sprite("flare", middle)]), obj("core", does=[sprite("flare", light)]), obj("ring", does=[sprite("shock", middle)]), obj("sparks", does=[sparks(element, count, gravity=[0, -420])])]
+    motion = dict(flash=grow(0.25 * size, 0.95 * size, 0.26, 0.3), core=grow(0.1 * size, 0.45 * size, 0.16, 0.3), ring=grow(0.15 * size, 0.9 * size, 0.32, 0.2, 0.7))
     if slash:
         parts.append(obj("cut", does=[sprite("slash", light)]))
         motion["cut"] = {"scale": [[0, 0.35 * size, 0.7 * size], [0.07, 1.05 * size, size], [0.24, 1.25 * size, 0.55 * size]], "alpha": [[0, 1], [0.1, 1], [0.24, 0]]}
@@ -89,11 +91,9 @@ HITS = dict(
 
 
 def help_light():
-    """Somebody is healed or strengthened: light that rises from the ground."""
+    """The part of help that may turn: a soft flash."""
     light, middle, _ = ELEMENTS["leaf"]
-    return effect(obj("pillar", (0, -80, 0), [sprite("pillar", middle)]), obj("ground", (0, -88, 0), [sprite("halo", light)]),
-                  obj("glow", (0, -60, 0), [sparks("leaf", rate=46, emitting=0.45, life=(0.4, 0.9), speed=(70, 190), direction=(82, 98), area=(90, 16), size=(0.5, 1.1))]),
-                  does=[moves(0.9, pillar={"scale": [[0, 0.3, 0.1], [0.2, 0.9, 1], [0.8, 0.6, 1.15]], "alpha": [[0, 0], [0.15, 0.9], [0.45, 0.8], [0.85, 0]]}, ground=grow(0.3, 1.05, 0.8, 0.5)), sound("heal")], seconds=1.3, particle=["glow"])
+    return effect(obj("flash", does=[sprite("shock", middle)]), obj("sparks", does=[sparks("leaf", 14, speed=(50, 190), life=(0.4, 0.8))]), does=[moves(0.4, flash=grow(0.2, 0.8, 0.4, 0.3, 0.7)), sound("heal")], seconds=1, particle=["sparks"])
 
 
 # --- What is shot. The flight's picture points to the right.
@@ -139,9 +139,16 @@ def blast(element, look, size=1.0, seconds=0.8, strikes=0.18, sounds=(), rising=
 
 
 def lightning(look):
-    bolt = obj("bolt", (0, -90, 0), [sprite("lightning")])
+    bolt = obj("bolt", (0, -92, 0), [sprite("lightning")])
     flash = {"alpha": [[0, 0], [0.04, 1], [0.09, 0.2], [0.13, 1], [0.2, 0.9], [0.34, 0]], "scale": [[0, 1, 1], [0.4, 1.15, 1]]}
     return on_spot(bolt, obj("glow", (0, -70, 0), [sprite("flare", "#ffe45c")]), obj("sparks", (0, -60, 0), [sparks("thunder", 26, gravity=[0, -500])]), events=[[0.1, "BulletHit", look]], seconds=0.5, particle=["sparks"], sounds=("magic",), bolt=flash, glow=grow(0.3, 1.5, 0.4))
+
+
+def help_rises():
+    """Somebody is healed or strengthened: light that rises from the ground."""
+    light, middle, _ = ELEMENTS["leaf"]
+    return on_spot(obj("pillar", (0, -88, 0), [sprite("pillar", middle)]), obj("ground", (0, -88, 0), [sprite("halo", light)]), obj("glow", (0, -60, 0), [sparks("leaf", rate=46, emitting=0.5, life=(0.4, 0.9), speed=(70, 190), direction=(82, 98), area=(90, 16), size=(0.5, 1.1))]),
+                   events=[[0.12, "BulletHit", "Hit_Light"]], seconds=1.1, particle=["glow"], pillar={"scale": [[0, 0.5, 0.1], [0.2, 1.5, 0.8], [0.8, 1.2, 0.95], [1.1, 0.6, 1]], "alpha": [[0, 0], [0.15, 0.9], [0.5, 0.8], [1, 0]]}, ground=grow(0.3, 1.05, 0.9, 0.5))
 
 
 def roots(look):
@@ -163,7 +170,7 @@ BULLETS = {
     15: ("Quake", blast("earth", "Hit_Earth", 0.9, 0.8, 0.1, ("hit",)), "bomb", 0, False, 1), 16: ("Wave", blast("water", "Hit_Water", 1.1, 0.95, 0.25, ("magic",), True), "bomb", 0, False, 1),
     17: ("Shadows", bullet("dusk", "needle", "Hit_Magic", 1.3, 1.0, 70), "", 1700, False, 1), 18: ("BloodField", blast("blood", "Hit_Blood", 1.1, 1.0, 0.25, ("magic",), True), "bomb", 0, False, 1),
     19: ("VenomDart", bullet("venom", "needle", "Hit_Venom", 0.9, 0.8, 50), "", 1700, False, 1), 20: ("Lightning", lightning("Hit_Thunder"), "", 0, True, 1), 21: ("DarkField", blast("dusk", "Hit_Magic", 1.1, 1.0, 0.25, ("magic",), True), "bomb", 0, False, 1),
-    22: ("HelpLight", on_spot(obj("seed", (0, -40, 0), [sprite("flare", "#dfffb8")]), events=[[0.05, "BulletHit", "Hit_Light"]], seconds=0.4, seed=grow(0.1, 0.6, 0.3)), "", 0, True, 1),
+    22: ("HelpLight", help_rises(), "", 0, True, 1),
     24: ("Splash", on_spot(obj("drops", (0, 30, 0), [sparks("water", 22, speed=(60, 260), gravity=[0, -600])]), events=[[0.05, "BulletHit", ""]], seconds=0.6, particle=["drops"]), "", 0, True, 1),
     23: ("Flask", bullet("fire", "stone", "Hit_Fire", 0.8, 1.2, 40, 360), "", 1100, False, 1),
 }
@@ -231,8 +238,8 @@ def drops(rate, slant=-8):
 
 
 WEATHERS = dict(
-    Weather_rain=weather("#16264c8c", drops(150), obj("splash", (640, 150, 0), [{"kind": "Particles", "picture": "Effect/Parts/drop", "perSecond": 60, "life": [0.1, 0.22], "speed": [20, 70], "direction": [60, 120], "area": [1400, 240], "size": [0.2, 0.4], "from": "#e8f6ffa0", "to": "#e8f6ff00", "sortingOrder": -190}]), particle=["drops", "splash"]),
-    Weather_thunder=weather("#0c123cb0", drops(190, -14), obj("flash", (640, 360, 0), [sprite("veil", "#cfe0ff", True, -1390)], scale=[130, 80, 1]), particle=["drops"],
+    Weather_rain=weather("#16264c8c", drops(230), obj("splash", (640, 150, 0), [{"kind": "Particles", "picture": "Effect/Parts/drop", "perSecond": 60, "life": [0.1, 0.22], "speed": [20, 70], "direction": [60, 120], "area": [1400, 240], "size": [0.2, 0.4], "from": "#e8f6ffa0", "to": "#e8f6ff00", "sortingOrder": -190}]), particle=["drops", "splash"]),
+    Weather_thunder=weather("#0c123cb0", drops(260, -14), obj("flash", (640, 360, 0), [sprite("veil", "#cfe0ff", True, -1390)], scale=[130, 80, 1]), particle=["drops"],
                             does=[moves(7, True, flash={"alpha": [[0, 0], [3, 0], [3.04, 0.55], [3.1, 0.1], [3.16, 0.5], [3.5, 0], [7, 0]]})]),
     Weather_fog=weather("#9fc0d840", *[obj(f"mist{i}", (300 + i * 330, 170 + (i % 2) * 90, 0), [sprite("mist", "#e0f0ff", False, order)], scale=[3.4, 2.2, 1]) for i, order in enumerate((-1300, 650, -1300, 650))],
                         does=[moves(16, True, **{f"mist{i}": {"move": [[0, 300 + i * 330, 170 + (i % 2) * 90], [8, 420 + i * 330, 180 + (i % 2) * 90], [16, 300 + i * 330, 170 + (i % 2) * 90]], "alpha": [[0, 0.45], [5, 0.7], [11, 0.35], [16, 0.45]]} for i in range(4)})]))
@@ -240,13 +247,13 @@ WEATHERS = dict(
 
 # --- Marks below units, and the fires of the order of turns.
 def mark(color, size, beat, seconds=1.0):
-    return effect(obj("ring", does=[sprite("halo", color)]), does=[moves(seconds, True, ring={"scale": [[0, size, size], [seconds / 2, size * beat, size * beat], [seconds, size, size]], "alpha": [[0, 0.75], [seconds / 2, 1], [seconds, 0.75]]})], layer=-199)
+    return effect(obj("ring", does=[sprite("halo", color, False)]), does=[moves(seconds, True, ring={"scale": [[0, size, size], [seconds / 2, size * beat, size * beat], [seconds, size, size]], "alpha": [[0, 0.75], [seconds / 2, 1], [seconds, 0.75]]})], layer=-199)
 
 
 def target_mark():
-    """An arrow above the head, and a ring."""
-    return effect(obj("arrow", (0, 118, 0), [sprite("pointer", "#ffb0a0", False, 900)]), obj("ring", (0, -88, 0), [sprite("halo", "#ff7a6a", order=-199)]), separate=True, layer=0,
-                  does=[moves(0.9, True, arrow={"move": [[0, 0, 118], [0.45, 0, 132], [0.9, 0, 118]]}, ring={"scale": [[0, 0.78, 0.78], [0.45, 0.9, 0.9], [0.9, 0.78, 0.78]]})])
+    """An arrow above the head, and a small ring that closes on the heart."""
+    return effect(obj("arrow", (0, 152, 0), [sprite("pointer", additive=False, order=900)]), obj("ring", does=[sprite("shock", "#ff5a48", False, order=890)]), separate=True, layer=0,
+                  does=[moves(0.9, True, arrow={"move": [[0, 0, 152], [0.45, 0, 166], [0.9, 0, 152]]}, ring={"scale": [[0, 0.62, 0.62], [0.6, 0.3, 0.3], [0.9, 0.3, 0.3]], "alpha": [[0, 0], [0.2, 0.8], [0.6, 0.9], [0.9, 0]]})])
 
 
 def fire(element, rate):
@@ -256,7 +263,7 @@ def fire(element, rate):
 def gather():
     """A hero gathers strength before a great skill."""
     light, middle, _ = ELEMENTS["light"]
-    return effect(obj("pillar", (0, 120, 0), [sprite("pillar", middle, order=1300)], scale=[1.6, 1.1, 1]), obj("ground", (0, 4, 0), [sprite("halo", light, order=1299)]), obj("sparks", (0, 10, 0), [sparks("light", rate=70, life=(0.4, 0.8), speed=(120, 320), direction=(84, 96), area=(150, 20), size=(0.4, 1.1), order=1301)]),
+    return effect(obj("pillar", (0, 0, 0), [sprite("pillar", middle, order=1300)], scale=[1.6, 1.1, 1]), obj("ground", (0, 4, 0), [sprite("halo", light, order=1299)]), obj("sparks", (0, 10, 0), [sparks("light", rate=70, life=(0.4, 0.8), speed=(120, 320), direction=(84, 96), area=(150, 20), size=(0.4, 1.1), order=1301)]),
                   does=[moves(1.1, pillar={"scale": [[0, 0.5, 0.2], [0.3, 1.6, 1.1], [0.9, 1.8, 1.2], [1.1, 0.6, 1.3]], "alpha": [[0, 0], [0.2, 0.7], [0.85, 0.7], [1.1, 0]]}, ground={"scale": [[0, 1.8, 1.8], [0.5, 0.7, 0.7], [0.51, 1.8, 1.8], [1.0, 0.7, 0.7]], "alpha": [[0, 0], [0.2, 1], [0.9, 1], [1.1, 0]]})])
 
 
@@ -347,7 +354,7 @@ def parts():
     d = Drawing(70, 44)
     yield "dots", d.add(path("M8 4 H62 Q68 4 68 12 V24 Q68 32 60 32 H32 L20 42 L22 32 H10 Q2 32 2 24 V12 Q2 4 8 4Z", fill="#f4f8ff", stroke="#2a3260", stroke_width=2.5), *[circle(x, 18, 4.2, fill="#4a5690") for x in (20, 35, 50)])
     d = Drawing(44, 40)
-    yield "pointer", d.add(path("M4 4 H40 L22 37Z", fill=d.down("#ffffff", "#ffb8a8", "#ff6a5a"), stroke="#5a1420", stroke_width=3, stroke_linejoin="round"))
+    yield "pointer", d.add(path("M4 4 H40 L22 37Z", fill=d.down("#ffd0b8", "#ff6a4c", "#d8301c"), stroke="#5a1420", stroke_width=3, stroke_linejoin="round"))
     d = Drawing(16, 16)
     yield "veil", d.add(rect(0, 0, 16, 16, fill=WHITE))
     d = Drawing(260, 90)

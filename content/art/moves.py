@@ -62,7 +62,8 @@ class Sequence:
     def shot(self, motion, bullet, sound, from_=(70, 118, 0), shake=None):
         """The bullet brings the blow; it flies on while the unit is already at rest."""
         def strike(at):
-            self.sound(sound, at - 0.05).clip("Blow", "CreateBullet", at, bulletID=NUMBERS[bullet], offset=list(from_), needAutoRotation=BULLETS[NUMBERS[bullet]][3] > 0)
+            flies = BULLETS[NUMBERS[bullet]][3] > 0
+            self.sound(sound, at - 0.05).clip("Blow", "CreateBullet", at, bulletID=NUMBERS[bullet], offset=list(from_) if flies else [0, 0, 0], needAutoRotation=flies)
             if shake:
                 self.shake(shake, at + 0.3)
         return self.blow(motion, strike)

@@ -11,6 +11,7 @@ SPINE = Path(__file__).parent.parent / "Spine"
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
 SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_ready_loop="accumulat_force")  # pose: the motion that stands in
 PEOPLE, BEAST = 0.62, 0.95  # how large they stand on the field
+SMALL = dict(grik=0.5)
 
 
 def motions_of(name):
@@ -38,7 +39,7 @@ def unit(name):
     beast = name in BEASTS
     # A leader stands on its beast's back.
     saddle = [{"kind": "BindSpineBone", "boneName": "body", "offset": [*BEASTS[name].saddle, 0], "skeletonAnimation": "skeleton"}] if beast else []
-    yield f"Avatar_{name}_0", template(BEAST if beast else PEOPLE, saddle)
+    yield f"Avatar_{name}_0", template(BEAST if beast else SMALL.get(name, PEOPLE), saddle)
     for pose in POSES:
         if pose in lengths:
             yield f"Skill_{name}_{pose}", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths[pose], animName=pose)])])

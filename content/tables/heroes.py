@@ -33,6 +33,7 @@ def unit(id, figure, name, kind, quality, faction, shares, words="", *, crit=10,
     row = {
         "id": id, "idgroup": group, "heroType": kind, "name": text(id * 100 + 1, name), "colorQuality": quality, "faction": faction, "animID": figure, "picID": figure,
         "Icon": figure, "bigicon": figure, "prefabName": figure, "bodyScale": 1, "bodyHeight": 180, "drawingScale": 1, "race": faction, **columns_of(id), **columns}
+    row["HPbarOffsetY"] = row["bodyHeight"] - 180  # the bar's place is that of somebody average
     if words:
         row["intro"] = text(id * 100 + 2, words)
     if tags:
@@ -87,16 +88,16 @@ for id, name, quality, teaches, words in ((3910, "Wandering teacher", SR, TEACHE
     unit(id, "grik", name, HERO, quality, 0, (0.5, 0.5, 0.8, 0.5), words, specialHerotype=teaches)
 
 # --- God beasts share heroes' columns; their parts have tables of their own.
-unit(2010, "drake", "Ash", BEAST, SSR, EMBER, (1.0, 1.1, 1.0, 1.0), "A young drake who believes that he is the forge. The forge has given up arguing.", tags=("Strikes all",), by_stars=False)
-unit(2020, "wolf", "Frostmane", BEAST, SSR, MOON, (1.0, 1.05, 1.05, 1.0), "Leads a pack that only she can see. It leaves footprints.", tags=("Strikes one", "Weakens"), by_stars=False)
-unit(2030, "turtle", "Old Tide", BEAST, SSR, LAKE, (1.15, 0.9, 0.9, 1.15), "Older than the lake. He says that it used to be quieter.", tags=("Heals", "Brings back"), by_stars=False)
+unit(2010, "drake", "Ash", BEAST, SSR, EMBER, (1.0, 1.1, 1.0, 1.0), "A young drake who believes that he is the forge. The forge has given up arguing.", tags=("Strikes all",), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
+unit(2020, "wolf", "Frostmane", BEAST, SSR, MOON, (1.0, 1.05, 1.05, 1.0), "Leads a pack that only she can see. It leaves footprints.", tags=("Strikes one", "Weakens"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
+unit(2030, "turtle", "Old Tide", BEAST, SSR, LAKE, (1.15, 0.9, 0.9, 1.15), "Older than the lake. He says that it used to be quieter.", tags=("Heals", "Brings back"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
 
 # --- Enemies, and who joins in the middle of a battle. Levels say how strong enemies are.
-unit(9010, "grik", "Grik", ENEMY, N, SHADE, None, "A goblin. He only carries.", bodyHeight=130)
+unit(9010, "grik", "Grik", ENEMY, N, SHADE, None, "A goblin. He only carries.", bodyHeight=145)
 unit(9020, "morn", "Morn", ENEMY, R, SHADE, None, "He keeps. He no longer knows for whom.")
-unit(9030, "vesh", "Vesh", ENEMY, SR, SHADE, None, "Puts a little light aside, for the time when there won't be any.", hugeunit=1)
-unit(9031, "vesh", "Vesh without the hood", ENEMY, SSR, SHADE, None, "There is nobody in it.", hugeunit=1, beforechange=9030, issummoned=1)
-unit(9110, "grik", "Grik's cousin", SUMMONED, N, SHADE, None, issummoned=1, bodyHeight=130, bodyScale=0.9)
+unit(9030, "vesh", "Vesh", ENEMY, SR, SHADE, None, "Puts a little light aside, for the time when there won't be any.", bodyScale=1.3)
+unit(9031, "vesh", "Vesh without the hood", ENEMY, SSR, SHADE, None, "There is nobody in it.", hugeunit=1, bodyScale=1.4, beforechange=9030, issummoned=1)
+unit(9110, "grik", "Grik's cousin", SUMMONED, N, SHADE, None, issummoned=1, bodyHeight=145, bodyScale=0.9)
 unit(9120, "wolf", "The wolf inside", SUMMONED, UR, SHADE, None, issummoned=1)
 table("HeroData", heroMainlist=[{"id": 10000, "idgroup": 1000, "heroType": SUMMONED, "name": text(1000001, "Weather"), **columns_of(10000)}])  # weather acts as a unit without a picture
 

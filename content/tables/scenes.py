@@ -29,11 +29,12 @@ scene(10001, "meadow")  # tests and demonstrations
 scene(200001, "ruins", ("embers", 640, 300))  # the secret area
 scene(900001, "meadow", ("fireflies", 640, 300))  # players against players
 
-# --- Seats. Those of the left side; the right one is its mirror. Four heroes have the usual ones.
+# --- Seats. Those of the left side; the right one is its mirror.
 SEATS = {
     1: {3: (440, 205, -140)},
     2: {3: (360, 205, -330), 4: (510, 205, 10)},
     3: {3: (300, 205, -440), 4: (410, 205, -200), 5: (520, 205, 50)},
+    4: {3: (312, 205, -430), 4: (376, 205, -270), 5: (452, 205, -95), 6: (540, 205, 110)},
     1000: {1: (230, 205, 60), 3: (300, 205, -440), 4: (410, 205, -200), 5: (520, 205, 50), 6: (560, 205, 140)},  # no god beast: the leader stands on the ground
 }
 for count, seats in SEATS.items():

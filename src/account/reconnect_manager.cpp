@@ -14,8 +14,6 @@
 namespace Orvane {
 namespace {
 
-constexpr double heartBeatInterval = 5000, checkOverDelayInterval = 30000;
-
 bool InGame() {
     return LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
 }
@@ -147,38 +145,6 @@ void ReconnectManager::OnStartSendTurningWait() {
 
 void ReconnectManager::OnStopTurningWait() {
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TurningWaitWindow);
-}
-
-void HeartBeatCheckTimer::StartHeartBeat() {
-    lastSendHeartBeatTime = 0;
-    lastReceiveHeartBeatTime = EventSystem::GetUTCNow();
-    bStart = true;
-}
-
-void HeartBeatCheckTimer::SendHeartBeat(int roomServerId) {
-    GameMessage::GameMessage_CRHeartBeat beat;
-    beat.set_dummy(1);
-    GameEngine::SendRoom(beat, roomServerId, Reply::None);
-}
-
-void HeartBeatCheckTimer::ReceiveHeartBeat() {
-    if (bStart) lastReceiveHeartBeatTime = EventSystem::GetUTCNow();
-}
-
-bool HeartBeatCheckTimer::CheckHeartBeat() {
-    double now = EventSystem::GetUTCNow();
-    if (!bStart) return false;
-    if (lastSendHeartBeatTime == 0) lastSendHeartBeatTime = now;
-    if (now - lastSendHeartBeatTime <= heartBeatInterval) return false;
-    lastSendHeartBeatTime = now;
-    return true;
-}
-
-bool HeartBeatCheckTimer::CheckOverDelay() {
-    double now = EventSystem::GetUTCNow();
-    if (!bStart) return false;
-    if (lastReceiveHeartBeatTime == 0) lastReceiveHeartBeatTime = now;
-    return now - lastReceiveHeartBeatTime > checkOverDelayInterval;
 }
 
 }  // namespace Orvane

@@ -39,21 +39,4 @@ private:
     EventScope events;
 };
 
-/// Keeps a battle's room server awake, and notices when it has gone silent.
-class HeartBeatCheckTimer {
-public:
-    void StartHeartBeat();
-    void Stop() { bStart = false; }
-    static void SendHeartBeat(int roomServerId);
-    void ReceiveHeartBeat();
-    /// True when the next one is due.
-    bool CheckHeartBeat();
-    /// True when nothing has come for too long.
-    bool CheckOverDelay();
-
-private:
-    double lastSendHeartBeatTime = 0, lastReceiveHeartBeatTime = 0;
-    bool bStart = false;
-};
-
 }  // namespace Orvane

@@ -40,7 +40,10 @@ void ModMainCity::LoadUI(EventArgs* args) {
     if (auto* back = As<FightEndToSystemArgs>(args)) {
         if (back->end != FightEndParam::AGAIN) return;
         auto level = std::make_shared<IntArg>(back->levelId);
-        if (back->enforceWindowPage != EnforceWindowPage::Null) {
+        if (back->stagegMsg) {
+            PageWindow* page = ui.GoToPage(back->windowPage, back->stagegMsg);
+            if (page && back->stagegMsg->isImmediate) back->stagegMsg->SetOfUIProcess(*page);
+        } else if (back->enforceWindowPage != EnforceWindowPage::Null) {
             ui.OpenEnforceWindow(back->enforceWindowPage, level);
         } else if (PageWindow* page = ui.GoToPage(back->windowPage)) {
             page->SetData(level.get());

@@ -3,22 +3,9 @@
 #include <functional>
 
 #include "engine/engine.h"
-#include "ui/smart_res_window.h"
+#include "ui/fight_end.h"
 
 namespace Orvane {
-
-/// Back from a battle to a page or a pop-up.
-struct FightEndToSystemArgs final : EventArgs {
-    FightEndParam end = FightEndParam::AGAIN;
-    WindowPage windowPage = WindowPage::Null;
-    EnforceWindowPage enforceWindowPage = EnforceWindowPage::Null;
-    int levelId = 0;
-};
-struct StoryFightEndArgs final : EventArgs {
-    FightEndParam end = FightEndParam::WIN;
-    WindowPage windowPage = WindowPage::Null;
-    EnforceWindowPage enforceWindowPage = EnforceWindowPage::Null;
-};
 
 /// The client outside battles: the city and all that is reached from it.
 class ModMainCity final : public IMod {

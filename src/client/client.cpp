@@ -6,6 +6,10 @@
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
+#include "battle/flow/battle_messages.h"
+#include "battle/flow/local_battles.h"
+#include "battle/flow/mod_battle.h"
+#include "battle/flow/test_windows.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -43,6 +47,7 @@ struct Client::Managers {
     std::unique_ptr<UIManager> ui;
     std::unique_ptr<LoadingManager> loading;
     std::unique_ptr<ReconnectManager> reconnect;
+    LocalBattles battles;
 
     Managers() {
         data.Init();
@@ -52,9 +57,11 @@ struct Client::Managers {
         ui->Init();
         RegisterWidgets();
         RegisterAccount(*ui);
+        RegisterTestWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();
+        LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();
         serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {
             const ServerPlayerData& player = serverData->playerData;
@@ -115,7 +122,7 @@ struct Client::Impl {
                 case ModType::Login: return std::make_unique<ModLogin>();
                 case ModType::FetchData: return std::make_unique<ModFetchData>();
                 case ModType::MainCity: return std::make_unique<ModMainCity>();
-                default: return nullptr;
+                default: return IsBattle(type) ? std::make_unique<ModBattle>(type) : nullptr;
             }
         };
         parts.createDispatcher = [] {
@@ -123,6 +130,7 @@ struct Client::Impl {
             ResUpdateWindow::Register(*dispatcher);
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
+            RegisterBattles(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -140,7 +148,8 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
-            Tables::LoadNext();  // one a frame: the login screen has time
+            // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
+            if (!Tables::LoadNext()) managers->battles.Init();
         };
         parts.releaseManagers = [this] {
             managers = nullptr;

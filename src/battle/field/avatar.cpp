@@ -150,7 +150,7 @@ Vec3 Avatar::BodyCenter() const {
 }
 
 void Avatar::SavePosLayer() {
-    originalPos = Place();
+    originalPos = moveTargetPos = Place();
     ground = originalPos.y;
     originalDirection = direction;
     SaveLayer();

@@ -86,7 +86,8 @@ void AvatarBar::Arrange() {
     if (!row) return;
     auto aside = static_cast<float>(avatar.realPos.OnRight() ? -row->HPbarOffsetX : row->HPbarOffsetX);
     Ref<Object> name = avatarUI->Get("heroName");
-    HpBar->SetPosition(HpBar->X() + aside, HpBar->Y() - static_cast<float>(row->HPbarOffsetY));
+    for (const char* part : {"HpBar", "HpDeductionBar", "dajiBar", "herobar", "godbar", "cmptOrder", "actionOrderGround"})
+        if (Object* object = avatarUI->GetChild(part)) object->SetPosition(object->X() + aside, object->Y() - static_cast<float>(row->HPbarOffsetY));
     name->SetPosition(name->X() + aside, aboveFeet - static_cast<float>(row->bodyHeight));
     avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
@@ -98,8 +99,8 @@ void AvatarBar::ArrangeGodBeast(bool huge) {
     avatarUI->GetController("godBeast")->SetPage(avatar.realPos.OnRight() ? "right" : "left");
     panel.SetSortingOrder(godBeastOrder);
     speedBar = avatarUI->Get<ProgressBar>("godbar");
-    speedBar->SetPosition(HpBar->Position() + Vec2{0, -2});
-    avatarUI->Get("actionOrderGround")->SetPosition(HpBar->Position() + Vec2{-30, 3});
+    speedBar->SetPosition(HpBar->Position() + Vec2{6, 15});
+    for (const char* part : {"actionOrderGround", "cmptOrder"}) avatarUI->Get(part)->SetPosition(HpBar->Position() + Vec2{-30, 3});
     constexpr float larger = 1.5f;
     for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get())}) bar->SetScale(bar->Scale().x * larger, bar->Scale().y * larger);
     if (SceneObject* mark = avatar.look.TargetMark()) {

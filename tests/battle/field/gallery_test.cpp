@@ -13,23 +13,21 @@ namespace {
 /// Many moments on one picture, small, in the order of time.
 class Sheet {
 public:
-    Sheet(std::string name, int columns, int rows) : name(std::move(name)), columns(columns), rows(rows), picture(Texture::Blank(columns * width, rows * height)) {}
+    Sheet(std::string name, int columns, int rows, int width = 426) : name(std::move(name)), columns(columns), width(width), height(width * 9 / 16), picture(Texture::Blank(columns * width, rows * height)) {}
     ~Sheet() { SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string()); }
     void Add(const Screen& screen) {
         Canvas canvas;
-        canvas.SetSize(static_cast<float>(columns * width), static_cast<float>(rows * height));
+        canvas.SetSize(static_cast<float>(picture->Width()), static_cast<float>(picture->Height()));
         Ref<Texture> seen = screen.Capture();
         Rect whole{0, 0, static_cast<float>(seen->Width()), static_cast<float>(seen->Height())};
-        canvas.Image(seen, whole, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), width, height}, {});
+        canvas.Image(seen, whole, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
         Paint(canvas, *picture);
         ++count;
     }
-    bool Full() const { return count >= columns * rows; }
 
 private:
-    static constexpr int width = 426, height = 240;
     std::string name;
-    int columns, rows, count = 0;
+    int columns, width, height, count = 0;
     Ref<Texture> picture;
 };
 
@@ -93,12 +91,13 @@ TEST(FieldGallery, Poses) {
     }
 }
 
+/// ORVANE_GALLERY=sylva shows only her, larger.
 TEST(FieldGallery, Skills) {
     const char* only = std::getenv("ORVANE_GALLERY");
     ShownField shown;
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
         if (hero.prefabName.empty() || (only && hero.prefabName != only)) continue;
-        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), 6, 4);
+        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), only ? 3 : 6, only ? 8 : 4, only ? 520 : 426);
         int shownSkills = 0;
         for (int group : hero.Skills()) {
             int skill = SkillId(group, 1);

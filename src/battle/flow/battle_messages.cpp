@@ -1,0 +1,108 @@
+#include "battle/flow/battle_messages.h"
+
+#include "battle/flow/battle_events.h"
+#include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_result.h"
+#include "battle/flow/battle_starts.h"
+#include "battle/flow/mod_battle.h"
+#include "data/server_data_manager.h"
+#include "engine/network/message_dispatcher.h"
+#include "protocol/battle.pb.h"
+#include "protocol/pve.pb.h"
+#include "protocol/room.pb.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+using namespace GameBattleMsg;
+using namespace GameMessage;
+
+constexpr double longestWait = 10;  ///< seconds for a battle to begin
+
+int battlesBegun = 0;
+
+Routine ExpectBattle(int before) {
+    co_await Seconds(longestWait);
+    if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
+    UIManager& ui = *UIManager::Instance();
+    if (!ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
+    ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
+}
+
+void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
+    auto* init = dynamic_cast<const GameBattle_Init*>(received.message.get());
+    const BattleMode* mode = init ? BattleMode::OfType(init->battletype()) : nullptr;
+    if (!mode) return;
+    ++battlesBegun;
+    if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
+    auto args = std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
+}
+
+template <class Message>
+void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* name) {
+    dispatcher.Register(
+        MessageIdOf(*Message::descriptor()),
+        [event](const ReceivedMessage& received, const Attachment&) {
+            if (received.message) EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
+        },
+        name);
+}
+
+void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
+    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return;
+    GameMessage_CRReEnterRoom request;
+    request.set_roomguid(reply.roomguid());
+    GameEngine::SendRoom(request, reply.roomserverid(), Reply::None);
+}
+
+void OnGCPlayerReEnterRoomRET(const GameMessage_RCReEnterRoomRET& reply) {
+    if (reply.result() == 0) return;
+    ServerDataManager::ShowError(reply.result());
+    if (ModBattle::Current()) GameEngine::BattleFinish();
+}
+
+void OnGCEnterSceneRet(const GameMessage_GCEnterSceneRET& reply) {
+    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    LeavePageForBattle();
+    StartStoryBattle(reply);
+}
+
+}  // namespace
+
+void LeavePageForBattle() {
+    UIManager& ui = *UIManager::Instance();
+    ui.BackupPage();
+    ui.ClearAllUI();
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
+}
+
+void EnterBattle(int64_t roomGuid, int roomServerId) {
+    LeavePageForBattle();
+    GameMessage_CREnterRoom request;
+    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
+    request.set_roomguid(roomGuid);
+    GameEngine::SendRoom(request, roomServerId, Reply::None);
+}
+
+void RegisterBattles(MessageDispatcher& dispatcher) {
+    dispatcher.Register(MessageIdOf(*GameBattle_Init::descriptor()), OnBattleInit, "GameMessageDispatcher.OnBattleInit");
+    Forward<GameBattle_BattleStart>(dispatcher, MessageDefine::OnBattleStartMsg, "GameMessageDispatcher.OnBattleStart");
+    Forward<GameBattle_BattleEnd>(dispatcher, MessageDefine::OnBattleEndMsg, "GameMessageDispatcher.OnBattleEnd");
+    Forward<GameBattle_RoundStart>(dispatcher, MessageDefine::OnRoundStartMsg, "GameMessageDispatcher.OnRoundStart");
+    Forward<GameBattle_RoundLogic>(dispatcher, MessageDefine::OnRoundLogicMsg, "GameMessageDispatcher.OnRoundLogic");
+    Forward<GameBattle_GodBeastSkillRet>(dispatcher, MessageDefine::OnGodBeastSkillMsg, "GameMessageDispatcher.OnGodBeastSkill");
+    Forward<GameBattle_NextStage>(dispatcher, MessageDefine::OnNextStage, "GameMessageDispatcher.OnNextStage");
+    Forward<GameBattle_StageStart>(dispatcher, MessageDefine::OnStageStart, "GameMessageDispatcher.OnStageStart");
+    Forward<GameBattle_ChangeTimeScaleRet>(dispatcher, MessageDefine::OnChangeTimeScaleRet, "GameMessageDispatcher.OnChangeTimeScale");
+    Forward<GameBattle_JumpAllMovieRet>(dispatcher, MessageDefine::OnJumpAllMovieRet, "GameMessageDispatcher.OnJumpAllMovieRet");
+    Forward<GameBattle_SetAutoSkillRet>(dispatcher, MessageDefine::OnSetAutoSkill, "GameMessageDispatcher.OnSetAutoSkillRet");
+    dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
+    dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
+    dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
+    RegisterBattleResults(dispatcher);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/event_system.h"
+
+namespace Orvane {
+
+class MessageDispatcher;
+struct LevelInfoData;
+
+namespace GameMessage {
+class HeroAttrInfo;
+class SceneInfo;
+class rewardsInfo;
+class rewardsdata;
+}  // namespace GameMessage
+
+enum class BattleEndModType { Normal = 0, Challenge = 1, isExpedtion = 2, isPVC = 3, isTest = 4, isTower = 5, ActivityInstance = 6 };
+
+/// What BattleEndNewWindow is opened with. Records that the result lacks are none.
+struct BattleEndArg final : EventArgs {
+    BattleEndModType mode = BattleEndModType::Normal;
+    bool isWin = false;
+    std::shared_ptr<const GameMessage::SceneInfo> sceneInfo;
+    std::shared_ptr<const GameMessage::rewardsInfo> endRwards, extraRwards;
+    std::shared_ptr<const GameMessage::rewardsdata> extraRewards;  ///< an activity's own
+    int addTowerGold = 0;
+    const LevelInfoData* curLevelData = nullptr;
+    int tryAgainSpend = 0;              ///< stamina
+    std::vector<int> levelStarList;     ///< conditions that were met (LevelStarCondition), 0 for the others
+    std::function<void()> battleEndEvent;  ///< when the player leaves the window
+};
+
+/// A battle's result, as its server tells it.
+struct BattleOutcome {
+    int result = 0;  ///< 0 and less: won
+    const GameMessage::SceneInfo* sceneInfo = nullptr;
+    const GameMessage::rewardsdata* rewards = nullptr;
+    const GameMessage::HeroAttrInfo* heroAttrInfo = nullptr;
+    int config_id = 0;  ///< the level; 0 for the running battle's
+    BattleEndModType mode = BattleEndModType::Normal;
+    int addToken_2 = 0;
+    const GameMessage::rewardsdata* extinfo = nullptr;
+    std::vector<int> levelStarList;
+    std::function<void()> battleEndEvent;
+};
+/// Takes over what the player has won, whether or not a battle is left to show it; then opens the result's window.
+void OnBattleEndResult(const BattleOutcome& outcome);
+
+void RegisterBattleResults(MessageDispatcher& dispatcher);
+
+}  // namespace Orvane

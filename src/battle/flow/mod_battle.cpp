@@ -1,0 +1,420 @@
+#include "battle/flow/mod_battle.h"
+
+#include "assets/resource_loader.h"
+#include "battle/field/avatar.h"
+#include "battle/field/background_manager.h"
+#include "battle/field/battle_field.h"
+#include "battle/flow/battle_events.h"
+#include "battle/flow/battle_loading.h"
+#include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_result.h"
+#include "battle/flow/battle_side.h"
+#include "battle/flow/battle_starts.h"
+#include "battle/flow/replay.h"
+#include "battle/flow/turn.h"
+#include "data/constant_table.h"
+#include "data/level/background_table.h"
+#include "data/level/level_table.h"
+#include "data/loading_window_args.h"
+#include "data/login_state.h"
+#include "data/server_data_manager.h"
+#include "media/audio_manager.h"
+#include "media/movie_player_tool.h"
+#include "platform/clock.h"
+#include "protocol/battle.pb.h"
+#include "protocol/pve.pb.h"
+#include "toolkit/stage.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+using namespace GameBattleMsg;
+
+constexpr double loadingProgressTime = 0.3;  ///< between two steps, so that the loading bar can follow
+constexpr double fightAfter = 1.2;           ///< a first turn that comes sooner spares the banner
+constexpr int ownTeam = 1, otherTeam = 2;
+
+void Announce(LoadingBattleStateEnum state) {
+    EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(state));
+}
+
+/// The message that an event brings; none for anything else.
+template <class Message>
+const Message* MessageOf(EventArgs* args) {
+    auto* brought = As<BattleMsgArgs>(args);
+    return brought ? brought->As<Message>() : nullptr;
+}
+
+}  // namespace
+
+ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)) {}
+ModBattle::~ModBattle() = default;
+
+ModBattle* ModBattle::Current() {
+    GameEngine* engine = GameEngine::Instance();
+    auto* battle = engine ? dynamic_cast<ModBattle*>(engine->GetMod()) : nullptr;
+    return battle && battle->initMsg ? battle : nullptr;
+}
+
+int ModBattle::LevelOf(EventArgs* args) {
+    auto* init = MessageOf<GameBattle_Init>(args);
+    return init ? init->configid() : 0;
+}
+
+int ModBattle::ConfigId() const {
+    return initMsg->configid();
+}
+
+bool ModBattle::IsSinglePlayerRoom() const {
+    return !initMsg->ismultiplayer();
+}
+
+// ------------------------------------------------------------------------------------------------ loading
+
+void ModBattle::Init(EventArgs* args) {
+    auto* init = MessageOf<GameBattle_Init>(args);
+    if (!init) return GameEngine::BattleFinish();
+    initMsg = std::make_unique<GameBattle_Init>(*init);
+    levelData = Tables::Get<LevelDataSet>().GetLevelInfo(ConfigId());
+    side = std::make_unique<BattleSide>(*init);
+    field = std::make_unique<BattleField>(*this, BattleField::Rules{.config_id = ConfigId(),
+                                                                    .isPVP = mode.IsPVP(),
+                                                                    .player = SelfGuid(),
+                                                                    .noBeast = mode.module == ModType::Battle_Story && levelData && levelData->nogodbeast > 0,
+                                                                    .isMultiPlayer = init->ismultiplayer()});
+    replay = std::make_unique<Replay>(*field);
+    replay->roundOpens = [this] { OnRoundOpens(); };
+    replay->roundStands = [this] { OnRoundStands(); };
+    turn = std::make_unique<Turn>(*field, *replay, *side, init->isintrobattle());
+    events.On(MessageDefine::OnReconnectFinish, this, &ModBattle::OnReconnectFinish, "ModBattle.OnReconnectFinish");
+    loading = std::make_unique<MessagesWait>();
+    routines.Start(LoadResAsync());
+}
+
+Routine ModBattle::LoadResAsync() {
+    Announce(LoadingBattleStateEnum::LoadingStart);
+    co_await NextFrame();
+    Announce(LoadingBattleStateEnum::LoadBackground);
+    co_await Seconds(loadingProgressTime);
+    int background = levelData ? levelData->background : 0;
+    if (background == 0 && mode.module == ModType::Battle_Test) background = CurTestBattle().background;
+    if (auto* scene = Tables::Get<GameBackGroundData>().backGroundData.Find(background)) BackGroundManager::Instance()->Init(*scene);
+    Announce(LoadingBattleStateEnum::LoadUI);
+    co_await Seconds(loadingProgressTime);
+    packages = std::make_unique<BattlePackages>();
+    Announce(LoadingBattleStateEnum::LoadAvatar);
+    co_await Seconds(loadingProgressTime);
+    PreloadUnits(*initMsg);
+    field->InitAvatarPos(initMsg->heros());
+    field->AddAvatars(initMsg->heros());
+    field->InitWeatherAvatar();
+    PlayMusic(levelData ? levelData->battleMusic : "");
+    Announce(LoadingBattleStateEnum::LoadEnd);
+    co_await Seconds(loadingProgressTime);
+    // Only now is there somebody for the messages of the battle to reach, whatever the connection did meanwhile.
+    RegistEvent();
+    side->Loaded();
+    replay->ResetScene();
+    loading = nullptr;
+}
+
+void ModBattle::RegistEvent() {
+    events.On(MessageDefine::OnRoomHeartBeat, side.get(), &BattleSide::ReceiveHeartBeat);
+    events.On(MessageDefine::SelectAvatar, [this](EventArgs* args) {
+        if (auto* chosen = As<SelectAvatarArg>(args)) turn->SelectTarget(FieldPosition(chosen->selectAvatarPos));
+    }, "ModBattle.SelectAvatar");
+    events.On(MessageDefine::OnAutoFight, [this](EventArgs* args) {
+        if (auto* on = As<BoolArg>(args)) turn->SetAuto(on->boolValue);
+    }, "ModBattle.OnAutoFight");
+    events.On(MessageDefine::OnChangeTimeScale, [this](EventArgs* args) {
+        if (auto* speed = As<OnChangeTimeScaleArgs>(args)) turn->ChangeTimeScale(speed->speedType);
+    }, "ModBattle.OnChangeTimeScale");
+    events.On(MessageDefine::OnJumpMovie, turn.get(), &Turn::JumpMovie, "ModBattle.OnJumpMovie");
+    events.On(MessageDefine::OnJumpAllMovie, [this](EventArgs* args) {
+        if (auto* all = As<BoolArg>(args)) turn->JumpAllMovie(all->boolValue);
+    }, "ModBattle.OnJumpAllMovie");
+    events.On(MessageDefine::OnChangeTimeScaleRet, [this](EventArgs* args) {
+        if (auto* reply = MessageOf<GameBattle_ChangeTimeScaleRet>(args)) turn->OnChangeTimeScaleRet(*reply);
+    }, "ModBattle.OnChangeTimeScaleRet");
+    events.On(MessageDefine::OnJumpAllMovieRet, [this](EventArgs* args) {
+        if (auto* reply = MessageOf<GameBattle_JumpAllMovieRet>(args)) turn->OnJumpAllMovieRet(*reply);
+    }, "ModBattle.OnJumpAllMovieRet");
+    events.On(MessageDefine::OnSetAutoSkill, [this](EventArgs* args) {
+        if (auto* reply = MessageOf<GameBattle_SetAutoSkillRet>(args)) turn->OnSetAutoSkillRet(*reply);
+    }, "ModBattle.OnSetAutoSkill");
+    events.On(MessageDefine::OnGodBeastSkillMsg, [this](EventArgs* args) {
+        if (auto* reply = MessageOf<GameBattle_GodBeastSkillRet>(args)) turn->OnGodBeastSkillRet(*reply, args->shared_from_this());
+    }, "ModBattle.OnGodBeastSkill");
+    events.On(MessageDefine::OnBattleStartMsg, this, &ModBattle::OnBattleStart, "ModBattle.OnBattleStart");
+    events.On(MessageDefine::OnBattleEndMsg, this, &ModBattle::OnBattleEnd, "ModBattle.OnBattleEnd");
+    events.On(MessageDefine::OnRoundStartMsg, this, &ModBattle::OnRoundStart, "ModBattle.OnRoundStart");
+    events.On(MessageDefine::OnRoundLogicMsg, this, &ModBattle::OnRoundLogic, "ModBattle.OnRoundLogic");
+    events.On(MessageDefine::OnNextStage, this, &ModBattle::OnNextStage, "ModBattle.OnNextStage");
+    events.On(MessageDefine::OnStageStart, this, &ModBattle::OnStageStart, "ModBattle.OnStageStart");
+    events.On(MessageDefine::OnCountDownOver, this, &ModBattle::ShowBattleUI, "ModBattle.OnCountDownOver");
+    events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { introBattleEnd = true; }, "ModBattle.OnEndOfIntro");
+}
+
+// ------------------------------------------------------------------------------------------------ each frame, and the end
+
+void ModBattle::Tick() {
+    if (!side) return;
+    side->Tick();
+    CheckBackKey();
+}
+
+void ModBattle::CheckBackKey() {
+    auto* hub = ServerDataManager::Instance();
+    if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) && hub &&
+        hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end")))
+        UIManager::Instance()->OnClickMachineBack();
+}
+
+void ModBattle::Release() {
+    routines.StopAll();
+    events.Clear();
+    loading = nullptr;
+    MoviePlayerTool::Instance().Stop();
+    CloseBattleUI();
+    SetBaseTimeScale(1);
+    turn = nullptr;
+    replay = nullptr;
+    field = nullptr;
+    BackGroundManager::Instance()->CleanBackGround();
+    side = nullptr;
+    packages = nullptr;
+    if (AudioManager* audio = AudioManager::Instance()) audio->StopAllExceptMusic();
+    ResourceLoader::ClearAll();
+}
+
+void ModBattle::GoesOnIn(const GameBattle_Init& next) {
+    if (side && side->libType == BattleSide::Lib::Server && side->roomGuid == next.guid()) side->bTransmitToSameServerRoom = true;
+}
+
+void ModBattle::Quit() {
+    if (IsRoomEnd() || !side) return;  // the result is the way out
+    if (mode.module == ModType::Battle_Test && CurTestBattle().returns) return turn->ForceEndBattle(false);
+    side->Quit();
+    if (mode.QuitWaitsForResult()) return;
+    EventSystem::Instance()->PostEvent(MessageDefine::OnSelfLeaveBattle);
+    GameEngine::BattleFinish();
+}
+
+void ModBattle::OnReconnectFinish() {
+    if (bSendLeaveScene) return SendLeaveSceneMsg();
+    if (side) side->ReEnter();
+}
+
+// ------------------------------------------------------------------------------------------------ windows and music
+
+void ModBattle::CloseBattleUI() {
+    auto window = std::exchange(winBattle, nullptr);
+    if (window && UIManager::Instance()) UIManager::Instance()->RemoveWindow(window);
+}
+
+void ModBattle::ShowBattleUI() {
+    CloseBattleUI();
+    if (BattleWindows::battle) winBattle = BattleWindows::battle();
+    if (winBattle) {
+        UIManager::Instance()->OpenWindow(winBattle);
+    } else if (!turn->IsAuto()) {
+        turn->SetAuto(true);
+    }
+}
+
+void ModBattle::ShowRoundUI(int stage) {
+    if (maxStage > 1 && BattleWindows::round)
+        if (Ref<Window> shown = BattleWindows::round(stage, maxStage)) UIManager::Instance()->OpenWindow(shown);
+}
+
+Routine ModBattle::ShowFight() {
+    co_await Seconds(fightAfter);
+    if (Ref<Window> shown = BattleWindows::countDown ? BattleWindows::countDown() : nullptr) UIManager::Instance()->OpenWindow(shown);
+}
+
+void ModBattle::PlayMusic(const std::string& name) {
+    if (AudioManager* audio = AudioManager::Instance(); audio && !name.empty()) audio->PlayMusic(name);
+}
+
+void ModBattle::PlayResultMusic() {
+    const std::string& music = !levelData ? "" : isWin ? levelData->victoryMusic : levelData->failMusic;
+    AudioManager* audio = AudioManager::Instance();
+    if (!audio || music.empty()) return;
+    audio->PlayEffect(isWin ? "win01_intro" : "fail01_intro");
+    audio->PlayMusic(music);
+}
+
+void ModBattle::CheckAvatarsWin(bool won) {
+    for (const auto& unit : std::vector(field->Avatars()))
+        if (unit->TeamId() == teamId) unit->states.CheckWin(won);
+}
+
+// ------------------------------------------------------------------------------------------------ what the side says
+
+void ModBattle::OnBattleStart(EventArgs* args) {
+    auto* start = MessageOf<GameBattle_BattleStart>(args);
+    if (!start) return;
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitModEnd);
+    for (const BattleHeroInfo& hero : start->heros()) {
+        field->SetBattleHeroInfo(hero);
+        if (hero.owner() == SelfGuid()) teamId = FieldPosition(hero.pos()).Team();
+    }
+    replay->OnBattleStart(*start);
+    banner.Stop();
+    banner = routines.Start(ShowFight());
+    SetBaseTimeScale(start->timescale());
+    side->StartHeartBeat();
+}
+
+void ModBattle::OnRoundStart(EventArgs* args) {
+    auto* round = MessageOf<GameBattle_RoundStart>(args);
+    if (!round || IsRoomEnd()) return;
+    banner.Stop();
+    bool first = maxStage == 0;
+    curStage = round->curstage();
+    maxStage = round->maxstage();
+    if (!winBattle) ShowBattleUI();
+    if (first && !mode.IsPVP()) ShowRoundUI(curStage);
+    SetBaseTimeScale(round->timescale());
+    turn->bAutoJumpAllMovie = round->jumpallmovie();
+    replay->OnRoundStart(*round);
+    // The focus ends with whom it was on.
+    Avatar* focus = field->Focus();
+    if (focus && (round->focuspos() == 0 || focus->IsDead())) field->SetFocus(nullptr);
+}
+
+void ModBattle::OnRoundOpens() {
+    const GameBattle_RoundStart& round = *replay->GetCurRoundInfo();
+    if (round.itemlist_size()) {
+        auto items = std::make_shared<ListArg>();
+        items->listArg.assign(round.itemlist().begin(), round.itemlist().end());
+        EventSystem::Instance()->PostEvent(MessageDefine::OnRfreshItemList, items);
+    }
+    if (round.isbosscreazy()) UIManager::Instance()->ShowPromptByDesId("BATTLE_BOSS_FRENZY");
+}
+
+void ModBattle::OnRoundStands() {
+    const GameBattle_RoundStart& round = *replay->GetCurRoundInfo();
+    Avatar* unit = field->GetAvatarByPos(round.hero().pos());
+    if (round.gainsp() > 0 && unit) spGain.OnRoundStart(*unit);
+    turn->OnRoundStands();
+}
+
+void ModBattle::OnRoundLogic(EventArgs* args) {
+    auto* logic = MessageOf<GameBattle_RoundLogic>(args);
+    if (!logic || !replay->GetCurRoundInfo() || IsRoomEnd()) return;
+    SetBaseTimeScale(logic->timescale());
+    turn->bAutoJumpAllMovie = logic->jumpallmovie();
+    replay->OnRoundLogic(*logic);
+    Avatar* unit = field->GetAvatarByPos(logic->sourcepos());
+    if (logic->skillgainsp() > 0 && unit) spGain.OnSkill(*unit);
+}
+
+/// A wave is beaten.
+void ModBattle::OnNextStage(EventArgs* args) {
+    auto* next = MessageOf<GameBattle_NextStage>(args);
+    if (!next) return;
+    replay->OnStageEnd(next->onstageend());
+    for (const auto& unit : std::vector(field->Avatars()))
+        if (unit->TeamId() == otherTeam) unit->look.ShowDeadEffect();
+    if (AudioManager* audio = AudioManager::Instance()) audio->PlayEffect("xiaoshiyinxiao");
+    winBattle = nullptr;
+    UIManager::Instance()->ClearAllUI();
+    curStage = std::max(curStage, 1) + 1;
+    ShowRoundUI(curStage);
+}
+
+void ModBattle::OnStageStart(EventArgs* args) {
+    auto* start = MessageOf<GameBattle_StageStart>(args);
+    if (!start) return;
+    replay->OnStageStart();
+    field->ClearAvatarByTeamId(otherTeam);
+    curStage = start->curstage();
+    field->SetStage(start->heros(), curStage);
+    field->UpdateAvatarData(start->heros());
+    ShowBattleUI();
+    if (field->BossAvatar() && levelData) PlayMusic(levelData->bossMusic);
+    EventSystem::Instance()->PostEvent(MessageDefine::OnAutoAttackState, std::make_shared<BoolArg>(turn->IsAuto()));
+}
+
+void ModBattle::OnBattleEnd(EventArgs* args) {
+    auto* end = MessageOf<GameBattle_BattleEnd>(args);
+    if (!end || IsRoomEnd()) return;
+    replay->OnBattleEnd();
+    if (end->heros_size()) field->UpdateAvatarData(end->heros());
+    field->CheckAvatarsDead();
+    endMsg = std::make_unique<GameBattle_BattleEnd>(*end);
+    side->StopHeartBeat();
+    banner.Stop();
+    isWin = end->winteam() == teamId;
+    PlayResultMusic();
+    CheckAvatarsWin(isWin);
+    // From here on the result is the way out.
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::BattleWarningWindow);
+    if (mode.end == BattleMode::End::Report) SendLeaveSceneMsg();
+    if (mode.end == BattleMode::End::Nothing) OnBattleEndResult({.result = isWin ? 0 : 1, .mode = BattleEndModType::isTest});
+}
+
+void ModBattle::SendLeaveSceneMsg() {
+    GameMessage::GameMessage_CGLeaveScene report;
+    report.set_config_id(ConfigId());
+    report.set_result(isWin ? GameMessage::SCENE_STATE_FINISH : GameMessage::SCENE_STATE_FAIL);
+    if (endMsg->stat().isstatistics()) *report.mutable_stat() = endMsg->stat();
+    for (const BattleHeroInfo& hero : initMsg->heros()) {
+        if (!hero.isassist()) continue;
+        report.set_assistheropos(hero.pos() - 1);
+        break;
+    }
+    bSendLeaveScene = true;
+    GameEngine::Send(report);
+}
+
+// ------------------------------------------------------------------------------------------------ for units, sounds and movies
+
+void ModBattle::ContinueParseSkillPeriod(bool bOnlyParseAct) {
+    replay->ContinueParse(bOnlyParseAct);
+}
+void ModBattle::ParsePeriod(SkillPeriod& period) {
+    replay->ParsePeriod(period);
+}
+GameBattle_RoundStart* ModBattle::GetCurRoundInfo() {
+    return replay ? replay->GetCurRoundInfo() : nullptr;
+}
+const GameBattle_RoundLogic* ModBattle::GetCurRoundLogic() const {
+    return replay ? replay->GetCurRoundLogic() : nullptr;
+}
+bool ModBattle::IsAuto() const {
+    return turn && turn->IsAuto();
+}
+bool ModBattle::CanSelectTarget() const {
+    return turn && turn->canSelectTarget;
+}
+void ModBattle::SetFocus(FieldPosition target) {
+    if (turn) turn->SetFocus(target);
+}
+
+void ModBattle::SetBaseTimeScale(float scale) {
+    timeScaleBase = scale;
+    Clock::SetTimeScale(scale);
+}
+
+bool ModBattle::SkipsMovies() const {
+    const GameBattle_RoundLogic* logic = GetCurRoundLogic();
+    return turn && turn->bAutoJumpAllMovie && !(logic && logic->nojumpmoviecurround());
+}
+
+void ModBattle::MovieBegins() {
+    const GameBattle_RoundLogic* logic = GetCurRoundLogic();
+    const Avatar* unit = logic ? field->GetAvatarByPos(logic->sourcepos()) : nullptr;
+    if (unit) ServerDataManager::Instance()->userClientData.UpdateHeroOyiReleaseRecord(unit->BattleHeroInfo().id());
+}
+
+bool ModBattle::TakeJumpRequest() {
+    return turn && turn->TakeJumpRequest();
+}
+void ModBattle::SendJumpMovie(float seconds) {
+    if (turn) turn->SendJumpMovie(seconds);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,71 @@
+#include "battle_world.h"
+#include "data/skill/skill_table.h"
+#include "engine/script/script_host.h"
+
+namespace Orvane {
+namespace {
+
+using namespace GameBattleMsg;
+
+/// Somebody who taps whatever can be tapped, and now and then changes his mind about speed and automatic play.
+struct Chance {
+    std::mt19937& random;
+    int commanded = 0;  ///< the turn that he has given a command in
+    int ignored = 0;    ///< commands that were offered, and not taken
+
+    bool OneIn(unsigned count) { return random() % count == 0; }
+
+    void Play(ModBattle& battle) {
+        Turn& turn = *battle.turn;
+        const GameBattle_RoundStart* round = battle.GetCurRoundInfo();
+        if (!round || battle.IsRoomEnd() || battle.replay->CurState() != Replay::Phase::RoundStart || commanded == round->curround()) return;
+        commanded = round->curround();
+        if (OneIn(10)) turn.SetAuto(OneIn(3));
+        if (OneIn(10)) turn.ChangeTimeScale(OneIn(2) ? BattleSpeedType::BattleSpeed_1 : BattleSpeedType::BattleSpeed_2);
+        if (OneIn(15)) turn.JumpAllMovie(OneIn(2));
+        if (OneIn(8)) turn.SetAutoSkill(FieldPosition(3 + static_cast<int>(random() % 4)), static_cast<int>(random() % 5));
+        if (round->beastenergy_size() && round->beastenergy(0) >= round->beastenergymax(0)) turn.OnGodBeastSkill();
+        if (turn.IsAuto() || !turn.IsChoosing()) return;
+        std::vector<int> usable;
+        for (int skill : round->hero().skills())
+            if (turn.CanUse(skill)) usable.push_back(skill);
+        std::ranges::shuffle(usable, random);
+        for (int skill : usable) {
+            turn.SelectSkill(skill);
+            std::vector<FieldPosition> marked;
+            for (const auto& unit : battle.field->Avatars())
+                if (unit->look.IsMarkedAsTarget()) marked.push_back(unit->pos);
+            if (!marked.empty()) return turn.SelectTarget(marked[random() % marked.size()]);
+        }
+    }
+};
+
+/// What the field shows is what the library says, whatever the player does.
+TEST(Battle, ChancePlays) {
+    BattleWorld world;
+    std::vector<const LevelInfoData*> levels;
+    for (const auto& level : Tables::Get<LevelDataSet>().GetLevelInfo())
+        if (Tables::Get<LevelDataSet>().GetBattleGroup(level.battleGroup)) levels.push_back(&level);
+    ASSERT_FALSE(levels.empty());
+    for (unsigned seed = 1; seed <= 8 && !HasFailure(); ++seed) {
+        std::mt19937 random(seed);
+        const LevelInfoData& level = *levels[random() % levels.size()];
+        SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level.id));
+        world.Begin(level, random);
+        Chance chance{random};
+        bool ended = world.WaitFor([&] {
+            ModBattle* battle = ModBattle::Current();
+            if (battle) chance.Play(*battle);
+            return battle && battle->IsRoomEnd() && world.contract.ended;
+        }, 3000);
+        EXPECT_TRUE(ended) << "stuck in round " << world.contract.rounds;
+        EXPECT_EQ(world.differences, "");
+        for (const std::string& fault : world.contract.faults) ADD_FAILURE() << fault;
+        for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+        world.log.lines.clear();
+    }
+    EXPECT_LE(world.cutShort * 20, world.turns) << "turns end before they have been shown";
+}
+
+}  // namespace
+}  // namespace Orvane

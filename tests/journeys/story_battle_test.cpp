@@ -1,0 +1,47 @@
+#include <gtest/gtest.h>
+
+#include "battle/field/avatar.h"
+#include "battle/field/battle_field.h"
+#include "battle/flow/mod_battle.h"
+#include "battle/flow/replay.h"
+#include "data/level/server_scene_data.h"
+#include "data/server_data.h"
+#include "protocol/pve.pb.h"
+#include "support/world.h"
+
+namespace Orvane {
+namespace {
+
+bool EnterCity(World& world, const std::string& name) {
+    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
+}
+
+void EnterLevel(int level) {
+    GameMessage::GameMessage_CGEnterScene request;
+    request.set_config_id(level);
+    GameEngine::Send(request);
+}
+
+/// Nobody touches anything: the heroes fight by themselves, and the player is back with what they have won.
+TEST(Journey, StoryBattle) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world, "mira"));
+    constexpr int level = 101;
+    EnterLevel(level);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 20));
+    world.player.Wait(1);
+    world.player.Picture("battle-1-opening");
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic; }, 20));
+    world.player.Wait(0.8f);
+    world.player.Picture("battle-2-skill");
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
+    EXPECT_TRUE(ModBattle::Current()->IsWin());
+    world.player.Wait(0.5f);
+    world.player.Picture("battle-3-won");
+    ASSERT_TRUE(world.InCity());
+    EXPECT_TRUE(ServerData<ServerSceneData>().LevelIsFinish(level));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

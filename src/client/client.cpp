@@ -10,6 +10,7 @@
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
+#include "battle/hud/battle_hud.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -58,6 +59,7 @@ struct Client::Managers {
         RegisterWidgets();
         RegisterAccount(*ui);
         RegisterTestWindows(*ui);
+        RegisterBattleHud(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();

@@ -20,6 +20,7 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "hero/hero_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
 #include "media/audio_manager.h"
@@ -37,6 +38,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -56,10 +58,12 @@ struct Client::Managers {
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
-        RegisterWidgets();
+        RegisterWidgets(*ui);
+        SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         RegisterTestWindows(*ui);
         RegisterBattleHud(*ui);
+        RegisterHeroWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();

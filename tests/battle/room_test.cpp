@@ -145,7 +145,33 @@ TEST_F(BattleRooms, ALevelIsWonByItsRulesAlone) {
     mira.client.Send("GameMessage_CRLeaveRoom", "playerguid: 0 isClientBattle: false isActiveQuit: true");
     mira.Listen();
     EXPECT_EQ(server.Run("return #ended .. tostring(ended[1].victory)"), "1false") << "who gives up has lost";
+}
 
+// The story as a newcomer plays it, who leaves everything to automatic play.
+TEST_F(BattleRooms, NewcomersGetThroughTheFirstBattles) {
+    Fighter mira(server, "mira");
+    server.Run(R"(
+        math.randomseed(7)
+        function timesWon(level, times)
+            local role, victories = roleOf('mira'), 0
+            role.player = { open = true, send = function() end }
+            for _ = 1, times do
+                startRoom { type = 0, level = tables.LevelData.levelInfoList[level], players = { role }, teams = { role.teams[1] },
+                    finished = function(_, victory) victories = victories + (victory and 1 or 0) end }
+                local player = role.room.battle.players[role.guid]
+                player.away, player.loaded, player.auto = false, true, true
+                for _ = 1, 600 do
+                    if not role.room then break end
+                    advanceRooms(1)
+                end
+                assert(not role.room, 'a battle of ten minutes')
+            end
+            return victories
+        end)");
+    EXPECT_EQ(Number("return timesWon(101, 8)"), 8);
+    EXPECT_EQ(Number("return timesWon(102, 8)"), 8);
+    EXPECT_GE(Number("return timesWon(103, 16)"), 8);  // the chapter's last battle may be lost, but not as a rule
+    EXPECT_TRUE(log.lines.empty()) << log.lines[0];
 }
 
 }  // namespace

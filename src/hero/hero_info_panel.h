@@ -1,0 +1,17 @@
+#pragma once
+
+#include "hero/hero_panel.h"
+
+namespace Orvane {
+
+/// What the hero can do: level, attributes and skills.
+class HeroInfoPanel final : public HeroPanel {
+public:
+    HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane);
+    void Show(const Ref<NormalHero>& hero) override;
+};
+
+/// Fills rows "attr1" to "attr8" with the hero's attributes, in the order of the screens.
+void ShowAttributes(Component& pane, const NormalHero& hero);
+
+}  // namespace Orvane

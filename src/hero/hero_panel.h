@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/hero/units.h"
+#include "toolkit/component.h"
+
+namespace Orvane {
+
+class HeroDevelopWindow;
+
+/// A part of the hero screen. It owns its piece of the layout and shows the hero that the screen shows.
+class HeroPanel {
+public:
+    HeroPanel(HeroDevelopWindow& frame, Ref<Component> pane) : frame(frame), pane(std::move(pane)) {}
+    virtual ~HeroPanel() = default;
+
+    virtual void Open() {}
+    /// False when it has to be left first, as with something chosen that a mistaken tap would lose.
+    virtual bool Close() { return true; }
+    virtual void Show(const Ref<NormalHero>& hero) = 0;
+
+protected:
+    template <class T = Object>
+    Ref<T> Get(std::string_view path) const { return pane->Get<T>(path); }
+
+    HeroDevelopWindow& frame;
+    const Ref<Component> pane;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,17 @@
+#include "hero/hero_windows.h"
+
+#include "hero/hero_develop_window.h"
+#include "hero/synthesis_window.h"
+#include "toolkit/package.h"
+#include "ui/ui_manager.h"
+#include "widgets/hero_heads.h"
+
+namespace Orvane {
+
+void RegisterHeroWindows(UIManager& ui) {
+    Package::Bind<HeroDevelopHead>("ui://HeroDevelopWindow/ListHead");
+    ui.Register<HeroDevelopWindow>(WindowPage::HeroDevelopWindow);
+    ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,126 @@
+#include "widgets/equip_bag.h"
+
+#include <algorithm>
+
+#include "data/equip/equip_tables.h"
+#include "data/item/server_bag_data.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "ui/ui_manager.h"
+#include "widgets/equip_item.h"
+#include "widgets/suits.h"
+#include "widgets/words.h"
+
+namespace Orvane {
+namespace {
+
+enum Page { ByPart, BySuit, Accessories };
+enum Shown { ShowsPieces, ShowsSuits };
+
+}  // namespace
+
+void EquipBag::OnConstruct() {
+    Get<List>("partTagList")->SetSelectedIndex(0);
+    Get<List>("suitTagList")->SetSelectedIndex(0);
+    Get<List>("partTagList")->OnClickItem([this](EventContext&) {
+        Filter(SelectPart(), 0);
+        if (onSelectPart) onSelectPart(SelectPart());
+    });
+    Get<List>("suitTagList")->OnClickItem([this](EventContext&) { ShowSuitPieces(); });
+    Get("closeButton")->SetClick([this](EventContext&) { ShowSuits(); });
+    Get("explainButton")->SetClick([](EventContext&) { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SuitDetailWindow); });
+    GetController("bag")->Changed().Add(EventCallback([this](EventContext&) { OnBagChange(); }));
+
+    Ref<List> pieces = Get<List>("equipList"), suits = Get<List>("suitList");
+    pieces->SetVirtual();
+    pieces->OnDraw([this](int index, Component& item) {
+        if (auto* icon = dynamic_cast<EquipItem*>(&item)) icon->Init(equipDataList[static_cast<size_t>(index)], containEquipped);
+    });
+    pieces->OnClickItem([this, list = pieces.Get()](EventContext&) {
+        auto chosen = static_cast<size_t>(list->SelectedIndex());
+        if (chosen < equipDataList.size() && onSelectEquip) onSelectEquip(Ref<ServerEquipData>(equipDataList[chosen]));
+    });
+    suits->SetVirtual();
+    suits->OnDraw([](int index, Component& item) {
+        const EquipSuitData& suit = Tables::Get<EquipDataSet>().equipSuitList[static_cast<size_t>(index)];
+        if (auto* icon = dynamic_cast<EquipSuitItem*>(&item)) icon->Init(suit, ServerData<ServerBagData>().GetSuitPartNum(suit.id, false));
+    });
+    suits->OnClickItem([this](EventContext&) { ShowSuitPieces(); });
+}
+
+void EquipBag::Init() {
+    GetController("bag")->SetIndex(BySuit);
+    ShowSuits();
+}
+
+int EquipBag::SelectPart() const {
+    return Get<List>("partTagList")->SelectedIndex() - 1;
+}
+
+void EquipBag::SetSelectPart(int part) {
+    if (GetController("bag")->Index() != ByPart) return;
+    Get<List>("partTagList")->SetSelectedIndex(part + 1);
+    Filter(part, 0);
+}
+
+void EquipBag::SetContainEquipped(bool contain) {
+    if (std::exchange(containEquipped, contain) != contain) Refresh();
+}
+
+void EquipBag::OnBagChange() {
+    if (GetController("bag")->Index() == BySuit) return ShowSuits();
+    GetController("list")->SetIndex(ShowsPieces);
+    Refresh();
+}
+
+void EquipBag::Refresh() {
+    int page = GetController("bag")->Index();
+    if (page != BySuit) Filter(page == ByPart ? SelectPart() : accessory, 0);
+    else if (GetController("list")->Index() == ShowsSuits) ShowSuits();
+    else ShowSuitPieces();
+}
+
+void EquipBag::ShowSuits() {
+    GetController("list")->SetIndex(ShowsSuits);
+    equipDataList.clear();
+    Get<List>("equipList")->SetItemCount(0);
+    Get<List>("suitList")->SetItemCount(static_cast<int>(Tables::Get<EquipDataSet>().equipSuitList.size()));
+}
+
+const EquipSuitData* EquipBag::Suit() const {
+    const auto& suits = Tables::Get<EquipDataSet>().equipSuitList;
+    auto chosen = static_cast<size_t>(Get<List>("suitList")->SelectedIndex());
+    return chosen < suits.size() ? &suits[chosen] : nullptr;
+}
+
+void EquipBag::ShowSuitPieces() {
+    const EquipSuitData* suit = Suit();
+    if (!suit) return;
+    GetController("list")->SetIndex(ShowsPieces);
+    Ref<Component> words = Get<Component>("suitInfoComponent");
+    words->Get("suitName")->SetText(Describe(suit->suittypedes));
+    for (size_t i = 0; i < 2; ++i) {
+        const EquipSuitAttr* bonus = i < suit->attrList.size() ? &suit->attrList[i] : nullptr;
+        words->Get("suitEffect" + std::to_string(i + 1))->SetText(bonus ? LocalizedDataTool::GetStringWithFormat("SUIT_EFFECT_DES", bonus->num, Describe(bonus->skilldes)) : "");
+    }
+    Filter(Get<List>("suitTagList")->SelectedIndex() - 1, suit->id);
+}
+
+void EquipBag::Filter(int partIndex, int suitId) {
+    equipDataList = ServerData<ServerBagData>().GetAllEquip();
+    std::erase_if(equipDataList, [&](const Ref<ServerEquipData>& piece) {
+        bool elsewhere = partIndex != all && (piece->type != partIndex / 6 + 1 || piece->part != partIndex % 6 + 1);
+        return elsewhere || (!containEquipped && piece->equippedHero) || (suitId && piece->suitId != suitId);
+    });
+    std::ranges::sort(equipDataList, [](const Ref<ServerEquipData>& a, const Ref<ServerEquipData>& b) { return ServerEquipData::StarCompareDes(*a, *b) < 0; });
+    Ref<List> list = Get<List>("equipList");
+    list->ClearSelection();
+    list->SetItemCount(static_cast<int>(equipDataList.size()));
+}
+
+void PropertyItemLevel::Init(int level, const std::string& value) {
+    GetController("level")->SetIndex(level);
+    Get("value")->SetText(value);
+}
+
+}  // namespace Orvane

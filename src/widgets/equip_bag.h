@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "data/equip/server_equip_data.h"
+#include "toolkit/button.h"
+#include "toolkit/list.h"
+
+namespace Orvane {
+
+struct EquipSuitData;
+
+/// All equipment that the player has, by place, by suit, or accessories. Who shows it learns what was chosen.
+class EquipBag final : public Component {
+public:
+    static constexpr int all = -1, accessory = 6;  ///< instead of a piece of armour, which count from 0
+
+    std::function<void(int part)> onSelectPart;
+    std::function<void(const Ref<ServerEquipData>& equip)> onSelectEquip;
+
+    void OnConstruct() override;
+    /// Opens on the suits.
+    void Init();
+    int SelectPart() const;
+    /// Only while it shows armour by place.
+    void SetSelectPart(int part);
+    bool ContainEquipped() const { return containEquipped; }
+    /// Whether pieces are listed that somebody wears.
+    void SetContainEquipped(bool contain);
+    /// The bag or a wearer has changed.
+    void Refresh();
+    void Filter(int partIndex, int suitId);
+    const std::vector<Ref<ServerEquipData>>& Pieces() const { return equipDataList; }
+
+private:
+    void OnBagChange();
+    void ShowSuits();
+    void ShowSuitPieces();
+    const EquipSuitData* Suit() const;
+
+    std::vector<Ref<ServerEquipData>> equipDataList;
+    bool containEquipped = false;
+};
+
+/// A line of a hero's attributes on the equipment page.
+class PropertyItemLevel final : public Label {
+public:
+    void Init(int level, const std::string& value);
+};
+
+}  // namespace Orvane

@@ -5,8 +5,8 @@ from style import *
 
 # Elements: their light, their middle, and the picture of their sparks.
 ELEMENTS = dict(
-    steel=("#ffffff", "#cfe0ff", "spark"), light=("#fffbe0", "#ffd76a", "spark"), fire=("#fff0b0", "#ff7a2c", "ember"), ice=("#f4fdff", "#7fd4ff", "shard"),
-    leaf=("#f0ffd8", "#7fdc6a", "petal"), dusk=("#f0dcff", "#a06af5", "ember"), earth=("#ffe8c0", "#c98a4c", "stone"), water=("#e8faff", "#4aa8f0", "drop"),
+    steel=("#ffffff", "#8fb4ff", "spark"), light=("#fff6c8", "#ffb83c", "spark"), fire=("#fff0b0", "#ff7a2c", "ember"), ice=("#e8fbff", "#4ab8ff", "shard"),
+    leaf=("#f0ffc8", "#5fd04a", "petal"), dusk=("#f0dcff", "#a06af5", "ember"), earth=("#ffe8c0", "#c98a4c", "stone"), water=("#e8faff", "#4aa8f0", "drop"),
     thunder=("#ffffff", "#ffe45c", "shard"), blood=("#ffd8d8", "#e8384c", "drop"), venom=("#f0ffd0", "#8fd83c", "drop"))
 
 
@@ -30,7 +30,7 @@ def sprite(picture, color=None, additive=True, order=0, **more):
         made["tint"] = color
     if order:
         made["sortingOrder"] = order
-    if picture in ("pillar", "root", "lightning"):  # these stand on their lower edge
+    if picture in ("pillar", "root", "lightning", "spike"):  # these stand on their lower edge
         made["pivot"] = [0.5, 0]
     return made
 
@@ -76,11 +76,13 @@ def grow(start, end, seconds, fade=0.5, peak=1.0):
 # --- Blows.
 def hit(element, *sounds, size=1.0, slash=False, count=16):
     light, middle, _ = ELEMENTS[element]
-    parts = [obj("flash", does=[sprite("flare", middle)]), obj("core", does=[sprite("flare", light)]), obj("ring", does=[sprite("shock", middle)]), obj("sparks", does=[sparks(element, count, gravity=[0, -420])])]
-    motion = dict(flash=grow(0.25 * size, 0.95 * size, 0.26, 0.3), core=grow(0.1 * size, 0.45 * size, 0.16, 0.3), ring=grow(0.15 * size, 0.9 * size, 0.32, 0.2, 0.7))
+    # The colour covers, so that it also shows on bright ground; only its heart glows.
+    parts = [obj("flash", does=[sprite("flare", middle, False)]), obj("ring", does=[sprite("shock", middle, False, 1)]), obj("core", does=[sprite("flare", light, order=2)]), obj("sparks", does=[sparks(element, count, gravity=[0, -420], order=3)])]
+    motion = dict(flash=grow(0.3 * size, 0.95 * size, 0.28, 0.4), core=grow(0.1 * size, 0.42 * size, 0.16, 0.3), ring=grow(0.15 * size, 0.9 * size, 0.32, 0.2, 0.8))
     if slash:
-        parts.append(obj("cut", does=[sprite("slash", light)]))
-        motion["cut"] = {"scale": [[0, 0.35 * size, 0.7 * size], [0.07, 1.05 * size, size], [0.24, 1.25 * size, 0.55 * size]], "alpha": [[0, 1], [0.1, 1], [0.24, 0]]}
+        parts += [obj("edge", does=[sprite("slash", middle, False, 4)]), obj("cut", does=[sprite("slash", light, False, 5)])]
+        for name, thick in dict(edge=0.9, cut=0.62).items():
+            motion[name] = {"scale": [[0, 0.3 * size, 0.7 * thick * size], [0.07, 0.85 * size, thick * size], [0.24, 1.0 * size, 0.55 * thick * size]], "alpha": [[0, 0.9], [0.1, 0.9], [0.24, 0]]}
     return effect(*parts, does=[moves(0.4, **motion), sound(*sounds)], seconds=0.7, particle=["sparks"])
 
 
@@ -97,11 +99,20 @@ def help_light():
 
 
 # --- What is shot. The flight's picture points to the right.
+def flying(picture, element, order=0):
+    """What its picture looks like in the air: its colour covers, and its heart glows. Things stay as they are."""
+    light, middle, _ = ELEMENTS[element]
+    if picture in ("arrow", "stone", "star"):
+        return [sprite(picture, additive=False, order=order)], []
+    return [sprite(picture, middle, False, order)], [obj("heart", does=[sprite(picture, light, order=order + 1)], scale=[0.66, 0.5, 1])]
+
+
 def bullet(element, picture, look="Hit_Magic", size=1.0, boom=1.0, trail=50, turn=0):
     light, middle, _ = ELEMENTS[element]
-    fly = obj("fly", does=[sprite(picture, light, additive=picture not in ("arrow", "stone"))] + ([moves(0.5, True, **{"": {"turn": [[0, 0], [0.5, turn]]}})] if turn else []),
-              children=[obj("trail", (-24, 0, 0), [sparks(element, rate=trail, life=(0.18, 0.45), speed=(5, 40), size=(0.3, 0.85))])], active=False, scale=size)
-    burst = obj("boom", does=[{"kind": "BulletEvent"}, moves(0.45, events=[[0.01, "BulletHit", look], [0.45, "BoomEnd"]], flash=grow(0.3 * boom, 1.1 * boom, 0.25))], children=[obj("flash", does=[sprite("flare", middle)])], active=False)
+    does, children = flying(picture, element)
+    fly = obj("fly", does=does + ([moves(0.5, True, **{"": {"turn": [[0, 0], [0.5, turn]]}})] if turn else []),
+              children=[*children, obj("trail", (-24, 0, 0), [sparks(element, rate=trail, life=(0.18, 0.45), speed=(5, 40), size=(0.3, 0.85))])], active=False, scale=size)
+    burst = obj("boom", does=[{"kind": "BulletEvent"}, moves(0.45, events=[[0.01, "BulletHit", look], [0.45, "BoomEnd"]], flash=grow(0.3 * boom, 1.1 * boom, 0.25))], children=[obj("flash", does=[sprite("flare", middle, False)])], active=False)
     return json.dumps({"does": [{"kind": "Bullet", "flyObj": "fly", "boomObj": "boom", "bulletEvetn": ["boom"]}, {"kind": "PrefabEffect", "needSeparateLayer": True, "layer": 400, "particle": ["fly/trail"]}],
                        "children": [fly, burst]}) + "\n"
 
@@ -119,7 +130,10 @@ def rain_of(element, picture, look, count=9, seconds=0.9, strikes=0.55, turn=-62
     parts, motion = [], {}
     for i in range(count):
         x, y, z = (i * 97) % 380 - 190, (i * 53) % 110 - 70, 0.02 + (i * 37) % 7 / 7 * strikes * 0.8
-        parts.append(obj(f"one{i}", (x - 360, y + 640, 0), [sprite(picture, light, additive=picture not in ("arrow", "stone"), order=i)], turn=turn, scale=size))
+        does, children = flying(picture, element, i * 2)
+        parts.append(obj(f"one{i}", (x - 360, y + 640, 0), does, children, turn=turn, scale=size))
+        if children:
+            motion[f"one{i}__heart"] = {"alpha": [[0, 0], [z, 0], [z + 0.04, 1], [z + 0.25, 1], [z + 0.4, 0]]}
         motion[f"one{i}"] = {"move": [[0, x - 360, y + 640], [z, x - 360, y + 640], [z + 0.22, x, y], [seconds, x, y]], "alpha": [[0, 0], [z, 0], [z + 0.04, 1], [z + 0.25, 1], [z + 0.4, 0]]}
     parts.append(obj("dust", (0, -60, 0), [sparks(element, rate=90, emitting=seconds * 0.7, life=(0.3, 0.6), speed=(60, 220), direction=(30, 150), area=(420, 60), size=(0.4, 1))]))
     return on_spot(*parts, events=[[strikes, "BulletHit", look]], seconds=seconds, particle=["dust"], sounds=sounds, **motion)
@@ -128,13 +142,14 @@ def rain_of(element, picture, look, count=9, seconds=0.9, strikes=0.55, turn=-62
 def blast(element, look, size=1.0, seconds=0.8, strikes=0.18, sounds=(), rising=False):
     """One great burst over a side, or columns that rise from its ground."""
     light, middle, _ = ELEMENTS[element]
-    parts = [obj("glow", (0, -30, 0), [sprite("flare", middle)]), obj("ring", (0, -84, 0), [sprite("halo", light)]), obj("sparks", does=[sparks(element, 46, life=(0.4, 0.9), speed=(140, 620), size=(0.6, 1.6), gravity=[0, -500])])]
-    motion = dict(glow=grow(0.6 * size, 2.9 * size, seconds * 0.7, 0.35), ring=grow(0.8 * size, 3.3 * size, seconds * 0.8, 0.3))
+    parts = [obj("glow", (0, -20, 0), [sprite("glow", middle, False)]), obj("ring", (0, -84, 0), [sprite("halo", middle, False)]), obj("sparks", does=[sparks(element, 46, life=(0.4, 0.9), speed=(140, 560), direction=(20, 160), area=(360, 60), size=(0.5, 1.4), gravity=[0, -600])])]
+    motion = dict(glow=grow(0.6 * size, 2.4 * size, seconds * 0.7, 0.35, 0.85), ring=grow(0.8 * size, 3.3 * size, seconds * 0.8, 0.3))
     if rising:
         for i in range(6):
             x, at = (i - 2.5) * 74, 0.02 + 0.05 * ((i * 5) % 6)
-            parts.append(obj(f"column{i}", (x, -84 - (i % 2) * 26, 0), [sprite("pillar", light if i % 2 else middle, order=i % 2)]))
+            parts.append(obj(f"column{i}", (x, -84 - (i % 2) * 26, 0), [sprite("pillar", middle, False, order=i % 2)], [obj("core", does=[sprite("pillar", light, order=2)], scale=[0.4, 0.9, 1])]))
             motion[f"column{i}"] = {"scale": [[0, 0.2, 0], [at, 0.2, 0], [at + 0.16, 1, 1.2], [seconds, 0.5, 1.5]], "alpha": [[0, 0], [at, 0], [at + 0.06, 1], [seconds * 0.6, 0.9], [seconds, 0]]}
+            motion[f"column{i}__core"] = {"alpha": [[0, 0], [at, 0], [at + 0.06, 0.9], [seconds * 0.5, 0.7], [seconds * 0.8, 0]]}
     return on_spot(*parts, events=[[strikes, "BulletHit", look]], seconds=seconds, particle=["sparks"], sounds=sounds, **motion)
 
 
@@ -147,8 +162,8 @@ def lightning(look):
 def help_rises():
     """Somebody is healed or strengthened: light that rises from the ground."""
     light, middle, _ = ELEMENTS["leaf"]
-    return on_spot(obj("pillar", (0, -88, 0), [sprite("pillar", middle)]), obj("ground", (0, -88, 0), [sprite("halo", light)]), obj("glow", (0, -60, 0), [sparks("leaf", rate=46, emitting=0.5, life=(0.4, 0.9), speed=(70, 190), direction=(82, 98), area=(90, 16), size=(0.5, 1.1))]),
-                   events=[[0.12, "BulletHit", "Hit_Light"]], seconds=1.1, particle=["glow"], pillar={"scale": [[0, 0.5, 0.1], [0.2, 1.5, 0.8], [0.8, 1.2, 0.95], [1.1, 0.6, 1]], "alpha": [[0, 0], [0.15, 0.9], [0.5, 0.8], [1, 0]]}, ground=grow(0.3, 1.05, 0.9, 0.5))
+    return on_spot(obj("pillar", (0, -88, 0), [sprite("pillar", middle, False)]), obj("ground", (0, -88, 0), [sprite("halo", middle, False)]), obj("glow", (0, -60, 0), [sparks("leaf", rate=46, emitting=0.5, life=(0.4, 0.9), speed=(70, 190), direction=(82, 98), area=(90, 16), size=(0.5, 1.1))]),
+                   events=[[0.12, "BulletHit", "Hit_Light"]], seconds=1.1, particle=["glow"], pillar={"scale": [[0, 0.5, 0.1], [0.2, 1.5, 0.8], [0.8, 1.2, 0.95], [1.1, 0.6, 1]], "alpha": [[0, 0], [0.15, 0.6], [0.5, 0.5], [1, 0]]}, ground=grow(0.3, 1.05, 0.9, 0.5))
 
 
 def roots(look):
@@ -157,6 +172,15 @@ def roots(look):
         parts.append(obj(f"root{i}", ((i - 2) * 26, -92 + (i % 2) * 8, 0), [sprite("root", additive=False, order=i % 2)], turn=(i - 2) * -9, scale=[-1 if i % 2 else 1, 1, 1]))
         motion[f"root{i}"] = {"scale": [[0, 0.3, 0], [0.01 + 0.03 * i, 0.3, 0], [0.15 + 0.03 * i, -1 if i % 2 else 1, 1.1], [0.7, -1 if i % 2 else 1, 1], [0.9, -0.6 if i % 2 else 0.6, 0]]}
     return on_spot(*parts, obj("leaves", (0, -60, 0), [sparks("leaf", 16, gravity=[0, -260], speed=(60, 240))]), events=[[0.2, "BulletHit", look]], seconds=0.95, particle=["leaves"], sounds=("magic",), **motion)
+
+
+def ice_spikes(look):
+    """Crystals break out of the ground around one enemy."""
+    parts, motion = [obj("glow", (0, -40, 0), [sprite("glow", ELEMENTS["ice"][1], False)]), obj("sparks", (0, -50, 0), [sparks("ice", 44, life=(0.4, 0.9), speed=(160, 620), direction=(20, 160), area=(120, 40), size=(0.6, 1.6), gravity=[0, -700], order=9)])], dict(glow=grow(0.4, 1.5, 0.7, 0.4))
+    for i, (x, turn, height) in enumerate(((-40, 14, 0.85), (44, -14, 0.8), (-72, 28, 0.66), (76, -28, 0.7), (4, -3, 0.5))):
+        parts.append(obj(f"spike{i}", (x, -90 - (i == 4) * 10, 0), [sprite("spike", additive=False, order=i + 1)], turn=turn))
+        motion[f"spike{i}"] = {"scale": [[0, 0.6, 0], [0.01 + 0.03 * i, 0.6, 0], [0.03 * i + 0.1, height, height * 1.12], [0.03 * i + 0.18, height, height], [0.95, height, height], [1.15, height * 0.9, 0]], "alpha": [[0, 1], [1.0, 1], [1.15, 0]]}
+    return on_spot(*parts, events=[[0.16, "BulletHit", look]], seconds=1.15, particle=["sparks"], sounds=("magic",), **motion)
 
 
 # Name: template; kind of flight, speed, whether it begins at its target, and how many blows one carries.
@@ -171,6 +195,7 @@ BULLETS = {
     17: ("Shadows", bullet("dusk", "needle", "Hit_Magic", 1.3, 1.0, 70), "", 1700, False, 1), 18: ("BloodField", blast("blood", "Hit_Blood", 1.1, 1.0, 0.25, ("magic",), True), "bomb", 0, False, 1),
     19: ("VenomDart", bullet("venom", "needle", "Hit_Venom", 0.9, 0.8, 50), "", 1700, False, 1), 20: ("Lightning", lightning("Hit_Thunder"), "", 0, True, 1), 21: ("DarkField", blast("dusk", "Hit_Magic", 1.1, 1.0, 0.25, ("magic",), True), "bomb", 0, False, 1),
     22: ("HelpLight", help_rises(), "", 0, True, 1),
+    25: ("IceSpikes", ice_spikes("Hit_Ice"), "", 0, True, 1),
     24: ("Splash", on_spot(obj("drops", (0, 30, 0), [sparks("water", 22, speed=(60, 260), gravity=[0, -600])]), events=[[0.05, "BulletHit", ""]], seconds=0.6, particle=["drops"]), "", 0, True, 1),
     23: ("Flask", bullet("fire", "stone", "Hit_Fire", 0.8, 1.2, 40, 360), "", 1100, False, 1),
 }
@@ -263,8 +288,8 @@ def fire(element, rate):
 def gather():
     """A hero gathers strength before a great skill."""
     light, middle, _ = ELEMENTS["light"]
-    return effect(obj("pillar", (0, 0, 0), [sprite("pillar", middle, order=1300)], scale=[1.6, 1.1, 1]), obj("ground", (0, 4, 0), [sprite("halo", light, order=1299)]), obj("sparks", (0, 10, 0), [sparks("light", rate=70, life=(0.4, 0.8), speed=(120, 320), direction=(84, 96), area=(150, 20), size=(0.4, 1.1), order=1301)]),
-                  does=[moves(1.1, pillar={"scale": [[0, 0.5, 0.2], [0.3, 1.6, 1.1], [0.9, 1.8, 1.2], [1.1, 0.6, 1.3]], "alpha": [[0, 0], [0.2, 0.7], [0.85, 0.7], [1.1, 0]]}, ground={"scale": [[0, 1.8, 1.8], [0.5, 0.7, 0.7], [0.51, 1.8, 1.8], [1.0, 0.7, 0.7]], "alpha": [[0, 0], [0.2, 1], [0.9, 1], [1.1, 0]]})])
+    return effect(obj("pillar", (0, 0, 0), [sprite("pillar", middle, False, 1300)], scale=[1.6, 1.1, 1]), obj("ground", (0, 4, 0), [sprite("halo", middle, False, 1299)]), obj("sparks", (0, 10, 0), [sparks("light", rate=70, life=(0.4, 0.8), speed=(120, 320), direction=(84, 96), area=(150, 20), size=(0.4, 1.1), order=1301)]),
+                  does=[moves(1.1, pillar={"scale": [[0, 0.5, 0.2], [0.3, 1.6, 1.1], [0.9, 1.8, 1.2], [1.1, 0.6, 1.3]], "alpha": [[0, 0], [0.2, 0.36], [0.85, 0.34], [1.1, 0]]}, ground={"scale": [[0, 1.8, 1.8], [0.5, 0.7, 0.7], [0.51, 1.8, 1.8], [1.0, 0.7, 0.7]], "alpha": [[0, 0], [0.2, 1], [0.9, 1], [1.1, 0]]})])
 
 
 def gained(element):
@@ -320,6 +345,8 @@ def parts():
     # A star of light, with soft rays.
     d = Drawing(220, 220)
     yield "flare", d.add(circle(110, 110, 108, fill=d.round((0, WHITE, 0.95), (0.18, WHITE, 0.6), (0.5, WHITE, 0.14), (1, WHITE, 0))), path(star_points(110, 110, 108, 15, 4), fill=d.round((0, WHITE, 1), (0.5, WHITE, 0.7), (1, WHITE, 0.05))), path(star_points(110, 110, 72, 17, 4, -45), fill=d.round((0, WHITE, 0.9), (1, WHITE, 0.02))))
+    d = Drawing(220, 160)
+    yield "glow", d.add(ellipse(110, 80, 109, 79, fill=d.round((0, WHITE, 0.95), (0.3, WHITE, 0.6), (0.7, WHITE, 0.16), (1, WHITE, 0))))
     d = Drawing(220, 220)
     yield "shock", d.add(circle(110, 110, 108, fill=d.round((0, WHITE, 0), (0.62, WHITE, 0), (0.86, WHITE, 0.75), (0.93, WHITE, 0.9), (1, WHITE, 0))))
     d = Drawing(260, 150)
@@ -341,6 +368,8 @@ def parts():
     yield "lightning", d.add(path("M58 0 L84 170 L62 178 L92 340 L66 346 L74 520 L60 620 L44 500 L34 338 L58 332 L26 176 L50 168Z", fill=d.slope((0, 0), (0, 620), (0, "#fff6b0", 0.4), (0.4, WHITE, 1), (1, "#ffe45c", 1))), path("M60 60 L74 172 L52 180 L80 342 L56 350 L62 600 L50 350 L46 336 L68 330 L38 172 L58 168Z", fill=WHITE))
     d = Drawing(54, 170)
     yield "root", d.add(path("M14 168 Q2 120 20 84 Q34 54 18 26 Q12 12 26 2 Q24 14 32 24 Q48 56 34 92 Q24 124 40 168Z", fill=d.slope((8, 0), (44, 0), "#c99a62", "#7a5434", "#3f2a24"), stroke="#2a1822", stroke_width=2, stroke_linejoin="round"), path("M26 96 q20 -12 26 -2 q-12 12 -26 2Z M22 60 q-20 -8 -20 4 q12 8 20 -4Z", fill="#8fdc6a", stroke="#2a5a3a", stroke_width=1.5))
+    d = Drawing(70, 200)
+    yield "spike", d.add(path("M8 198 L4 90 L34 2 L66 84 L60 198Z", fill=d.slope((0, 0), (70, 200), "#f0fcff", "#9fdcff", "#3a8ae0"), stroke="#1c4a9c", stroke_width=2.5, stroke_linejoin="round"), path("M34 4 L30 100 L36 196 H58 L64 86Z", fill="#2a6ad0", opacity=0.35), path("M10 92 L30 30 L24 104 L20 190Z", fill=WHITE, opacity=0.65))
     # What lies around and above units.
     d = Drawing(190, 220)
     yield "bubble", d.add(ellipse(95, 110, 92, 107, fill=d.round((0, WHITE, 0.06), (0.72, WHITE, 0.16), (0.93, WHITE, 0.75), (1, WHITE, 0.1))), path("M34 66 Q50 24 92 20 Q56 36 44 74Z", fill=WHITE, opacity=0.8), ellipse(142, 168, 12, 7, fill=WHITE, opacity=0.45, transform="rotate(-45 142 168)"))

@@ -103,7 +103,10 @@ def leaps(motion, bullet, sound="hit", shake="strong"):
 
 
 def great(inner, **more):
-    return lambda s: inner(s.great(**more))
+    def build(s):
+        inner(s.great(**more))
+        s.now += 0.6  # the last blow's light shows best in the dark
+    return build
 
 
 helps = shoots("HelpLight", "cast", "heal")
@@ -119,7 +122,7 @@ SKILLS = dict(
     ivo=dict(skill01=melee("thrust", away=-110), skill01_1=melee("thrust", away=-110), skill01_2=melee("thrust", "Hit_Strong", away=-110, shake="light"), skill02=melee("thrust", "Hit_Venom", away=-110)),
     sylva=dict(skill01=shoots("Arrow", "shoot", "bow", ARROW), skill02=shoots("ArrowRain", "shoot", "bow", ARROW), skill03=shoots("Roots", "cast")),
     faye=dict(skill01=melee("skill01", away=-110), skill02=shoots("FireStorm", "raise"), skill03=melee("thrust", "Hit_Strong", away=-100, shake="light")),
-    lyra=dict(skill01=shoots("IceNeedle"), skill02=shoots("IceField", "raise"), skill03=great(shoots("IceNeedle", "raise", shake="strong"))),
+    lyra=dict(skill01=shoots("IceNeedle"), skill02=shoots("IceField", "raise"), skill03=great(shoots("IceSpikes", "raise", shake="strong"))),
     runa=dict(skill01=melee("skill01", "Hit_Blood", away=-160), skill02=melee("skill01", "Hit_Blood", away=-160), skill03=great(shoots("BloodField", "raise", shake="strong"))),
     kael=dict(skill01=shoots("Shadows"), skill02=shoots("Shadows"), skill03=shoots("DarkField", "raise")),
     grik=dict(skill01=melee("smash", "Hit_Earth", "hit"), skill02=melee("skill01", "Hit_Earth", "hit")),

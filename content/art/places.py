@@ -268,7 +268,7 @@ def battle_ruins():
     d.add(ellipse(800, 60, 320, 30, fill=d.round((0, "#8ffff0", 0.55), (1, TEAL, 0))))
     yield "ruins_ground", d
     d = Drawing(w, 150)
-    d.add(path("M0 150 V60 L40 44 L90 70 L130 64 L180 110 L260 150Z M1600 150 V40 L1550 30 L1510 66 L1460 60 L1420 112 L1340 150Z", fill="#0c0c30"), path("M0 60 L40 44 L90 70 L60 78 L30 66Z M1600 40 L1550 30 L1510 66 L1560 52Z", fill="#6a62b8", opacity=0.6), grass(w, 152, 8, "#14143c", 26, 11))
+    d.add(path("M0 150 V40 L120 34 L190 64 L240 58 L300 106 L390 150Z M1600 150 V30 L1450 24 L1390 62 L1330 56 L1280 110 L1200 150Z", fill="#0c0c30"), path("M0 40 L120 34 L190 64 L130 74 L70 58Z M1600 30 L1450 24 L1390 62 L1480 48Z", fill="#6a62b8", opacity=0.6), grass(w, 152, 8, "#14143c", 26, 11))
     yield "ruins_near", d
 
 

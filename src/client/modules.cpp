@@ -1,6 +1,7 @@
 #include "client/modules.h"
 
 #include "account/return_key.h"
+#include "battle/flow/battle_messages.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
@@ -27,6 +28,8 @@ Routine EnterMainCity() {
     args->type = ModType::MainCity;
     args->fromType = ModType::FetchData;
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
+    co_await Until([] { return GameEngine::Instance()->IsInMainCity(); });
+    AskForUnfinishedBattle();
 }
 
 }  // namespace

@@ -33,12 +33,14 @@ TEST(Journey, StoryBattle) {
     world.player.Picture("battle-1-opening");
     ASSERT_TRUE(world.Tap("AutoButton"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic; }, 20));
-    world.player.Wait(0.8f);
+    EventSystem::FollowFrames(true);  // the heroes wait for nobody
+    world.player.Wait(1.4f);
     world.player.Picture("battle-2-skill");
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     world.player.Wait(0.5f);
     world.player.Picture("battle-3-won");
+    EventSystem::FollowFrames(false);
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(ServerData<ServerSceneData>().LevelIsFinish(level));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

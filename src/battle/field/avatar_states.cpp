@@ -122,6 +122,10 @@ void AvatarStates::Enter(const AvatarState& state, int skillId, int skillBranch)
 }
 
 void AvatarStates::CheckEnd() {
+    if (playsSpecialAction && !avatar.Owner().Get<Director>()->IsPlaying()) {
+        playsSpecialAction = false;
+        avatar.acts.Release();
+    }
     if (!current || endStadyState || Current() == StateType::Dead) return;
     auto* director = avatar.Owner().Get<Director>();
     if (!director || director->IsPlaying() || current->endStateType == StateType::none) return;
@@ -156,6 +160,7 @@ void AvatarStates::StartSkillShow(int skillId, int chosen, int skillBranch) {
 }
 
 bool AvatarStates::IsSkillTimelinePlayEnd() const {
+    if (avatar.IsWeather()) return !playsSpecialAction && !avatar.acts.HasBulletsWithHits();
     return current && Current() != StateType::Skill && !curSkillNeedWait && !avatar.acts.HasBulletsWithHits();
 }
 
@@ -165,6 +170,7 @@ void AvatarStates::PlaySpecialAction(const std::string& directorName) {
     director->SetSequence(ResourceLoader::GetSkillEffectTimeLine("Avatar_weather", directorName));
     director->SetLoop(false);
     director->Play();
+    playsSpecialAction = true;
 }
 
 void AvatarStates::CheckWin(bool isWin) {

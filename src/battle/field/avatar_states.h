@@ -98,6 +98,7 @@ private:
 
     Avatar& avatar;
     const AvatarState* current = nullptr;
+    bool playsSpecialAction = false;
     RoutineHandle starting;
 };
 

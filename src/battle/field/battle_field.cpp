@@ -77,7 +77,7 @@ void BattleField::ResetAvatarInitPos(const std::vector<const Record*>& heroes) {
             FieldPosition pos(hero->pos());
             if (pos.Team() == team && !pos.IsLeader() && !pos.IsGodBeast()) places.push_back(pos);
         }
-        std::ranges::stable_sort(places, {}, &FieldPosition::Number);
+        std::ranges::stable_sort(places, [](FieldPosition a, FieldPosition b) { return a.Number() < b.Number(); });
         constexpr int firstHeroSeat = 2;  // behind leader and god beast
         for (size_t i = 0; i < places.size(); ++i) {
             ActorSeat seat = table.GetHeroPos(team, static_cast<int>(places.size()), static_cast<int>(i) + firstHeroSeat);

@@ -50,6 +50,19 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
         name);
 }
 
+void ReplayReEnterRoom(bool goBack) {
+    GameMessage_CGReplayReEnterRoom reply;
+    reply.set_reply(goBack);
+    GameEngine::Send(reply);
+}
+
+void OnGCReqRoomInfoRET(const GameMessage_GCReqRoomInfoRET& reply) {
+    constexpr int secretArea = 7;
+    if (reply.result() != 0 || reply.roomguid() < 1 || ModBattle::Current()) return;
+    UIManager::Instance()->ShowWarningByIndex(reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
+                                              [] { ReplayReEnterRoom(false); });
+}
+
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
     if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return;
@@ -79,6 +92,10 @@ void LeavePageForBattle() {
     GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
 }
 
+void AskForUnfinishedBattle() {
+    GameEngine::Send(GameMessage_CGReqRoomInfo(), Reply::None);
+}
+
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     LeavePageForBattle();
     GameMessage_CREnterRoom request;
@@ -99,6 +116,7 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     Forward<GameBattle_ChangeTimeScaleRet>(dispatcher, MessageDefine::OnChangeTimeScaleRet, "GameMessageDispatcher.OnChangeTimeScale");
     Forward<GameBattle_JumpAllMovieRet>(dispatcher, MessageDefine::OnJumpAllMovieRet, "GameMessageDispatcher.OnJumpAllMovieRet");
     Forward<GameBattle_SetAutoSkillRet>(dispatcher, MessageDefine::OnSetAutoSkill, "GameMessageDispatcher.OnSetAutoSkillRet");
+    dispatcher.On(OnGCReqRoomInfoRET, "GameMessageDispatcher.OnPreRoomReqPreRoomIDRET");
     dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");

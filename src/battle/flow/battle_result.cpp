@@ -1,5 +1,6 @@
 #include "battle/flow/battle_result.h"
 
+#include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
@@ -7,7 +8,9 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "protocol/arena.pb.h"
 #include "protocol/pve.pb.h"
+#include "protocol/pvp.pb.h"
 #include "protocol/shared.pb.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -32,22 +35,97 @@ Routine ReturnToCity(bool isWin) {
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
 }
 
-void OnLeaveSceneRET(const GameMessage_GCLeaveSceneRET& reply) {
+/// The window, or without one the way back.
+void Open(EnforceWindowPage page, const EventArgsPtr& args, bool isWin) {
     ModBattle* battle = ModBattle::Current();
-    if (battle) battle->bSendLeaveScene = false;
-    if (reply.result() != 0 || !reply.has_sceneinfo()) {
-        // There is no result to leave the field by.
-        if (reply.result() != 0) ServerDataManager::ShowError(reply.result());
-        if (battle && battle->IsRoomEnd()) GameEngine::BattleFinish();
-        return;
+    if (!battle) return;
+    UIManager& ui = *UIManager::Instance();
+    if (ui.IsRegistered(page)) {
+        ui.OpenEnforceWindow(page, args);
+    } else {
+        battle->routines.Start(ReturnToCity(isWin));
     }
-    const SceneRewardInfo& gained = reply.scenerewardinfo();
-    OnBattleEndResult({.result = gained.succeed(),
-                       .sceneInfo = &reply.sceneinfo(),
-                       .rewards = gained.has_rewards() ? &gained.rewards() : nullptr,
-                       .heroAttrInfo = gained.has_heroattrinfo() ? &gained.heroattrinfo() : nullptr,
-                       .config_id = static_cast<int>(reply.sceneinfo().config_id()),
-                       .levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()}});
+}
+
+/// What the replies have in common.
+template <class Reply>
+BattleOutcome OutcomeOf(const Reply& reply, BattleEndModType mode) {
+    BattleOutcome outcome{.mode = mode};
+    auto take = [&](const auto& part) {
+        if constexpr (requires { part.succeed(); }) outcome.result = part.succeed();
+        if constexpr (requires { part.rewards(); })
+            if (part.has_rewards()) outcome.rewards = &part.rewards();
+        if constexpr (requires { part.heroattrinfo(); })
+            if (part.has_heroattrinfo()) outcome.heroAttrInfo = &part.heroattrinfo();
+    };
+    take(reply);
+    if constexpr (requires { reply.scenerewardinfo(); }) take(reply.scenerewardinfo());
+    if constexpr (requires { reply.sceneinfo(); }) {
+        if (reply.has_sceneinfo()) outcome.sceneInfo = &reply.sceneinfo();
+        outcome.config_id = static_cast<int>(reply.sceneinfo().config_id());
+    }
+    return outcome;
+}
+
+/// A refused result would leave the player on a field without a way out.
+bool Accepted(int result) {
+    if (result == 0) return true;
+    ServerDataManager::ShowError(result);
+    ModBattle* battle = ModBattle::Current();
+    if (battle && battle->IsRoomEnd()) GameEngine::BattleFinish();
+    return false;
+}
+
+template <class Reply>
+void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&)) {
+    dispatcher.After(MessageIdOf(*Reply::descriptor()), [show](const ReceivedMessage& received) {
+        auto* reply = dynamic_cast<const Reply*>(received.message.get());
+        if (reply && Accepted(reply->result())) show(*reply);
+    });
+}
+
+/// The heroes take it as the server judged.
+void Show(const BattleOutcome& outcome) {
+    if (ModBattle* battle = ModBattle::Current()) battle->CheckAvatarsWin(outcome.result < 1);
+    OnBattleEndResult(outcome);
+}
+
+void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
+    if (ModBattle* battle = ModBattle::Current()) battle->bSendLeaveScene = false;
+    if (!reply.has_sceneinfo()) return GameEngine::BattleFinish();
+    BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::Normal);
+    outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
+    OnBattleEndResult(outcome);
+}
+
+void ShowPVP(bool isWin, const GameMessage_GCPVPFightResultRET* reply, int64_t room, int roomServer) {
+    ModBattle* battle = ModBattle::Current();
+    if (!battle || battle->side->roomGuid != room || battle->side->roomServerId != roomServer) return;
+    battle->CheckAvatarsWin(isWin);
+    auto args = std::make_shared<PVPBattleEndArg>();
+    args->result = isWin;
+    if (reply) args->resultAllMsg = Copy(*reply);
+    if (reply && reply->rewards().has_normal()) args->endRwards = Copy(reply->rewards().normal());
+    Open(EnforceWindowPage::PVPBattleEndWindow, args, isWin);
+}
+
+void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
+    constexpr int gold = 7;
+    ServerData<ServerBagData>().SetItems(reply.items());
+    BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::ActivityInstance);
+    if (reply.scenetype() != gold) {
+        // Its own rewards are shown beside the level's.
+        outcome.rewards = reply.scenerewardinfo().has_rewards() ? &reply.scenerewardinfo().rewards() : nullptr;
+        outcome.extinfo = reply.has_rewards() ? &reply.rewards() : nullptr;
+        return OnBattleEndResult(outcome);
+    }
+    if (reply.scenerewardinfo().rewards().has_normal()) AddReward(reply.scenerewardinfo().rewards().normal());
+    if (reply.has_sceneinfo()) ServerData<ServerSceneData>().UpdateScene(reply.sceneinfo());
+    auto args = std::make_shared<GoldBattleEndArg>();
+    args->sceneinfo = Copy(reply.sceneinfo());
+    args->scenerewardinfo = Copy(reply.scenerewardinfo());
+    args->bossBlood = reply.bossblood();
+    Open(EnforceWindowPage::GoldCoinBattleEndWindow, args, outcome.result < 1);
 }
 
 }  // namespace
@@ -74,16 +152,25 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
     if (args->curLevelData) args->tryAgainSpend = args->curLevelData->physical;
     args->levelStarList = outcome.levelStarList;
     args->battleEndEvent = outcome.battleEndEvent;
-    UIManager& ui = *UIManager::Instance();
-    if (ui.IsRegistered(EnforceWindowPage::BattleEndNewWindow)) {
-        ui.OpenEnforceWindow(EnforceWindowPage::BattleEndNewWindow, args);
-    } else {
-        battle->routines.Start(ReturnToCity(args->isWin));
-    }
+    Open(EnforceWindowPage::BattleEndNewWindow, args, args->isWin);
 }
 
 void RegisterBattleResults(MessageDispatcher& dispatcher) {
-    dispatcher.On(OnLeaveSceneRET, "GameMessageDispatcher.OnLeaveSceneRET");
+    using Mode = BattleEndModType;
+    OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ShowStory);
+    OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });
+    OnReply<GameMessage_GCInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::Challenge)); });
+    OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
+    OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher, [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ShowActivity);
+    OnReply<GameMessage_GCPVPFightResultRET>(dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply, reply.roomguid(), reply.roomserverid()); });
+    OnReply<GameMessage_GCFriendPVPResultRET>(dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); });
+    OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, [](const auto& reply) {
+        ModBattle* battle = ModBattle::Current();
+        if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});
+    });
 }
 
 }  // namespace Orvane

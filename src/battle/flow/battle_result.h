@@ -12,8 +12,10 @@ class MessageDispatcher;
 struct LevelInfoData;
 
 namespace GameMessage {
+class GameMessage_GCPVPFightResultRET;
 class HeroAttrInfo;
 class SceneInfo;
+class SceneRewardInfo;
 class rewardsInfo;
 class rewardsdata;
 }  // namespace GameMessage
@@ -34,6 +36,20 @@ struct BattleEndArg final : EventArgs {
     std::function<void()> battleEndEvent;  ///< when the player leaves the window
 };
 
+/// PVPBattleEndWindow: after a match between players. A friendly one has neither rewards nor a reply.
+struct PVPBattleEndArg final : EventArgs {
+    bool result = false;  ///< won
+    std::shared_ptr<const GameMessage::rewardsInfo> endRwards;
+    std::shared_ptr<const GameMessage::GameMessage_GCPVPFightResultRET> resultAllMsg;
+};
+
+/// GoldCoinBattleEndWindow: an activity that is about gold.
+struct GoldBattleEndArg final : EventArgs {
+    std::shared_ptr<const GameMessage::SceneInfo> sceneinfo;
+    std::shared_ptr<const GameMessage::SceneRewardInfo> scenerewardinfo;
+    int bossBlood = 0;  ///< percent that the boss has lost
+};
+
 /// A battle's result, as its server tells it.
 struct BattleOutcome {
     int result = 0;  ///< 0 and less: won
@@ -50,6 +66,7 @@ struct BattleOutcome {
 /// Takes over what the player has won, whether or not a battle is left to show it; then opens the result's window.
 void OnBattleEndResult(const BattleOutcome& outcome);
 
+/// Every kind of battle has its own reply. Features take what it says of them in a handler of their own, which comes first.
 void RegisterBattleResults(MessageDispatcher& dispatcher);
 
 }  // namespace Orvane

@@ -1,10 +1,14 @@
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <cmath>
 
 #include "battle/field/avatar_effects.h"
 #include "data/hero/hero_tables.h"
+#include "data/common_args.h"
 #include "field_world.h"
 #include "platform/random.h"
+#include "shown_field.h"
 
 namespace Orvane {
 namespace {
@@ -193,6 +197,95 @@ TEST(Field, ListsBringAndTakeUnits) {
     EXPECT_FALSE(world.field->GetAvatarByPos(13));
     EXPECT_TRUE(world.field->GetAvatarByPos(14)) << "new in the list";
     EXPECT_TRUE(world.field->GetAvatarByPos(2) && world.field->GetAvatarByPos(FieldPosition::weather)) << "lists don't take god beasts and weather";
+}
+
+TEST(Field, TheWeatherStrikesAndItsTurnEnds) {
+    FieldWorld world;
+    world.field->InitWeatherAvatar();
+    Avatar& weather = world.At(FieldPosition::weather);
+    for (int pos : {3, 13}) world.Put(5010, pos);
+    world.Run(1);
+    world.Use(FieldPosition::weather, 0, {3, 13}, 2, 50);
+    for (const char* action : {"Skill_weather_skill02", "nowhere"}) {  // the second comes without a sequence, and still happens
+        weather.states.PlaySpecialAction(action);
+        EXPECT_FALSE(weather.states.IsSkillTimelinePlayEnd());
+        EXPECT_TRUE(world.Finish(FieldPosition::weather)) << action;
+    }
+    EXPECT_FALSE(weather.acts.HasNextAttack());
+    EXPECT_EQ(world.At(3).Hp(), 900);
+    EXPECT_EQ(world.At(13).Hp(), 900);
+}
+
+TEST(Field, TapsChooseTargetsAndWhomAutomaticPlayAttacks) {
+    ShownField shown;
+    BattleField& field = *shown.world->field;
+    shown.PutAll({{3, 5010}, {13, 9010}, {14, 9020}});
+    std::vector<int> chosen;
+    EventSystem::EventHandler choose = [&](EventArgs* args) { chosen.push_back(As<SelectAvatarArg>(args)->selectAvatarPos); };
+    EventSystem::Instance()->RegisterEvent(MessageDefine::SelectAvatar, choose);
+    auto tap = [&](int pos) {
+        shown.player.TapAt(Camera::Main()->ToScreen(shown.world->At(pos).BodyCenter(), {1280, 720}));
+    };
+    tap(13);
+    EXPECT_TRUE(chosen.empty()) << "nobody asked";
+    field.SetTargetAvatarMark(FieldPosition(3), 1);
+    tap(14);
+    tap(3);
+    EXPECT_EQ(chosen, std::vector{14});
+    field.ClearTargetAvatarMark();
+
+    shown.world->course.automatic = true;
+    for (int pos : {13, 14, 14, 3}) tap(pos);
+    EXPECT_EQ(shown.world->course.focused, (std::vector{13, 14, 0})) << "a second tap lets go; friends can't be attacked";
+    EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
+}
+
+/// Wherever a skill looks, there is a scene.
+TEST(Field, LayersCoverWhatTheCameraSees) {
+    for (int background : {1, 2}) {
+        ShownField shown(background);
+        for (Vec3 place : {Vec3{100, 360, 0}, Vec3{640, 360, 0}, Vec3{1180, 360, 0}}) {
+            CameraZ::Main()->Focus(place);
+            shown.world->Run(1.5f);
+            Ref<Texture> seen = shown.screen.Capture();
+            auto holes = std::count_if(seen->Pixels(), seen->Pixels() + 1280 * 720, [](uint32_t pixel) { return (pixel & 0xffffff) == 0; });
+            EXPECT_EQ(holes, 0) << "background " << background << " from " << place.x;
+        }
+    }
+}
+
+size_t CountObjects() {
+    size_t count = 0;
+    std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
+        ++count;
+        for (const auto& child : object.Children()) add(*child);
+    };
+    for (const auto& root : Scene::Roots()) add(*root);
+    return count;
+}
+
+TEST(Field, FiftyBattlesLeaveNothingBehind) {
+    FieldWorld world;
+    size_t objects = 0;
+    for (int battle = 0; battle < 50; ++battle) {
+        BackGroundManager::Instance()->Init(*Tables::Get<GameBackGroundData>().backGroundData.Find(battle % 2 + 1));
+        auto field = std::make_unique<BattleField>(world.course, BattleField::Rules());
+        world.field = std::move(field);
+        world.course.field = world.field.get();
+        for (int pos : {3, 4, 13, 14}) world.Put(pos < 10 ? 6010 : 9030, pos);
+        WeatherInfo rain;
+        rain.set_weatherid(1);
+        rain.set_weatherlevel(2);
+        world.field->weather.UpdateWeather(rain);
+        world.Run(0.3f);
+        world.Use(3, 6010201, {13, 14}, 2);
+        world.Run(0.5f + 0.03f * static_cast<float>(battle));
+        world.field = nullptr;  // in the middle of a skill
+        BackGroundManager::Instance()->CleanBackGround();
+        world.Run(2);
+        if (battle == 1) objects = CountObjects();
+    }
+    EXPECT_EQ(CountObjects(), objects);
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -57,7 +56,7 @@ struct TestCourse final : BattleCourse {
     template <class Event, class Handler>
     void Tell(const SkillEvent& event, int position(const Event&), Handler handler) {
         Event payload;
-        ASSERT_TRUE(payload.ParseFromString(event.eventmsg()));
+        if (!payload.ParseFromString(event.eventmsg())) throw std::runtime_error("an event that can't be read");
         if (Avatar* unit = field->GetAvatarByPos(position(payload))) handler(*unit, payload);
     }
     void Parse(SkillPeriod& period, bool onlyAct) {
@@ -76,7 +75,7 @@ struct TestCourse final : BattleCourse {
                 case 5505: Tell<SkillEvent_RemoveBuff>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnRemoveBuff(one); }); break;
                 case 5507: Tell<SkillEvent_Damage>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnDamage(one); }); break;
                 case 5508: Tell<SkillEvent_Relive>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnRelive(one); }); break;
-                default: FAIL() << event.msgtype();
+                default: throw std::runtime_error("an event of an unknown kind: " + std::to_string(event.msgtype()));
             }
         }
     }
@@ -124,7 +123,7 @@ struct FieldWorld {
     }
     Avatar& Put(int id, int pos, int hp = 1000) {
         Avatar* unit = field->AddAvatar(Hero(id, pos, hp));
-        EXPECT_TRUE(unit) << id;
+        if (!unit) throw std::runtime_error("no unit for hero " + std::to_string(id));
         return *unit;
     }
     Avatar& At(int pos) { return *field->GetAvatarByPos(pos); }

@@ -1,11 +1,10 @@
 #include <fmt/format.h>
+#include <gtest/gtest.h>
 
+#include "assets/resource_loader.h"
 #include "data/hero/hero_tables.h"
-#include "data/localized_data_tool.h"
-#include "field_world.h"
 #include "platform/painter.h"
-#include "support/player.h"
-#include "toolkit/package.h"
+#include "shown_field.h"
 
 namespace Orvane {
 namespace {
@@ -15,12 +14,12 @@ class Sheet {
 public:
     Sheet(std::string name, int columns, int rows, int width = 426) : name(std::move(name)), columns(columns), width(width), height(width * 9 / 16), picture(Texture::Blank(columns * width, rows * height)) {}
     ~Sheet() { SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string()); }
-    void Add(const Screen& screen) {
+    /// All of it, or a part.
+    void Add(const Screen& screen, Rect part = {0, 0, 1280, 720}) {
         Canvas canvas;
         canvas.SetSize(static_cast<float>(picture->Width()), static_cast<float>(picture->Height()));
         Ref<Texture> seen = screen.Capture();
-        Rect whole{0, 0, static_cast<float>(seen->Width()), static_cast<float>(seen->Height())};
-        canvas.Image(seen, whole, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
+        canvas.Image(seen, part, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
         Paint(canvas, *picture);
         ++count;
     }
@@ -30,36 +29,6 @@ private:
     int columns, width, height, count = 0;
     Ref<Texture> picture;
 };
-
-/// The field as players see it.
-struct ShownField {
-    Screen screen;
-    Stage stage{screen};
-    Player player{screen};
-    std::unique_ptr<FieldWorld> world;
-
-    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720) : screen({.width = width, .height = height, .hidden = true}) {
-        UseGameFonts();
-        stage.JoinFrameLoop();
-        Package::Add("UIRes/Common");
-        Package::Add("UIRes/BattleUI");
-        Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
-        world = std::make_unique<FieldWorld>(rules, background);
-    }
-    ~ShownField() {
-        world = nullptr;
-        Package::RemoveAll();
-    }
-    void PutAll(const std::vector<std::pair<int, int>>& units) {
-        google::protobuf::RepeatedPtrField<BattleHeroInfo> heroes;
-        for (auto [pos, id] : units) *heroes.Add() = FieldWorld::Hero(id, pos, 1000 - pos * 23);
-        world->field->InitAvatarPos(heroes);
-        world->field->AddAvatars(heroes);
-        world->Run(1.6f);
-    }
-};
-
-const std::vector<std::pair<int, int>> bothTeams = {{1, 1010}, {2, 2010}, {3, 3010}, {4, 5010}, {5, 6010}, {6, 4010}, {11, 1020}, {12, 2020}, {13, 9010}, {14, 9020}, {15, 6020}, {16, 9030}};
 
 TEST(FieldGallery, Scenes) {
     struct {
@@ -97,7 +66,7 @@ TEST(FieldGallery, Skills) {
     ShownField shown;
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
         if (hero.prefabName.empty() || (only && hero.prefabName != only)) continue;
-        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), only ? 3 : 6, only ? 8 : 4, only ? 520 : 426);
+        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), 6, 4);
         int shownSkills = 0;
         for (int group : hero.Skills()) {
             int skill = SkillId(group, 1);
@@ -110,7 +79,7 @@ TEST(FieldGallery, Skills) {
             float whole = static_cast<float>(std::max(row->skillTime, 1200)) / 1000;
             for (int i = 0; i < 6; ++i) {
                 shown.world->Run(whole / 6.5f);
-                sheet.Add(shown.screen);
+                sheet.Add(shown.screen, {160, 90, 1067, 600});
             }
             shown.world->Finish(4);
             shown.world->field->ResetAvatarsPos();
@@ -118,7 +87,26 @@ TEST(FieldGallery, Skills) {
             shown.world->field->ShowOtherAvatar();
         }
     }
-    EXPECT_TRUE(shown.world->log.lines.empty()) << shown.world->log.lines.front();
+    EXPECT_EQ(shown.world->log.lines, std::vector<std::string>());
+}
+
+/// Every blow at its size, on the bright ground and before dark clothes.
+TEST(FieldGallery, Blows) {
+    ShownField shown;
+    shown.PutAll({{13, 9010}, {14, 9020}, {15, 6020}});
+    Sheet sheet("field-blows", 6, 6);
+    for (const char* look : {"Normal", "Strong", "Magic", "Arrow", "Fire", "Ice", "Leaf", "Earth", "Water", "Thunder", "Blood", "Venom"}) {
+        for (int pos : {13, 14, 15}) {
+            Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetHitEffect(std::string("Hit_") + look));
+            ASSERT_TRUE(effect) << look;
+            effect->SetWorldPosition(shown.world->At(pos).BodyCenter());
+        }
+        for (int i = 0; i < 3; ++i) {
+            shown.world->Run(0.07f);
+            sheet.Add(shown.screen, {640, 250, 540, 304});
+        }
+        shown.world->Run(1);
+    }
 }
 
 TEST(FieldGallery, BuffsAndWeather) {

@@ -22,6 +22,7 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/script_host.h"
 #include "media/media_clips.h"
 #include "platform/clock.h"
 #include "platform/common_clips.h"
@@ -63,7 +64,8 @@ struct BattleWorld {
 
     BattleContract contract;
     std::string differences;
-    int turns = 0, cutShort = 0;
+    int turns = 0, cuts = 0;
+    std::string cutShort;  ///< turns that the library ended before they had been shown
 
     BattleWorld() : engine(Parts()) {
         RegisterSceneKinds();
@@ -73,10 +75,12 @@ struct BattleWorld {
         engine.Start();
         engine.JoinFrameLoop();
         engine.InitOther();
+        BattleWindows::battle = [] { return Ref<Window>(new Window()); };  // somebody commands
         // The loading screen's part.
         events.On(MessageDefine::TransmitMod, [](EventArgs* args) { EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, args->shared_from_this()); });
     }
     ~BattleWorld() {
+        BattleWindows::battle = nullptr;
         events.Clear();
         engine.Stop();
         EventSystem::FollowFrames(false);
@@ -112,7 +116,9 @@ struct BattleWorld {
             if (phase == Replay::Phase::RoundEnd) {
                 Compare(round->herolist(), "round " + std::to_string(round->curround() - 1));
             } else if (!first) {
-                ++cutShort;
+                const auto* logic = ModBattle::Current()->GetCurRoundLogic();
+                cutShort += fmt::format("skill {} of unit {} in phase {}\n", logic ? logic->skillid() : -1, logic ? logic->sourcepos() : 0, static_cast<int>(phase));
+                ++cuts;
             }
         }
         contract.Received(message);
@@ -158,6 +164,10 @@ struct BattleWorld {
     void Begin(const LevelInfoData& level, std::mt19937& random) {
         using namespace GameBattleMsg;
         contract.NewBattle();
+        GameBattle_InitSkill rules;
+        GameBattle_InitSummoned summoned;
+        InitBattleRules(rules, summoned);
+        contract.Sent(rules);
         GameBattle_Init init;
         InitBattleLevelData(init, level.id);
         init.set_battletype(1000);

@@ -64,7 +64,7 @@ TEST(Battle, ChancePlays) {
         for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
         world.log.lines.clear();
     }
-    EXPECT_LE(world.cutShort * 20, world.turns) << "turns end before they have been shown";
+    EXPECT_LE(world.cuts * 20, world.turns) << "turns end before they have been shown:\n" << world.cutShort;
 }
 
 }  // namespace

@@ -60,6 +60,7 @@ TEST(Journey, Battle) {
     world.player.Wait(0.5f);
     world.player.Picture("hud-1-choice");
     world.player.Hold(Player::Find("Skill02"), 0.8f);
+    EventSystem::FollowFrames(true);
     int wave = 1, turns = 0;
     bool beast = false, boss = false;
     while (world.WaitFor([] { return Over() || Chooses(); }, 30) && !Over() && ++turns < 120) {
@@ -77,9 +78,10 @@ TEST(Journey, Battle) {
             world.player.Picture("hud-5-action");
         }
     }
-    ASSERT_TRUE(ModBattle::Current() && ModBattle::Current()->IsRoomEnd());
+    ASSERT_TRUE(ModBattle::Current() && ModBattle::Current()->IsRoomEnd()) << "after " << turns << " turns, in wave " << wave;
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     EXPECT_TRUE(beast);
+    EventSystem::FollowFrames(false);
     ASSERT_TRUE(world.InCity());
 
     EnterLevel(level);

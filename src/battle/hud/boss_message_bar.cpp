@@ -8,7 +8,7 @@
 #include "battle/flow/mod_battle.h"
 #include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
-#include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
 #include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "protocol/battle.pb.h"
@@ -44,7 +44,7 @@ void BossMessageBar::Init(Avatar& avatar) {
     const auto& info = avatar.BattleHeroInfo();
     Get("level")->SetText(std::to_string(info.level()));
     Get("bossIcon")->SetIcon(avatar.tableData ? UITool::GetHeroIcon(avatar.tableData->Icon) : "");
-    Get("name")->SetText(info.name());
+    Get("name")->SetText(avatar.tableData ? LocalizedDataTool::GetString(avatar.tableData->name) : info.name());
     ModBattle* battle = ModBattle::Current();
     GetController("reward")->SetPage(battle && battle->InitMsg().scenetype() == goldScene ? "reward" : "noReward");
     double hp = info.attr().hp();

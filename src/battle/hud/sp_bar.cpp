@@ -17,6 +17,7 @@
 #include "protocol/battle.pb.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
+#include "ui/go_wrapper_plugin.h"
 #include "ui/ui_tool.h"
 
 namespace Orvane {
@@ -34,6 +35,12 @@ int BeastCapacity(const ModBattle& battle, int otherwise) {
         if (row && row->spmax > 0) return row->spmax;
     }
     return otherwise;
+}
+
+/// A flash where a flame comes or goes, as small as the flame.
+void Flash(Graph& holder, const char* effect) {
+    constexpr float size = 0.35f;
+    if (auto shown = UITool::CreatEffect(holder, effect, burstSeconds)) GoWrapperPlugin::SetParticleScale(*shown, size);
 }
 
 }  // namespace
@@ -113,7 +120,7 @@ void SpBar::FireUpToCur(int energy, int godSpmax, int seed) {
     if (auto flame = item->Find<Component>("fire")) {
         flame->GetController("state")->SetPage("normal");
         flame->GetController("fire")->SetPage(red ? "red" : "blue");
-        UITool::CreatEffect(*flame->Get<Graph>("firePos"), red ? "ui_zhandouhaohuo_redqian" : "ui_zhandouhaohuo_blueqian", burstSeconds);
+        Flash(*flame->Get<Graph>("firePos"), red ? "ui_zhandouhaohuo_redqian" : "ui_zhandouhaohuo_blueqian");
     }
     item->GetTransition("show")->Play();
     item->GetTransition("interval")->Play([this, energy, godSpmax, seed] { FireUpToCur(energy, godSpmax, seed); });
@@ -122,7 +129,7 @@ void SpBar::FireUpToCur(int energy, int godSpmax, int seed) {
 void SpBar::FireDownToCur(int energy, int godSpmax, int seed) {
     for (int i = fireList->ChildCount() - 1; i >= std::max(energy, 0); --i) {
         Ref<Component> item = static_cast<Component*>(fireList->GetChildAt(i));
-        if (auto holder = item->Find<Graph>("fire/firePos")) UITool::CreatEffect(*holder, i >= godSpmax ? "ui_zhandouhaohuo_redhou" : "ui_zhandouhaohuo_bluehou", burstSeconds);
+        if (auto holder = item->Find<Graph>("fire/firePos")) Flash(*holder, i >= godSpmax ? "ui_zhandouhaohuo_redhou" : "ui_zhandouhaohuo_bluehou");
         item->GetTransition("hide")->Play([this, seed] {
             if (seed != curSeed) return CheckAllFireUp();
             if (int last = fireList->ChildCount() - 1; last >= 0) fireList->RemoveChildToPool(fireList->GetChildAt(last));

@@ -1,5 +1,6 @@
 #include "hero/hero_windows.h"
 
+#include "hero/equip_strengthen_window.h"
 #include "hero/hero_develop_window.h"
 #include "hero/synthesis_window.h"
 #include "toolkit/package.h"
@@ -11,6 +12,7 @@ namespace Orvane {
 void RegisterHeroWindows(UIManager& ui) {
     Package::Bind<HeroDevelopHead>("ui://HeroDevelopWindow/ListHead");
     ui.Register<HeroDevelopWindow>(WindowPage::HeroDevelopWindow);
+    ui.Register<EquipmentStrengthenWindow>(WindowPage::EquipmentStrengthenWindow);
     ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
 }
 

@@ -2,6 +2,7 @@
 
 #include "toolkit/button.h"
 #include "toolkit/stage.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_packages.h"
 
 namespace Orvane {
@@ -34,6 +35,14 @@ void TipPanel::ShowOver(Object& from) {
     SetSortingOrder(order);
     Stage::Root()->AddChild(this);
     MakeFullScreen();
+}
+
+bool TipPanel::OnTop() const {
+    auto* ui = UIManager::Instance();
+    Window* top = ui ? ui->GetCurTopWindow() : nullptr;
+    auto* popup = dynamic_cast<EnforceWindow*>(top);
+    bool passing = popup && popup->SelfPage() == EnforceWindowPage::PopWarningWindow;
+    return !top || passing || top == window.Get();
 }
 
 void TipPanel::OnUpdate() {

@@ -11,6 +11,8 @@ class TipPanel : public Component {
 public:
     /// Over the window, or the tip, in which `from` stands.
     void ShowOver(Object& from);
+    /// No window has been opened over it since.
+    bool OnTop() const;
     void OnUpdate() override;
     void Dispose() override;
 
@@ -38,6 +40,7 @@ public:
         current = made;
         return made;
     }
+    static bool IsOnTop() { return IsShow() && current.Get()->OnTop(); }
     static bool IsShow() { return current && current.Get()->OnStage(); }
     /// False when there was none.
     static bool OnHideTip() {

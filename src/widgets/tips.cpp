@@ -25,6 +25,11 @@ void Open(EnforceWindowPage page, const Ref<ClientItemData>& item) {
     if (ui && item) ui->OpenEnforceWindow(page, std::make_shared<ItemTipArgs>(item));
 }
 
+template <class T>
+bool CloseOnTop() {
+    return T::IsOnTop() && T::OnHideTip();
+}
+
 }  // namespace
 
 void Tips::Show(const Ref<ClientItemData>& item) {
@@ -57,7 +62,8 @@ bool Tips::Close() {
     LeaderSkillInfoUI::OnHideTip();
     SkillInfoUI::OnHideTip();
     SkillInfoContrastUI::OnHideTip();
-    return HeroInfoUI::OnHideTip() || MonsterInfoUI::OnHideTip() || LeaderInfoUI::OnHideTip() || GodbeastInfoUI::OnHideTip();
+    // What was opened from a tip closes before it.
+    return CloseOnTop<HeroInfoUI>() || CloseOnTop<MonsterInfoUI>() || CloseOnTop<LeaderInfoUI>() || CloseOnTop<GodbeastInfoUI>();
 }
 
 void Tips::Register(UIManager& ui) {

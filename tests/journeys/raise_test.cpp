@@ -48,6 +48,38 @@ TEST(Journey, Raise) {
     world.Tap("tabEquip");
     player.Wait(0.3f);
     player.Picture("raise-3-gear");
+
+    // The best helmet of the bag is put on, and grows by two others.
+    const auto& bag = ServerData<ServerBagData>();
+    player.Tap(dynamic_cast<List*>(Player::Find("equipment/list"))->GetChildAt(0));
+    ASSERT_TRUE(world.WaitForObject("EquipTipWindow"));
+    player.Wait(0.3f);
+    player.Picture("raise-3-tip");
+    world.Tap("EquipTipWindow/puton");
+    ASSERT_TRUE(world.WaitFor([&] { return roster.GetNormalHero(trained)->HasEquip(); }));
+    player.Wait(0.5f);
+    int64_t helmet = roster.GetNormalHero(trained)->Equips()[0]->guid;
+    int exp = bag.GetEquip(helmet)->exp, level = bag.GetEquip(helmet)->level;
+    size_t pieces = bag.EquipCount();
+    world.Tap("slot1");
+    ASSERT_TRUE(world.WaitForObject("EquipTipWindow"));
+    player.Wait(0.3f);
+    world.Tap("EquipTipWindow/upgrade");
+    ASSERT_TRUE(world.WaitForObject("EquipmentStrengthenWindow"));
+    player.Wait(1);
+    auto* food = dynamic_cast<List*>(Player::Find("food"));
+    for (int last : {1, 2}) {
+        food->ScrollToView(food->ItemCount() - 1);
+        player.Tap(food->GetChildAt(food->ChildCount() - last));
+    }
+    player.Wait(0.2f);
+    player.Picture("raise-3-strengthen");
+    world.Tap("btnStart");
+    ASSERT_TRUE(world.WaitFor([&] { return bag.GetEquip(helmet)->exp != exp || bag.GetEquip(helmet)->level != level; }));
+    EXPECT_EQ(bag.EquipCount(), pieces - 2);
+    player.Wait(0.5f);
+    world.Tap("btnReturn");
+    player.Wait(1);
     world.Tap("tabAwake");
     player.Wait(0.3f);
     player.Picture("raise-4-awake");

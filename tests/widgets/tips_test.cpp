@@ -145,6 +145,17 @@ TEST(Tips, BackKeyClosesTipsBeforeWindows) {
     EXPECT_FALSE(HeroInfoUI::IsShow() || SkillInfoUI::IsShow());
     EXPECT_TRUE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::TipItemWindow));
 
+    // What was opened from a tip closes before it.
+    head->ShowHeroTip();
+    ASSERT_TRUE(world.player.Tap("equipmentColumn0"));
+    world.player.Wait(0.4f);
+    ASSERT_TRUE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::EquipTipWindow));
+    world.ui->OnClickMachineBack();
+    EXPECT_FALSE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::EquipTipWindow));
+    EXPECT_TRUE(HeroInfoUI::IsShow());
+    world.ui->OnClickMachineBack();
+    EXPECT_FALSE(HeroInfoUI::IsShow());
+
     // A tip that its window leaves behind goes, too.
     head->ShowHeroTip();
     world.ui->CloseEnforceWindow(EnforceWindowPage::TipItemWindow);

@@ -1,6 +1,8 @@
 #include "battle/flow/battle_result.h"
 
 #include "battle/flow/battle_side.h"
+#include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
@@ -27,12 +29,25 @@ std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
+/// From a demonstration to the page that it was started on, from others to where they were entered.
+EventArgsPtr WayBack(bool isWin) {
+    ModBattle* battle = ModBattle::Current();
+    auto demonstration = battle && battle->mode.module == ModType::Battle_Test ? CurTestBattle().returns : nullptr;
+    if (demonstration) {
+        auto args = std::make_shared<FightEndToSystemArgs>();
+        args->windowPage = demonstration->Form;
+        args->stagegMsg = demonstration;
+        return args;
+    }
+    auto args = std::make_shared<StoryFightEndArgs>();
+    args->end = isWin ? FightEndParam::WIN : FightEndParam::LOSE;
+    return args;
+}
+
 /// Where nothing shows results, the player sees how his heroes take it, and is back.
 Routine ReturnToCity(bool isWin) {
     co_await Seconds(poseTime);
-    auto args = std::make_shared<StoryFightEndArgs>();
-    args->end = isWin ? FightEndParam::WIN : FightEndParam::LOSE;
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(isWin)));
 }
 
 /// The window, or without one the way back.

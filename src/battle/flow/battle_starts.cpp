@@ -199,7 +199,7 @@ GameBattle_Init ReadTestBattle(const Json& data) {
 
 }  // namespace
 
-bool StartTestBattle(const std::string& name, bool isIntroBattle, std::shared_ptr<const TestStagegMsg> returns) {
+bool StartTestBattle(const std::string& name, bool isIntroBattle, std::shared_ptr<TestStagegMsg> returns) {
     auto text = ContentSource::Current().Read("Test/" + name + ".json");
     if (!text) return false;
     try {

@@ -152,7 +152,7 @@ struct BattleWorld {
         }
     }
 
-    void Frame(float seconds = 1 / 30.f) { FrameLoop::Run(seconds); }
+    void Frame(float seconds = 1 / 60.f) { FrameLoop::Run(seconds); }
     template <class Condition>
     bool WaitFor(Condition condition, double seconds) {
         for (double end = Clock::UnscaledNow() + seconds; Clock::UnscaledNow() < end; Frame())

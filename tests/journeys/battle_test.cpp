@@ -35,13 +35,14 @@ Avatar* Marked() {
 
 /// Strikes like a person: the last skill that can be used and has somebody to aim at.
 void Act(World& world) {
-    for (int i = 4; i > 0; --i) {
+    for (int i = 4; i > 0 && Chooses(); --i) {
         auto* button = dynamic_cast<Button*>(Player::Find("Skill0" + std::to_string(i)));
-        if (world.player.Tap(button) && button->Selected() && Marked()) break;
+        if (!world.player.Tap(button) || !button->Selected()) continue;
+        Avatar* target = Marked();
+        if (target && world.player.Tap(Player::Find(target->pos.IsGodBeast() ? "Bodygod" : "Body", &target->avatarBarContr->UI())) && world.WaitFor([] { return !Chooses(); }, 1)) return;
+        if (target) std::printf("skill %d can't be aimed at %d\n", ModBattle::Current()->turn->CurSelectSkill(), target->pos.Number());
     }
-    Avatar* target = Marked();
-    ASSERT_TRUE(target) << "nobody is marked for skill " << ModBattle::Current()->turn->CurSelectSkill();
-    world.player.Tap(Player::Find(target->pos.IsGodBeast() ? "Bodygod" : "Body", &target->avatarBarContr->UI()));
+    EXPECT_FALSE(Chooses()) << "no skill can be used";
 }
 
 void EnterLevel(int level) {
@@ -54,7 +55,7 @@ void EnterLevel(int level) {
 TEST(Journey, Battle) {
     World world("veteran('mira')");
     ASSERT_TRUE(world.LogIn("mira") && world.Tap("beginButton") && world.InCity());
-    constexpr int level = 103;
+    constexpr int level = 102;
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));
     world.player.Wait(0.5f);
@@ -63,7 +64,7 @@ TEST(Journey, Battle) {
     EventSystem::FollowFrames(true);
     int wave = 1, turns = 0;
     bool beast = false, boss = false;
-    while (world.WaitFor([] { return Over() || Chooses(); }, 30) && !Over() && ++turns < 120) {
+    while (world.WaitFor([] { return Over() || Chooses(); }, 30) && !Over() && ++turns < 60) {
         ModBattle* battle = ModBattle::Current();
         world.player.Wait(0.3f);
         if (battle->CurStage() != wave) world.player.Picture("hud-2-wave-" + std::to_string(wave = battle->CurStage()));

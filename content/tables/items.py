@@ -74,7 +74,7 @@ number = 0
 for item, amount, prices, width, limit in bands:  # what one purchase brings, and how often each price counts
     for place, price in enumerate(prices):
         number += 1
-        last = limit - 1 if limit else 9999
+        last = limit or 9999  # whoever has reached the limit still sees it
         table("StaminaData", StaminaBuyList=[{
             "id": number, "materialid": item, "min": place * width, "max": last if place == len(prices) - 1 else (place + 1) * width - 1, "currency": MOONSTONE, "price": price, "manual_add": amount, "buylimit": limit}])
 

@@ -2,56 +2,56 @@
 
 #include <algorithm>
 
-#include "data/localized_data_tool.h"
+#include "data/item/items.h"
 #include "data/server_data_manager.h"
+#include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
 #include "publisher/sdk_util.h"
-#include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "widgets/resource_bar.h"
 
 namespace Orvane {
 namespace {
 
-/// What the city's buildings and buttons lead to.
+constexpr int none = -1;
+
+/// What the city's buildings and buttons lead to, and what waits there.
 struct Entrance {
     const char* button;
-    WindowPage page;
+    WindowPage page = WindowPage::Null;
     EnforceWindowPage popup = EnforceWindowPage::Null;
+    int redDot = none, newMark = none;
+    bool lockable = true;
+
+    bool IsPage() const { return page != WindowPage::Null; }
+    bool IsLocked(bool warning) const { return lockable && UnlockRules::WindowIsLock(IsPage() ? NameOf(page) : NameOf(popup), warning); }
 };
 constexpr Entrance entrances[] = {
-    {"MainView_FullScreen/square/StoryButton", WindowPage::StoryMainWindow},
-    {"menu/MissionButton", WindowPage::MissionWindow},
-    {"menu/CompositeButton", WindowPage::HeroCombineWindow},
-    {"MainView_FullScreen/square/PreRoomButton", WindowPage::Null, EnforceWindowPage::PreRoomPlatformWindow},
-    {"side/FriendButton", WindowPage::SocialWindow},
-    {"menu/LuckyButton", WindowPage::GachaMainWindow},
-    {"MainView_FullScreen/square/GamePlayButton", WindowPage::MainMapWindow},
-    {"menu/HeroButton", WindowPage::HeroDevelopWindow},
-    {"menu/GodBeastButton", WindowPage::SpiritAnimalMainWindow},
-    {"menu/LeaderButton", WindowPage::LeaderDevelopWindow},
-    {"menu/ShopButton", WindowPage::ShopWindow},
-    {"side/MailButton", WindowPage::Null, EnforceWindowPage::MailWindow},
-    {"MainView_FullScreen/square/PVPButton", WindowPage::PVPChooseWindow},
-    {"side/NewsButton", WindowPage::ActivityWindow},
+    {.button = "MainView_FullScreen/square/StoryButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
+    {.button = "menu/MissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
+    {.button = "menu/CompositeButton", .page = WindowPage::HeroCombineWindow},
+    {.button = "MainView_FullScreen/square/PreRoomButton", .popup = EnforceWindowPage::PreRoomPlatformWindow},
+    {.button = "side/FriendButton", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
+    {.button = "menu/LuckyButton", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
+    {.button = "MainView_FullScreen/square/GamePlayButton", .page = WindowPage::MainMapWindow},
+    {.button = "menu/HeroButton", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
+    {.button = "menu/GodBeastButton", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
+    {.button = "menu/LeaderButton", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
+    {.button = "menu/ShopButton", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
+    {.button = "side/MailButton", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
+    {.button = "MainView_FullScreen/square/PVPButton", .page = WindowPage::PVPChooseWindow},
+    {.button = "side/NewsButton", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
 };
-
-/// 1234567 as "1.23M": the bar has room for a few digits only.
-std::string Short(int64_t count) {
-    if (count < 100000) return std::to_string(count);
-    bool millions = count >= 10000000;
-    int64_t hundredths = count / (millions ? 10000 : 10);
-    std::string text = std::to_string(hundredths / 100);
-    if (text.size() < 3) text += "." + std::to_string(hundredths % 100 / 10);
-    return text + (millions ? "M" : "K");
-}
 
 }  // namespace
 
 void MainCityWindow::OnInit() {
+    AddPackage("UIRes/PublicUI");
     Build("UIRes/MainCityWindow", "MainCityWindow");
+    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
@@ -72,6 +72,12 @@ void MainCityWindow::OnShown() {
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &MainCityWindow::OnQut));
+    for (const Entrance& entrance : entrances) {
+        Ref<Component> button = Get<Component>(entrance.button);
+        if (entrance.redDot != none) RegNoticeDot(button.Get(), entrance.redDot);
+        if (entrance.newMark != none) RegNoticeNew(button.Get(), entrance.newMark);
+    }
+    RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
 }
@@ -88,9 +94,12 @@ void MainCityWindow::Refresh() {
     Get("PlayerInformation/playerID")->SetText(player.Name());
     Get("PlayerInformation/playerLevel")->SetText("Lv " + std::to_string(player.Level()));
     Get<ProgressBar>("PlayerInformation/ExpProgress")->SetValue(static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)));
-    Get("resourceBar/gold")->SetText(Short(player.GetCurrenyCount(CurrencyId::Gold)));
-    Get("resourceBar/currency_1")->SetText(Short(player.GetCurrenyCount(CurrencyId::Currency1)));
-    Get("resourceBar/stamina")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
+    ShowLocks();
+}
+
+/// What the player hasn't reached yet is gray.
+void MainCityWindow::ShowLocks() {
+    for (const Entrance& entrance : entrances) Get(entrance.button)->SetGrayed(entrance.IsLocked(false));
 }
 
 /// The sky lies far away: it moves less than the town, and never so far that its edge shows.
@@ -106,9 +115,10 @@ void MainCityWindow::OnEntrance(EventContext& context) {
     auto entrance = std::ranges::find_if(entrances, [&](const Entrance& one) { return std::string_view(one.button).ends_with("/" + context.sender->name); });
     if (entrance == std::end(entrances)) return;
     UIManager& ui = *UIManager::Instance();
-    bool open = entrance->page != WindowPage::Null ? ui.IsRegistered(entrance->page) && ui.GoToPage(entrance->page)
-                                                   : ui.IsRegistered(entrance->popup) && ui.OpenEnforceWindow(entrance->popup);
-    if (!open) ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    if (entrance->IsLocked(true)) return;
+    if (entrance->IsPage()) ui.GoToPage(entrance->page);
+    else ui.OpenEnforceWindow(entrance->popup);
 }
 
 void MainCityWindow::OnOption() {

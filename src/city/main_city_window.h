@@ -19,6 +19,7 @@ protected:
 
 private:
     void OnEntrance(EventContext& context);
+    void ShowLocks();
     void OnOption();
     void OnExit();
     void OnQut();

@@ -11,6 +11,7 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
+#include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -35,6 +36,7 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "shop/shop_windows.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -63,9 +65,11 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterTestWindows(*ui);
         RegisterBattleHud(*ui);
+        RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();

@@ -334,6 +334,7 @@ EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventA
     PushOpenedQueue(window.Get());
     window->Show();
     setData(*window);
+    if (std::ranges::find(enforceWindowList, window) == enforceWindowList.end()) return nullptr;  // it has found nothing to show
     window->StartEvents();
     if (LoginManager::State() == LoginState::LoginAllSuccess)
         EventSystem::Instance()->PostEvent(MessageDefine::GuideOpenEnforceWindow, std::make_shared<GuideOpenEnforceWindowArgs>(window->SelfPage()));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/server_list.h"
+#include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/script_host.h"
 #include "support/world.h"
 #include "toolkit/text_field.h"
@@ -31,6 +32,9 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
         case EnforceWindowPage::PicExplainWindow: return std::make_shared<PicExplainWindowArgs>(std::vector<std::string>{"4200000,Equip", "4200001,EquipUp"});
         case EnforceWindowPage::HelpWindow: return std::make_shared<HelpWindowArgs>("Hero");
         case EnforceWindowPage::TurningWaitWindow: return std::make_shared<TurningWaitWindowArg>(TurningStyle::ReconnectTurning);
+        case EnforceWindowPage::QuickPurchaseWindow:
+        case EnforceWindowPage::QuickGoToShopWindow: return std::make_shared<IntArg>(12000000);
+        case EnforceWindowPage::EntranceUnlockWindow: return std::make_shared<EntranceUnlockWindowArgs>(9100010);
         default: return nullptr;
     }
 }

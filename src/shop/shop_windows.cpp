@@ -1,0 +1,38 @@
+#include "shop/shop_windows.h"
+
+#include "data/item/items.h"
+#include "data/item/material_table.h"
+#include "data/shop/shop_window_args.h"
+#include "shop/bag_extension_window.h"
+#include "shop/quick_purchase_window.h"
+#include "ui/ui_manager.h"
+#include "widgets/resource_bar.h"
+
+namespace Orvane {
+
+void GotoBuyEntrance(int itemId, int goodId) {
+    constexpr int shopPage = 2;
+    const auto& ways = Tables::Get<MaterialDataSet>().materialBuyList;
+    const MaterialBuyData* way = ways.Find(itemId);
+    if (!way) way = ways.Find(ItemSetMsgCtrl::GetItemType(itemId));
+    if (!way) return;
+    UIManager& ui = *UIManager::Instance();
+    if (way->buyEntrance != shopPage) {
+        ui.OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, std::make_shared<IntArg>(itemId));
+        return;
+    }
+    if (!ui.IsRegistered(WindowPage::ShopWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    EventSystem::Instance()->PostEvent(MessageDefine::OnQuickIntoShop);
+    ui.CloseEnforceWindow();
+    ui.GoToPage(WindowPage::ShopWindow, std::make_shared<ShopWindowArgs>(way->param, way->isgoods == 1 ? goodId : -1));
+}
+
+void RegisterShopWindows(UIManager& ui) {
+    ui.Register<QuickPurchaseWindow>(EnforceWindowPage::QuickPurchaseWindow);
+    ui.Register<QuickGoToShopWindow>(EnforceWindowPage::QuickGoToShopWindow);
+    ui.Register<BagextensionWindow>(EnforceWindowPage::BagextensionWindow);
+    // Only costumes are sold under their own number.
+    ResAddComponent::GotoBuyEntrance = [](int item) { GotoBuyEntrance(item, item); };
+}
+
+}  // namespace Orvane

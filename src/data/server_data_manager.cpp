@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "data/constant_table.h"
+#include "data/god_beast/god_beast_replies.h"
 #include "data/hero/hero_replies.h"
 #include "data/hero/server_hero_data.h"
 #include "data/hero/server_hero_skin_data.h"
@@ -96,6 +97,8 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
+    RegisterGodBeastReplies(dispatcher);
+    RegisterLeaderReplies(dispatcher);
     dispatcher.On([](const GameMessage_CGGetBuffListRET& reply) {
         if (instance) instance->serverBuffData.InitBuffFromServer(reply);
     }, "ServerBuffData.InitBuffFromServer");

@@ -11,11 +11,11 @@
 
 namespace Orvane {
 
-void ShowAttributes(Component& pane, const NormalHero& hero) {
+void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes) {
     for (int place = 1; place <= 8; ++place) {
         int attribute = PropertyManageCtrl::AttributeAt(place);
         auto row = pane.Get<Component>("attr" + std::to_string(place));
-        auto [base, equipment] = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &hero.Attr()));
+        auto [base, equipment] = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &attributes));
         row->Get("name")->SetText(PropertyManageCtrl::GetName(attribute));
         row->Get("value")->SetText(base);
         row->Get("plus")->SetText(equipment.empty() ? "" : "+" + equipment);
@@ -34,7 +34,7 @@ void HeroInfoPanel::Show(const Ref<NormalHero>& hero) {
     bar->SetMax(full || !level ? 1 : level->exp);
     bar->SetValue(full || !level ? 1 : static_cast<double>(hero->GetExp()));
     if (full) bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
-    ShowAttributes(*pane, *hero);
+    ShowAttributes(*pane, std::as_const(*hero).Attr());
     auto skills = Get<List>("skills");
     skills->RemoveChildrenToPool();
     for (int slot = 0; slot < 4; ++slot) {

@@ -11,7 +11,7 @@ public:
     void Show(const Ref<NormalHero>& hero) override;
 };
 
-/// Fills rows "attr1" to "attr8" with the hero's attributes, in the order of the screens.
-void ShowAttributes(Component& pane, const NormalHero& hero);
+/// Fills rows "attr1" to "attr8" with a unit's attributes, in the order of the screens.
+void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes);
 
 }  // namespace Orvane

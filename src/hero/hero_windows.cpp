@@ -1,7 +1,9 @@
 #include "hero/hero_windows.h"
 
 #include "hero/equip_strengthen_window.h"
+#include "hero/god_beast_window.h"
 #include "hero/hero_develop_window.h"
+#include "hero/leader_window.h"
 #include "hero/synthesis_window.h"
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
@@ -12,6 +14,8 @@ namespace Orvane {
 void RegisterHeroWindows(UIManager& ui) {
     Package::Bind<HeroDevelopHead>("ui://HeroDevelopWindow/ListHead");
     ui.Register<HeroDevelopWindow>(WindowPage::HeroDevelopWindow);
+    ui.Register<SpiritAnimalMainWindow>(WindowPage::SpiritAnimalMainWindow);
+    ui.Register<LeaderDevelopWindow>(WindowPage::LeaderDevelopWindow);
     ui.Register<EquipmentStrengthenWindow>(WindowPage::EquipmentStrengthenWindow);
     ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
 }

@@ -1,0 +1,99 @@
+#include "data/god_beast/god_beast_replies.h"
+
+#include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
+#include "data/notice/notice_center.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "engine/network/message_dispatcher.h"
+#include "protocol/develop.pb.h"
+
+namespace Orvane {
+
+using namespace GameMessage;
+
+namespace {
+
+ServerHeroData& Units() { return ServerData<ServerHeroData>(); }
+
+/// Stores what the answer brings, unless the server refused; then tells of it.
+template <class Answer, class Apply>
+void Take(const Answer& reply, MessageDefine event, MessageDefine refresh, Apply apply) {
+    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    apply();
+    NoticeCenter::Instance().SetUpdate();
+    PostReply(event, reply);
+    EventSystem::Instance()->PostEvent(refresh);
+}
+
+template <class Answer>
+void TakeLeader(const Answer& reply, MessageDefine event, MessageDefine refresh) {
+    Take(reply, event, refresh, [&] {
+        if (reply.has_leader()) Units().Update(reply.leader());
+    });
+}
+
+}  // namespace
+
+void RegisterGodBeastReplies(MessageDispatcher& dispatcher) {
+    dispatcher.On([](const GameMessage_GCGodBeastLevelUpRET& reply) {
+        Take(reply, MessageDefine::GodBeast_LevelUp, MessageDefine::Refresh_GodBeastLevelUp, [&] {
+            ServerData<ServerBagData>().SetItems(reply.items());
+            if (reply.has_info()) Units().Update(reply.info());
+            if (reply.corelvlupslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUp, reply);
+            if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
+        });
+    }, "GameMessageDispatcher.OnGodBeastLevelUpRET");
+    dispatcher.On([](const GameMessage_GCGodBeastMaterialCombineRET& reply) {
+        Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine, [&] { ServerData<ServerBagData>().SetItems(reply.items()); });
+    }, "GameMessageDispatcher.OnGodBeastMaterialCombineRET");
+    dispatcher.On([](const GameMessage_GCSelectCoreRET& reply) {
+        Take(reply, MessageDefine::GodBeast_SelectCore, MessageDefine::Refresh_GodBeastSelectCore, [&] {
+            if (reply.has_info()) Units().Update(reply.info());
+        });
+    }, "GameMessageDispatcher.OnGCSelectCoreRET");
+    dispatcher.On([](const GameMessage_GCAddGodBeastExpRET& reply) {
+        Take(reply, MessageDefine::GodBeast_AddSelfGodExpData, MessageDefine::GodBeast_AddSelfGodExp, [&] {
+            Units().Update(reply.heroattrinfo());
+            if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
+        });
+    }, "GameMessageDispatcher.OnAddGodBeastSelfExpRET");
+    dispatcher.On([](const GameMessage_GCOneKeyGodBeastEquipLevelUpRET& reply) {
+        Take(reply, MessageDefine::GodBeast_OneKeyData, MessageDefine::GodBeast_OneKeyUI, [&] {
+            ServerData<ServerBagData>().SetItems(reply.items());
+            if (reply.has_info()) Units().Update(reply.info());
+        });
+    }, "GameMessageDispatcher.OnOneKeyGodBeastEquipLevelUpRET");
+}
+
+void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
+    dispatcher.On([](const GameMessage_GCChangeLeaderRET& reply) {
+        Take(reply, MessageDefine::LeaderHero_Change, MessageDefine::Refresh_LeaderHero_Change, [&] {
+            Units().Replace(std::vector<const LeaderInfo*>(reply.leader().pointer_begin(), reply.leader().pointer_end()));
+        });
+    }, "GameMessageDispatcher.OnChangeLeaderRET");
+    dispatcher.On([](const GameMessage_GCLeaderChangeSkillRET& reply) {
+        Take(reply, MessageDefine::LeaderHero_Skill, MessageDefine::Refresh_LeaderHero_Skill, [&] {
+            // The answer tells only the main leader's slots.
+            Ref<LeaderHero> leader = Units().GetMainLeader();
+            if (!leader) return;
+            LeaderInfo info = leader->Info();
+            *info.mutable_skills() = reply.skills();
+            leader->SetInfo(info);
+        });
+    }, "GameMessageDispatcher.OnLeaderChangeSkillRET");
+    dispatcher.On([](const GameMessage_GCLeaderPropertyAdjustRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Change_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint); },
+                  "GameMessageDispatcher.OnLeaderPropertyAdjustRET");
+    dispatcher.On([](const GameMessage_GCLeaderResetPropertyRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint); },
+                  "GameMessageDispatcher.OnLeaderResetPropertyRET");
+    dispatcher.On([](const GameMessage_GCLeaderTalentKaiGuangRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Talent_Up, MessageDefine::Refresh_LeaderHero_Talent_Up); },
+                  "GameMessageDispatcher.OnLeaderTalentKaiGuangRET");
+    dispatcher.On([](const GameMessage_GCSacrificeLeaderRET& reply) {
+        Take(reply, MessageDefine::LeaderHero_Sacrifice, MessageDefine::Refresh_LeaderHero_Sacrifice, [&] {
+            for (const auto& piece : reply.equips()) ServerData<ServerBagData>().RemoveEquip(piece.guid());
+            if (reply.has_leader()) Units().Update(reply.leader());
+        });
+    }, "GameMessageDispatcher.OnSacrificeLeaderRET");
+}
+
+}  // namespace Orvane

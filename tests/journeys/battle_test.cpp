@@ -83,6 +83,10 @@ TEST(Journey, Battle) {
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     EXPECT_TRUE(beast);
     EventSystem::FollowFrames(false);
+    while (world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 20) &&
+           !Player::Find("BattleEndNewWindow/Return"))
+        world.player.Tap("BattleEndNewWindow/continue");
+    world.Tap("BattleEndNewWindow/Return/BattleEnd");
     ASSERT_TRUE(world.InCity());
 
     EnterLevel(level);

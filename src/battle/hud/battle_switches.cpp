@@ -61,7 +61,7 @@ void BattleSwitches::ApplySavedAuto() {
     ModBattle* battle = ModBattle::Current();
     if (std::exchange(autoApplied, true) || !battle || !autoPlay.usable) return;
     Player().IsAuto = Wishes().battleAuto;
-    if (battle->IsAuto() != Player().IsAuto) battle->turn->SetAuto(Player().IsAuto);
+    if (Player().IsAuto && !battle->IsAuto()) battle->turn->SetAuto(true);
 }
 
 void BattleSwitches::SetVisible(bool newVisible) {

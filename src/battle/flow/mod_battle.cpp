@@ -373,10 +373,10 @@ void ModBattle::SendLeaveSceneMsg() {
 // ------------------------------------------------------------------------------------------------ for units, sounds and movies
 
 void ModBattle::ContinueParseSkillPeriod(bool bOnlyParseAct) {
-    replay->ContinueParse(bOnlyParseAct);
+    if (replay) replay->ContinueParse(bOnlyParseAct);
 }
 void ModBattle::ParsePeriod(SkillPeriod& period) {
-    replay->ParsePeriod(period);
+    if (replay) replay->ParsePeriod(period);  // a bullet may still fly when the battle is left
 }
 GameBattle_RoundStart* ModBattle::GetCurRoundInfo() {
     return replay ? replay->GetCurRoundInfo() : nullptr;

@@ -133,6 +133,7 @@ void OnSellEquip(const GameMessage_GCSellEquipRET& reply) {
     if (Refused(reply)) return;
     for (const auto& piece : reply.optequip()) Bag().RemoveEquip(piece.guid());
     AddReward(reply.rewards().normal());
+    if (ServerDataManager::playSound) ServerDataManager::playSound("UIequipmentSale");
     EventSystem::Instance()->PostEvent(MessageDefine::OnSellEquipRet);
 }
 

@@ -57,14 +57,14 @@ TEST(Journey, Bag) {
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "640");
 
     world.Tap("HeroButton");
-    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/heroes"));
+    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/HeroBagCompone"));
     player.Wait(1);
-    EXPECT_EQ(world.TextOf("heroes/count"), std::to_string(room) + "/" + std::to_string(room + 10));
-    world.Tap("heroes/btnExtend");
+    EXPECT_EQ(world.TextOf("HeroBagCompone/NumShow"), std::to_string(room) + "/" + std::to_string(room + 10));
+    world.Tap("HeroBagCompone/bagExternBtn");
     ASSERT_TRUE(world.WaitForObject("BagextensionWindow"));
     player.Wait(0.5f);
     world.Tap("BagextensionWindow/OK");
-    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("heroes/count") == std::to_string(room) + "/" + std::to_string(room + 20); }));
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room) + "/" + std::to_string(room + 20); }));
     player.Picture("bag-5-page");
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "520");
     world.Tap("BagextensionWindow/close");

@@ -5,6 +5,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
+#include "data/localized_data_tool.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -86,6 +87,14 @@ void OnHeroLock(const GameMessage_GCLockHeroRET& reply) {
     Roster().Update(reply.opthero());
     PostReply(MessageDefine::OnHeroLock, reply);
     EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Lock);
+}
+
+void OnAssistHero(const GameMessage_GCChangeAssistHeroRET& reply) {
+    if (Refused(reply)) return;
+    auto* hub = ServerDataManager::Instance();
+    if (hub && hub->playerData.Edit()) hub->playerData.Edit()->set_assist_hero(reply.heroguid());
+    EventSystem::Instance()->PostEvent(MessageDefine::OnChangeAssistHeroRet);
+    if (!reply.bfirst() && ServerDataManager::showText) ServerDataManager::showText(LocalizedDataTool::GetString("SET_ASSITHERO_SUCCESS"));
 }
 
 void OnExtendHeroBag(const GameMessage_GCExtendHeroBagRET& reply) {
@@ -174,6 +183,7 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnSynthesis, "GameMessageDispatcher.OnHeroAwakeMaterialSynthesisRET");
     dispatcher.On(OnHeroCombine, "GameMessageDispatcher.OnHeroCombineRET");
     dispatcher.On(OnHeroLock, "GameMessageDispatcher.OnHeroLockRET");
+    dispatcher.On(OnAssistHero, "GameMessageDispatcher.OnChangeAssistHeroRET");
     dispatcher.On(OnExtendHeroBag, "GameMessageDispatcher.OnExtendHeroBagRET");
     dispatcher.On(OnExtendEquipBag, "GameMessageDispatcher.OnExtendEquipBagRET");
     dispatcher.On(OnEquip, "GameMessageDispatcher.OnEquipEquipRET");

@@ -17,6 +17,8 @@
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
+#include "collection/collection_windows.h"
+#include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -71,6 +73,8 @@ struct Client::Managers {
         RegisterBattleHud(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterCollectionWindows(*ui);
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
@@ -153,6 +157,7 @@ struct Client::Impl {
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
+            RegisterStoryReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -29,6 +29,7 @@ TEST(Journey, Reconnect) {
         end })");
     AskForUnfinishedBattle();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(wait([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
     ASSERT_TRUE(wait(InTurn, 30));
     const ModBattle* before = ModBattle::Current();
     world.server.DropAll();
@@ -57,6 +58,7 @@ TEST(Journey, DemonstrationEndsWhereItBegan) {
     auto returns = std::make_shared<TestStagegMsg>();
     returns->Form = WindowPage::BattleStartWindow;
     ASSERT_TRUE(StartTestBattle("demo_sylva", false, returns));
+    ASSERT_TRUE(world.WaitForObject("AutoButton", 30) && world.Tap("AutoButton"));
     ASSERT_TRUE(world.WaitFor(InTurn, 30));
     ModBattle::Current()->Quit();
     ASSERT_TRUE(world.WaitForObject("BattleStartWindow", 20));

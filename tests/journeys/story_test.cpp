@@ -75,6 +75,7 @@ TEST(Journey, Story) {
     player.Picture("story-6-ready");
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() != nullptr; }, 20));
+    ASSERT_TRUE(world.WaitForObject("AutoButton", 20) && world.Tap("AutoButton"));
     ASSERT_TRUE(ToTheWaysOn(world));
     ASSERT_TRUE(scenes.LevelIsFinish(second));
     world.Tap("BattleEndNewWindow/Return/BattleEnd");

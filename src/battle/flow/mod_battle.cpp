@@ -388,7 +388,7 @@ void ModBattle::ContinueParseSkillPeriod(bool bOnlyParseAct) {
     if (replay) replay->ContinueParse(bOnlyParseAct);
 }
 void ModBattle::ParsePeriod(SkillPeriod& period) {
-    if (replay) replay->ParsePeriod(period);
+    if (replay) replay->ParsePeriod(period);  // a bullet may still fly when the battle is left
 }
 GameBattle_RoundStart* ModBattle::GetCurRoundInfo() {
     return replay ? replay->GetCurRoundInfo() : nullptr;

@@ -7,14 +7,18 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
+#include "battle/hud/battle_hud.h"
 #include "battle/result/result_windows.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
+#include "collection/collection_windows.h"
+#include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -39,6 +43,7 @@
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
 #include "shop/shop_windows.h"
+#include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
 #include "toolkit/package.h"
@@ -67,10 +72,13 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
+        RegisterBattleHud(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
         RegisterGodBeastWindows(*ui);
         RegisterLeaderWindows(*ui);
+        RegisterCollectionWindows(*ui);
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
@@ -78,6 +86,10 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
+        StoryDialogWindow::introBattle = [] {
+            LeavePageForBattle();
+            EnterIntroBattle();
+        };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();
@@ -149,6 +161,7 @@ struct Client::Impl {
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
+            RegisterStoryReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

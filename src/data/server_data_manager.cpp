@@ -14,6 +14,7 @@
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
+#include "data/shop/server_shop_data.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -30,7 +31,7 @@ namespace Orvane {
 
 using namespace GameMessage;
 
-std::function<void(const std::string&)> ServerDataManager::showText;
+std::function<void(const std::string&)> ServerDataManager::showText, ServerDataManager::playSound;
 
 /// A question of the chain, and what its answer is.
 struct ServerDataManager::Step {
@@ -96,6 +97,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerTeamData::Register(dispatcher);
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
+    ServerShopData::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);
@@ -112,6 +114,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_GCAttrRefresh& refresh) {
             if (!instance) return;
             instance->playerData.OnDataRefresh(refresh);
+            NoticeCenter::Instance().SetUpdate();
             EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
             EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
         },

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "data/hero/units.h"
 #include "toolkit/component.h"
 
@@ -14,13 +16,17 @@ public:
     virtual ~HeroPanel() = default;
 
     virtual void Open() {}
-    /// False when it has to be left first, as with something chosen that a mistaken tap would lose.
-    virtual bool Close() { return true; }
+    virtual void Close() {}
+    /// The back key leads through what lies above the panel first. False when there is nothing like that.
+    virtual bool Back() { return false; }
     virtual void Show(const Ref<NormalHero>& hero) = 0;
 
 protected:
     template <class T = Object>
     Ref<T> Get(std::string_view path) const { return pane->Get<T>(path); }
+
+    /// Scripts may replace what a tap does by this name, as those of the window's own buttons.
+    void OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action);
 
     HeroDevelopWindow& frame;
     const Ref<Component> pane;

@@ -1,5 +1,6 @@
 #include "hero/hero_windows.h"
 
+#include "hero/awake_windows.h"
 #include "hero/equip_strengthen_window.h"
 #include "hero/hero_develop_window.h"
 #include "hero/synthesis_window.h"
@@ -14,6 +15,9 @@ void RegisterHeroWindows(UIManager& ui) {
     ui.Register<HeroDevelopWindow>(WindowPage::HeroDevelopWindow);
     ui.Register<EquipmentStrengthenWindow>(WindowPage::EquipmentStrengthenWindow);
     ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
+    ui.Register<AwakeShowWindow>(EnforceWindowPage::AwakeShowWindow);
+    ui.Register<AwakeFashionShowWindow>(EnforceWindowPage::AwakeFashionShowWindow);
+    ui.Register<AwakePromptShowWindow>(EnforceWindowPage::AwakePromptShowWindow);
 }
 
 }  // namespace Orvane

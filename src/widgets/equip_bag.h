@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "data/equip/server_equip_data.h"
@@ -18,6 +19,7 @@ public:
 
     std::function<void(int part)> onSelectPart;
     std::function<void(const Ref<ServerEquipData>& equip)> onSelectEquip;
+    ServerEquipData::Compare order = ServerEquipData::StarCompareDes;
 
     void OnConstruct() override;
     /// Opens on the suits.
@@ -40,6 +42,7 @@ private:
     const EquipSuitData* Suit() const;
 
     std::vector<Ref<ServerEquipData>> equipDataList;
+    std::set<int64_t> newEquips;
     bool containEquipped = false;
 };
 

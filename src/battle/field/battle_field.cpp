@@ -6,6 +6,7 @@
 #include "battle/field/avatar_bar.h"
 #include "battle/field/background_manager.h"
 #include "battle/field/prefab_effect.h"
+#include "battle/field/unit_display.h"
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
@@ -48,9 +49,10 @@ BattleField::BattleField(BattleCourse& course, const Rules& rules) : course(cour
     current = this;
 }
 
+/// What still flies or is held doesn't happen any more.
 BattleField::~BattleField() {
-    ClearAvatar();
     if (current == this) current = nullptr;
+    ClearAvatar();
 }
 
 Vec3 BattleField::SeatOf(FieldPosition pos) const {
@@ -200,6 +202,7 @@ void BattleField::InitWeatherAvatar() {
 void BattleField::RemoveAvatar(Avatar* avatar) {
     Ref<Avatar> unit = avatar;
     std::erase(avatars, unit);
+    if (current == this) unit->acts.Release();
     unit->OnDestory();
     unit->Owner().Destroy();
 }
@@ -298,6 +301,7 @@ void BattleField::RefreshAvatarsSpeedLine(const google::protobuf::RepeatedPtrFie
         }
         ++order;
     }
+    if (display) display->RefreshTimeLine(heroque, time);
 }
 
 void BattleField::HideOtherAvatar() {

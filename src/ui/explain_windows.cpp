@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
 #include "platform/log.h"
@@ -45,7 +46,7 @@ void PromptWindow::OnInit() {
 
 void PromptWindow::SetData(EventArgs* args) {
     auto* prompt = As<PromptWindowArgs>(args);
-    if (!prompt || prompt->text.empty() || !ContentPane()) return;
+    if (!prompt || prompt->text.empty()) return Dispose();
     Get("title")->SetText(prompt->text);
     ContentPane()->GetTransition("start")->Play([this] { Dispose(); });
 }
@@ -109,5 +110,9 @@ void PicExplainWindow::OnHide() {
     EnforceWindow::OnHide();
     UITextureManager::Instance().UnloadPath(UITextureManager::Guide);
 }
+
+SCRIPT_ARGS(PromptWindowArgs, text)
+SCRIPT_ARGS(ExplainTipWindowArg, desId)
+SCRIPT_ARGS(PicExplainWindowArgs, contentString)
 
 }  // namespace Orvane

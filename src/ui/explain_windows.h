@@ -20,7 +20,7 @@ protected:
 
 struct PromptWindowArgs final : EventArgs {
     std::string text;
-    explicit PromptWindowArgs(std::string text) : text(std::move(text)) {}
+    explicit PromptWindowArgs(std::string text = {}) : text(std::move(text)) {}
 };
 
 /// Another short line; several may show at once, and none is used twice.
@@ -34,7 +34,7 @@ protected:
 
 struct ExplainTipWindowArg final : EventArgs {
     std::string desId;
-    explicit ExplainTipWindowArg(std::string desId) : desId(std::move(desId)) {}
+    explicit ExplainTipWindowArg(std::string desId = {}) : desId(std::move(desId)) {}
 };
 
 /// Explains something in a few lines; a tap closes it.

@@ -27,6 +27,7 @@ constexpr char environmentKey = 0, knownKey = 0;
 constexpr char environmentMeta[] = "Orvane.environment";
 constexpr char boxMeta[] = "Orvane.object";
 constexpr char listMeta[] = "Orvane.list";
+constexpr char operationMeta[] = "Orvane.operation";
 
 struct ListBox {
     std::shared_ptr<void> list;
@@ -232,6 +233,7 @@ void PrepareValues(lua_State* state) {
     lua_rawsetp(state, LUA_REGISTRYINDEX, &knownKey);
     NewMeta<Box>(state, boxMeta,
                  {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__tostring", ObjectText}});
+    NewMeta<ScriptClassInfo::Operation>(state, operationMeta, {});
     NewMeta<ListBox>(state, listMeta, {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}});
 }
 
@@ -264,6 +266,11 @@ const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* co
                 entry->second = info;
     }
     return *entry->second;
+}
+
+void PushOperation(lua_State* state, std::function<int(lua_State*)> operation) {
+    NewUserdata(state, std::move(operation), operationMeta);
+    lua_pushcclosure(state, CallOperation, 1);
 }
 
 void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops) {

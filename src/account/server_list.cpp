@@ -40,10 +40,12 @@ void ServerChooseWindow::OnInit() {
     OnTap("BtnAll", &ServerChooseWindow::ShowAll, "ShowAll");
     Ref<List> list = Get<List>("listServerChoose");
     list->SetVirtual();
-    list->OnDraw([this](int index, Component& item) {
-        if (auto* row = dynamic_cast<BtnServerName*>(&item)) row->Init((*mCurrent)[static_cast<size_t>(index)]);
-    });
+    list->OnDraw(Named(&ServerChooseWindow::DrawServer, "DrawServer"));
     list->On(UIEvent::ClickItem).Set(Named(&ServerChooseWindow::OnClickServer, "OnClickServer"));
+}
+
+void ServerChooseWindow::DrawServer(int index, Component& item) {
+    if (auto* row = dynamic_cast<BtnServerName*>(&item)) row->Init((*mCurrent)[static_cast<size_t>(index)]);
 }
 
 void ServerChooseWindow::InitData(std::shared_ptr<ServerListDataAgs> data, Chosen callback) {

@@ -16,6 +16,9 @@ public:
 protected:
     void OnInit() override;
     void OnShown() override;
+
+private:
+    void FadeAway();
 };
 
 struct PromptWindowArgs final : EventArgs {
@@ -68,6 +71,7 @@ protected:
     void OnHide() override;
 
 private:
+    void DrawPicture(int index, Component& item);
     void OnTouch();
     void NextPicture() { SetCurPageNum(curPageNum + 1); }
     void PreviousPicture() { SetCurPageNum(curPageNum - 1); }

@@ -144,6 +144,10 @@ void SmartResWindow::Leave() {
     if (auto* manager = UIManager::Instance()) manager->Forget(this);
 }
 
+std::string SmartResWindow::StepName(std::string_view step) const {
+    return (name.empty() ? Hooks::NameOf(typeid(*this)) : name) + "." + std::string(step);
+}
+
 void SmartResWindow::RunStep(std::string_view step, const std::function<void()>& body) {
     if (!Hooks::Active()) return body();
     bool ran = false;

@@ -97,7 +97,7 @@ protected:
     EventScope events;
 
 private:
-    std::string StepName(std::string_view step) const { return name + "." + std::string(step); }
+    std::string StepName(std::string_view step) const;
     Routine PlayOpenAnim();
 
     std::vector<std::string> packList;

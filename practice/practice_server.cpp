@@ -15,7 +15,9 @@
 #include "engine/network/frame.h"
 #include "engine/script/meta.h"
 #include "engine/script/message_record.h"
+#include "platform/content.h"
 #include "platform/log.h"
+#include "practice/table_reader.h"
 
 namespace Orvane {
 
@@ -40,8 +42,9 @@ struct Connection : std::enable_shared_from_this<Connection> {
     tcp::socket socket;
     PracticeServer::Impl& server;
     FrameParser parser;
-    std::deque<std::string> outgoing;
-    bool closing = false, open = true, bytewise = false;
+    std::string outgoing, underway;  ///< all that one request causes goes out together
+    size_t bytewise = 0;             ///< so many bytes go out one by one
+    bool writing = false, closing = false, open = true;
     int player = LUA_NOREF;  ///< what scripts see of it, with all that they keep there
 };
 
@@ -65,6 +68,7 @@ struct PracticeServer::Impl {
         script::PrepareValues(lua);
         BindMessageRecords(lua);
         BindPlayer();
+        BindTables();
         lua_pushinteger(lua, gate.local_endpoint().port());
         lua_setglobal(lua, "gatePort");
         lua_getglobal(lua, "package");
@@ -116,6 +120,7 @@ struct PracticeServer::Impl {
     }
 
     void BindPlayer();
+    void BindTables();
     void Take(const ConnectionPtr& connection, Frame& frame);
     void Answer(const ConnectionPtr& connection, const google::protobuf::Message& message);
     void After(double seconds, int function);
@@ -140,28 +145,31 @@ void Connection::Receive() {
 void Connection::Send(std::string bytes, bool closeAfterwards) {
     if (!open || closing) return;
     closing = closeAfterwards;
-    bool idle = outgoing.empty();
-    if (std::exchange(bytewise, false)) {
-        for (char byte : bytes) outgoing.emplace_back(1, byte);
-    } else {
-        outgoing.push_back(std::move(bytes));
-    }
-    if (idle) Write();
+    outgoing += bytes;
+    if (!std::exchange(writing, true)) asio::post(server.context, [self = shared_from_this()] { self->Write(); });
 }
 
 void Connection::Write() {
-    if (outgoing.empty()) return;
-    asio::async_write(socket, asio::buffer(outgoing.front()), [self = shared_from_this()](std::error_code failed, size_t) {
+    underway.clear();
+    if (!open) return;
+    writing = !outgoing.empty();
+    if (!writing) {
+        if (closing) Close();
+        return;
+    }
+    underway = outgoing.substr(0, bytewise ? 1 : std::string::npos);
+    outgoing.erase(0, underway.size());
+    if (bytewise) --bytewise;
+    asio::async_write(socket, asio::buffer(underway), [self = shared_from_this()](std::error_code failed, size_t) {
         if (failed) return self->Close();
-        if (!self->outgoing.empty()) self->outgoing.pop_front();
-        if (!self->outgoing.empty()) return self->Write();
-        if (self->closing) self->Close();
+        self->Write();
     });
 }
 
 void Connection::Close() {
     if (!std::exchange(open, false)) return;
     std::error_code ignored;
+    if (underway.empty() && !outgoing.empty()) socket.write_some(asio::buffer(outgoing), ignored);  // a last word
     socket.shutdown(tcp::socket::shutdown_both, ignored);
     socket.close(ignored);
     luaL_unref(server.lua, LUA_REGISTRYINDEX, player);  // scripts may keep theirs for longer
@@ -249,6 +257,17 @@ void PracticeServer::Impl::BindPlayer() {
     lua_setglobal(lua, "connections");
 }
 
+/// readTable("HeroData") gives the lists of the game's own table, or nil.
+void PracticeServer::Impl::BindTables() {
+    lua_register(lua, "readTable", [](lua_State* state) {
+        FolderContent content({ORVANE_SOURCE_DIR "/content", ORVANE_BUILD_DIR "/content"});
+        std::string file = "GameData/Subdir_CN/" + ReadValue<std::string>(state, 1) + ".json";
+        if (auto text = content.Read(file)) PushTableFile(state, *text, file);
+        else lua_pushnil(state);
+        return 1;
+    });
+}
+
 void PracticeServer::Impl::After(double seconds, int function) {
     auto timer = std::make_shared<asio::steady_timer>(context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6)));
     timer->async_wait([this, timer, function](std::error_code failed) {
@@ -293,7 +312,9 @@ void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google:
         case Trouble::Damaged:
             return connection->Send(MakeFrame(MessageId(message), 0, 0, [](std::string& body) { body += "\xff\xff\xff\xff\xff"; }));
         case Trouble::Twice: return connection->Send(frame + frame);
-        case Trouble::Bytewise: connection->bytewise = true; return connection->Send(std::move(frame));
+        case Trouble::Bytewise:
+            connection->bytewise = connection->outgoing.size() + frame.size();
+            return connection->Send(std::move(frame));
     }
 }
 

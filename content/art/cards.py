@@ -1,7 +1,8 @@
 """Hero cards and what flies and flashes in battles."""
 from random import Random
 
-from figures import whole
+from beasts import BEASTS
+from figures import assembled, whole
 from places import BLUE_ROOF, RED_ROOF, STONE, TEAL_ROOF, VIOLET_ROOF
 from scenery import *
 from style import *
@@ -35,10 +36,19 @@ CARDS = dict(
     grik=(("#1c2410", "#5a6a2c", "#a8b85c", "#ffe6a0"), ("#b0b87a", "#4c5a2c"), "#d8e07a", "#fffbd0", READY, 2.6, RED_ROOF),
     morn=(("#0c1028", "#2f3468", "#6a7ab0", "#c9e6e0"), ("#8a94c0", "#34386c"), "#5fd8d0", "#e6fffb", READY, 2.56, VIOLET_ROOF),
     vesh=(("#0c1018", "#2f2c4c", "#5c6a4c", "#c9e08a"), ("#7a7a94", "#2c2a48"), "#9ae04c", "#f0ffd0", CASTING, 2.5, VIOLET_ROOF),
-    runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF))
+    runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF),
+    sylva_1=(("#1c3c4c", "#5c9c7c", "#ffc0d0", "#fff6d8"), ("#b8e0a8", "#4f8f6c"), "#ffa9c8", "#fff3f8", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, TEAL_ROOF),
+    drake=(("#2c0c1c", "#8a2c2c", "#f07a3c", "#ffe08a"), ("#d8805c", "#6c2430"), "#ff9a3c", "#fff0b8", dict(head=-4, face=-4, jaw=16, near_wing=18, far_wing=16), 1.4, RED_ROOF),
+    wolf=(("#0a1440", "#2f4c9c", "#8ab0ee", "#f4f8ff"), ("#c9daff", "#4f68b4"), "#8fdcff", "#ffffff", dict(head=-6, face=-6, jaw=14), 1.62, BLUE_ROOF),
+    turtle=(("#062a34", "#1f7068", "#7cc89a", "#f4f0b0"), ("#a8d8a0", "#2f6c5c"), "#9be87a", "#f4ffd8", dict(face=-4), 1.55, TEAL_ROOF))
 
 
 ENEMIES = ("grik", "morn", "vesh")
+
+
+def posed(d, name, pose):
+    """Beasts are as long as they are high, so their middle isn't between their feet."""
+    return group(assembled(d, BEASTS[name].draw(), pose), transform=f"translate({dict(drake=23, wolf=0, turtle=-15)[name]},0)") if name in BEASTS else whole(d, name, pose)
 
 
 def card(name):
@@ -58,7 +68,7 @@ def card(name):
         x, y = random.randrange(w), random.randrange(120, 880)
         r = random.choice((2, 3, 5))
         d.add(circle(x, y, r * 4, fill=d.round((0, light, 0.7), (1, magic, 0))), path(star_points(x, y, r * 1.8, r * 0.4, 4), fill=WHITE))
-    d.add(group(whole(d, name, pose), transform=f"translate(300,800) scale({scale})"))
+    d.add(group(posed(d, name, pose), transform=f"translate(300,800) scale({scale})"))
     d.add(rect(0, 700, w, 200, fill=d.down((0, INK, 0), (1, INK, 0.8))))
     return d
 
@@ -67,7 +77,7 @@ def cut_out(name):
     """The hero alone, for dialogs and large presentations."""
     *_, pose, scale, _ = CARDS[name]
     d = Drawing(600, 900)
-    d.add(group(whole(d, name, pose), transform=f"translate(300,866) scale({scale})"))
+    d.add(group(posed(d, name, pose), transform=f"translate(300,866) scale({scale})"))
     return d
 
 

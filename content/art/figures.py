@@ -6,7 +6,7 @@ import json
 from dataclasses import dataclass
 from math import atan2, degrees, hypot
 
-from people import GOLD, HEROES, LINE, gilt, head, line, placed
+from people import GOLD, LINE, blossom, gilt, head, hero_of, line, placed
 from scenery import mix
 from style import *
 
@@ -90,7 +90,7 @@ def skull(name, up=64):
     """Head and, behind everything, its hair."""
     x, y = 9, -222
     parts = [Part("head", "torso", NECK, 60, (x - 58, y - 24 - up, x + 58, y + 44), lambda d: placed(head(d, name, False, "front"), x, y, 0.5))]
-    if HEROES[name].back:
+    if hero_of(name).back:
         parts.append(Part("hair", "head", NECK, 12, (x - 58, y - 48, x + 52, y + 82), lambda d: placed(head(d, name, False, "back"), x, y, 0.5)))
     return parts
 
@@ -260,20 +260,34 @@ def toren(h):
             weapon(lambda d: blade(d, *GRIP, 172, 14, -38, ("#fff6ee", "#d0c4dc", "#7a6c98"), "#5a2a3a", 1.5), (-170, -262, -30, -76)), *arm("near", NEAR, 70, bare, brown, h.skin, pauldron(IRON, h.trim, NEAR["shoulder"]), h.trim)]
 
 
-def sylva(h):
-    hose = ("#fff0d8", "#e0c09a", "#a07a6c")
-
+def archer(h, cloak, hose, leather, wood, leaf, string="#f6f0ff"):
     def quiver(d):
         feathers = "".join(path(f"M{x} {y} l-7 -16 l6 -5 l6 5 l2 14Z", fill=c, stroke=LINE, stroke_width=1.5) for x, y, c in ((-48, -186, "#ff9a8a"), (-38, -190, CREAM), (-30, -184, "#ffd27a")))
-        return group(feathers, path("M-56 -186 L-26 -180 L-10 -112 L-34 -106Z", fill=d.slope((-56, 0), (-10, 0), *LEATHER), stroke=LINE, stroke_width=2, stroke_linejoin="round"), gilt(d, "M-57 -188 L-25 -181 L-23 -172 L-55 -179Z", 1.6))
+        return group(feathers, path("M-56 -186 L-26 -180 L-10 -112 L-34 -106Z", fill=d.slope((-56, 0), (-10, 0), *leather), stroke=LINE, stroke_width=2, stroke_linejoin="round"), gilt(d, "M-57 -188 L-25 -181 L-23 -172 L-55 -179Z", 1.6))
 
     def bow(d):
         x, y = FAR["hand"]
-        return (line(d, f"M{x - 10} {y - 74} L{x - 22} {y} L{x - 10} {y + 74}", 1.6, "#f6f0ff") + path(f"M{x - 12} {y - 78} Q{x + 4} {y - 68} {x + 2} {y - 50} Q{x + 18} {y - 26} {x + 6} {y} Q{x + 18} {y + 26} {x + 2} {y + 50} Q{x + 4} {y + 68} {x - 12} {y + 78} Q{x - 4} {y + 66} {x - 6} {y + 50} Q{x + 8} {y + 26} {x - 4} {y} Q{x + 8} {y - 26} {x - 6} {y - 50} Q{x - 4} {y - 66} {x - 12} {y - 78}Z", fill=d.slope((x, y - 78), (x, y + 78), "#ffe9b0", "#c98a44", "#7a4430"), stroke=LINE, stroke_width=2, stroke_linejoin="round")
-                + path(f"M{x + 3} {y - 40} q14 -10 20 2 q-12 8 -20 -2Z M{x + 3} {y + 40} q14 10 20 -2 q-12 -8 -20 2Z", fill="#8fd05c", stroke=LINE, stroke_width=1.6))
+        return (line(d, f"M{x - 10} {y - 74} L{x - 22} {y} L{x - 10} {y + 74}", 1.6, string) + path(f"M{x - 12} {y - 78} Q{x + 4} {y - 68} {x + 2} {y - 50} Q{x + 18} {y - 26} {x + 6} {y} Q{x + 18} {y + 26} {x + 2} {y + 50} Q{x + 4} {y + 68} {x - 12} {y + 78} Q{x - 4} {y + 66} {x - 6} {y + 50} Q{x + 8} {y + 26} {x - 4} {y} Q{x + 8} {y - 26} {x - 6} {y - 50} Q{x - 4} {y - 66} {x - 12} {y - 78}Z", fill=d.slope((x, y - 78), (x, y + 78), *wood), stroke=LINE, stroke_width=2, stroke_linejoin="round")
+                + path(f"M{x + 3} {y - 40} q14 -10 20 2 q-12 8 -20 -2Z M{x + 3} {y + 40} q14 10 20 -2 q-12 -8 -20 2Z", fill=leaf, stroke=LINE, stroke_width=1.6))
 
-    return [Part("quiver", "torso", (-20, -150), 14, (-66, -218, -4, -100), quiver), cape(("#8fd8a0", "#3a8a6c", "#1c4c4c"), CREAM, 0.78), *legs(hose, LEATHER, CREAM, False), torso(lambda d: tunic(d, h, h.cloth, CREAM, LEATHER)), weapon(bow, (38, -218, 96, -50), True),
-            *arm("far", FAR, 24, shaded(h.cloth), shaded(LEATHER), h.skin), *arm("near", NEAR, 70, h.cloth, LEATHER, h.skin, None, CREAM)]
+    return [Part("quiver", "torso", (-20, -150), 14, (-66, -218, -4, -100), quiver), cape(cloak, h.trim, 0.78), *legs(hose, leather, h.trim, False), torso(lambda d: tunic(d, h, h.cloth, h.trim, leather)), weapon(bow, (38, -218, 96, -50), True),
+            *arm("far", FAR, 24, shaded(h.cloth), shaded(leather), h.skin), *arm("near", NEAR, 70, h.cloth, leather, h.skin, None, h.trim)]
+
+
+def sylva(h):
+    return archer(h, ("#8fd8a0", "#3a8a6c", "#1c4c4c"), ("#fff0d8", "#e0c09a", "#a07a6c"), LEATHER, ("#ffe9b0", "#c98a44", "#7a4430"), "#8fd05c")
+
+
+def sylva_1(h):
+    """A dress that grew on the First Tree."""
+    parts = archer(h, ("#ffeef4", "#f4a9c6", "#a8567e"), ("#fffdf0", "#e6ecc8", "#a4ac84"), ("#f0dcb8", "#b58f68", "#6a4a40"), ("#fffdf4", "#d8e6c0", "#7a9a70"), "#ffa9c8", "#fff6f0")
+
+    def leaves(d):
+        one = "M-12 -158 Q-66 -176 -104 -236 Q-52 -232 -24 -196 Q-10 -176 -12 -158Z"
+        low = "M-12 -156 Q-62 -150 -106 -176 Q-84 -128 -44 -132 Q-22 -136 -12 -156Z"
+        return "".join(path(shape, fill=d.slope((-106, -236), (-12, -140), "#f4ffd8", "#a8dc8a", "#4f9a68"), stroke=LINE, stroke_width=2, stroke_linejoin="round", opacity=0.94) for shape in (low, one)) + line(d, "M-18 -164 Q-60 -190 -92 -226 M-18 -154 Q-58 -150 -92 -166", 1.6, "#3f7f58") + blossom(-96, -226, 0.7, ("#ffe3f0", "#ffb4d2")) + blossom(-98, -170, 0.6) + blossom(-60, -196, 0.5)
+
+    return [Part("wings", "torso", (-14, -158), 11, (-118, -250, -4, -122), leaves), *parts]
 
 
 def mage(h, staff, magic, collar, cloak=None, trim=GOLD, gem=("#f4e0ff", VIOLET, "#43207f"), mark=None):
@@ -362,13 +376,16 @@ def vesh(h):
 FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
 
 
+COSTUMES = dict(sylva_1=sylva_1)
+
+
 def parts_of(name):
-    return skull(name) + FIGURES[name](HEROES[name])
+    return skull(name) + (FIGURES.get(name) or COSTUMES[name])(hero_of(name))
 
 
-def whole(d, name, turned=None):
-    """The figure in one piece. `turned` gives parts an angle: a pose for a picture."""
-    parts = {part.name: part for part in parts_of(name)}
+def assembled(d, parts, turned=None):
+    """Parts in their places. `turned` gives some of them an angle: a pose for a picture."""
+    parts = {part.name: part for part in parts}
 
     def place(part):
         above = place(parts[part.parent]) if part.parent in parts else ""
@@ -378,18 +395,25 @@ def whole(d, name, turned=None):
     return group(*[group(part.draw(d), transform=place(part)) if place(part) else part.draw(d) for part in sorted(parts.values(), key=lambda part: part.order)])
 
 
+def whole(d, name, turned=None):
+    """The figure in one piece."""
+    return assembled(d, parts_of(name), turned)
+
+
+def cut(name, parts, hip):
+    """The pictures of all parts, and how they fit together. The root "hip" hangs above the ground; "at" is a joint's place as seen from the parent's joint."""
+    joints = {"hip": hip} | {part.name: part.joint for part in parts}
+    rows = []
+    for part in sorted(parts, key=lambda part: part.order):
+        left, top, right, bottom = (round(v) for v in part.box)
+        d = Drawing(right - left, bottom - top)
+        d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
+        yield f"Spine/{name}/{part.name}", d
+        above = joints[part.parent]
+        rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
+    yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*hip, ",\n  ".join(json.dumps(row) for row in rows))
+
+
 def pictures():
-    for name in FIGURES:
-        joints = {"hip": HIP}
-        parts = parts_of(name)
-        joints.update({part.name: part.joint for part in parts})
-        rows = []
-        for part in sorted(parts, key=lambda part: part.order):
-            left, top, right, bottom = (round(v) for v in part.box)
-            d = Drawing(right - left, bottom - top)
-            d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
-            yield f"Spine/{name}/{part.name}", d
-            above = joints[part.parent]
-            rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
-        # "at" is the joint's place as seen from the parent's joint; the root "hip" hangs above the ground.
-        yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*HIP, ",\n  ".join(json.dumps(row) for row in rows))
+    for name in FIGURES | COSTUMES:
+        yield from cut(name, parts_of(name), HIP)

@@ -2,7 +2,7 @@
 
 A head is drawn around (0, 0): the chin at 76, the crown at -86, the shoulders reach down to 170.
 """
-from dataclasses import dataclass, field
+from dataclasses import dataclass, field, replace
 
 from style import *
 
@@ -207,9 +207,25 @@ HEROES = dict(
 )
 
 
+def blossom(x, y, s, colors=("#ffffff", "#e6d8ff")):
+    petals = "".join(path("M0 0 C-9 -12 9 -12 0 0Z", fill=colors[i % 2], stroke=LINE, stroke_width=1.6, transform=f"rotate({i * 72}) scale(1.5)") for i in range(5))
+    return group(petals, circle(0, 0, 5, fill=GOLD, stroke=LINE, stroke_width=1.5), transform=f"translate({x},{y}) scale({s})")
+
+
+# What heroes wear instead of their own clothes: the hero's name and the number of the costume.
+COSTUMES = dict(
+    sylva_1=replace(HEROES["sylva"], cloth=("#ffffff", "#d6f0bc", "#6fae74"), trim="#ffd0e0", hair=("#e0ffd0", "#84d494", "#2f8064"), ground=("#ffe0ec", "#4f8f5c"),
+                    over=lambda d, h: hair(d, "M-50 24 C-66 34 -64 50 -56 56 C-72 66 -68 82 -58 88 C-72 98 -66 114 -56 118 C-62 128 -54 140 -46 146 C-40 136 -38 126 -42 118 C-32 110 -32 96 -42 88 C-32 78 -34 62 -44 56 C-36 46 -38 30 -50 24Z", h.hair, 2.2)
+                    + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + line(d, "M-52 -38 Q0 -76 52 -42", 4.5, "#4f9a6c") + blossom(-44, -48, 0.8) + blossom(-22, -62, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(4, -68, 1.15) + blossom(30, -61, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(50, -46, 0.75) + blossom(-54, 74, 0.6, ("#ffe3f0", "#ffb4d2"))))
+
+
+def hero_of(name):
+    return HEROES.get(name) or COSTUMES[name]
+
+
 def head(d, name, bust=True, layer=None):
     """The hero's head, and the shoulders below it. A figure takes it in two layers: "back" is what hangs behind the neck."""
-    hero = HEROES[name]
+    hero = hero_of(name)
     back = [hair(d, hero.back, hero.hair[1:] + (hero.hair[2],))] if hero.back else []
     if layer == "back":
         return group(*back)
@@ -237,7 +253,7 @@ def placed(shape, x, y, scale, mirrored=False):
 
 def portrait(name):
     d = Drawing(88, 88)
-    light, dark = HEROES[name].ground
+    light, dark = hero_of(name).ground
     clip = d.clip(rect(0, 0, 88, 88, 9))
     tall = name in ("orin", "faye", "runa", "brom", "nessa", "morn", "grik")
     d.add(group(rect(0, 0, 88, 88, fill=d.round((0, light, 1), (1, dark, 1), cx=0.4, cy=0.3, r=0.8)),

@@ -5,7 +5,9 @@ from figures import whole
 from people import head, placed
 from places import BLUE_ROOF, DUSK_STONE, RED_ROOF, STONE, TEAL_ROOF, VIOLET_ROOF, battle_meadow, battle_ruins, blossom_tree, city_back, city_front, city_middle, login
 from scenery import *
+import goods
 import icons
+from common import star
 from style import *
 
 
@@ -154,6 +156,28 @@ def pool():
     return d
 
 
+def numeral(number):
+    """The number of a chapter, between two branches."""
+    d = Drawing(260, 64)
+    width = {1: 22, 2: 46, 3: 70}[number]
+    for side in (-1, 1):
+        leaves = "".join(path("M0 0 Q9 -11 22 -8 Q15 4 0 0Z", fill=d.down("#fff3c8", GOLD, "#c98231"), stroke="#40250c", stroke_width=1.3, transform=f"translate({width / 2 + 18 + i * 15},{34 + i * i * 0.8 + (7 if i % 2 else 0)}) rotate({-30 + i * 9 + (48 if i % 2 else 0)})") for i in range(5))
+        d.add(group(path(f"M{width / 2 + 14} 33 Q{width / 2 + 50} 30 {width / 2 + 92} 50", fill="none", stroke="#40250c", stroke_width=4, stroke_linecap="round"), path(f"M{width / 2 + 14} 33 Q{width / 2 + 50} 30 {width / 2 + 92} 50", fill="none", stroke=GOLD, stroke_width=2, stroke_linecap="round"), leaves, transform=f"translate(130,0) scale({side},1)"))
+    letter = "M-10 8 H10 V14 H5.5 V48 H10 V54 H-10 V48 H-5.5 V14 H-10Z"
+    letters = [f"translate({130 + (i - (number - 1) / 2) * 24},1)" for i in range(number)]
+    return d.add(*[path(letter, fill="#40250c", stroke="#40250c", stroke_width=6, stroke_linejoin="round", transform=at) for at in letters], *[path(letter, fill=d.down("#fffdf0", "#ffdc80", "#d98a2b"), transform=at) for at in letters])
+
+
+def invitation(name, colors):
+    """The way to a circle where somebody may come."""
+    d = Drawing(220, 84)
+    inside = Drawing(220, 84)
+    inside.add(rect(0, 0, 220, 84, fill=inside.slope((0, 0), (220, 84), *colors)), circle(166, 44, 70, fill=inside.round((0, WHITE, 0.5), (1, WHITE, 0))), circle(166, 44, 52, fill="none", stroke=WHITE, stroke_opacity=0.45, stroke_width=1.6), circle(166, 44, 44, fill="none", stroke=WHITE, stroke_opacity=0.3, stroke_width=1),
+               placed(head(inside, name), 166, 46, 0.5), rect(0, 0, 130, 84, fill=inside.slope((0, 0), (130, 0), (0, INK, 0.55), (1, INK, 0))), *[path(star_points(x, y, r, r * 0.24, 4), fill=WHITE, opacity=0.9) for x, y, r in ((28, 20, 8), (70, 60, 6), (100, 24, 5), (206, 16, 6))])
+    d.include(inside, clip_path=d.clip(rect(3, 3, 214, 78, 12)))
+    return d.add(rect(3, 3, 214, 78, 12, fill="none", stroke="#40250c", stroke_width=5), rect(3, 3, 214, 78, 12, fill="none", stroke=d.slope((0, 0), (220, 84), "#fff0bd", "#eebd5a", "#a9681f"), stroke_width=3))
+
+
 def lesson(*steps):
     """What to do, in three plates that lead to each other."""
     d = Drawing(740, 416)
@@ -170,6 +194,9 @@ def lesson(*steps):
 def pictures():
     yield "LargeImage/Guide/Equip", lesson(icons.sword, icons.hero, icons.trophy)
     yield "LargeImage/Guide/EquipUp", lesson(icons.ore, icons.forge, icons.armor)
+    yield "LargeImage/Guide/HeroLv", lesson(icons.fruit, icons.hero, goods.exp)
+    yield "LargeImage/Guide/HeroStar", lesson(icons.team, icons.light, lambda d: d.include(star(True), transform="scale(1.714)"))
+    yield "LargeImage/Guide/HeroSkill", lesson(icons.book, icons.rune, icons.summon)
     meadow, ruins = layered(battle_meadow), layered(battle_ruins)
     for name, drawing in dict(meadow=meadow, ruins=ruins, square=square(), lake=lake(), camp=camp()).items():
         yield f"LargeImage/Story/{name}", drawing
@@ -180,3 +207,7 @@ def pictures():
     yield "LargeImage/InfiniteTower/Tower", tower_of_trials()
     yield "LargeImage/SecretAreaRoad/MainMap", world_map()
     yield "UIRes/GachaPool/pool_1", pool()
+    for number, (name, colors) in enumerate((("sylva", ("#5fd0a0", "#1c5c60")), ("lyra", ("#ffe08a", "#a8641f")), ("faye", ("#ffb070", "#a8303c")), ("runa", ("#e0587a", "#3a1038"))), 1):
+        yield f"UIRes/GachaPool/tab_{number}", invitation(name, colors)
+    for number in (1, 2, 3):
+        yield f"UIRes/StoryMainWindow/chapter_{number}", numeral(number)

@@ -1,19 +1,25 @@
--- The game server: entry, roles, and the answers that fill the client's state.
-local function now() return os.time() end
+-- The game server: entry, roles, and what the client asks for right after it.
+local fields = {
+    'guid', 'portrait', 'portraitframe', 'level', 'charname', 'currency_1', 'currency_2', 'gold', 'stamina', 'exp', 'laststaminarecover', 'timestamp', 'guildid',
+    'currency_exchange', 'createtime', 'newbiecomplete', 'herobag_extendtimes', 'equipbag_extendtimes', 'assist_hero', 'forbid_apply', 'checkpoint',
+    'gachatimes', 'secretareatimes', 'buytimeslist', 'payment', 'token_1', 'token_2', 'token_3', 'token_4', 'token_5', 'token_6', 'token_7', 'token_8', 'token_9', 'token_10',
+}
 
-local function newRole(account, name)
-    lastGuid = lastGuid + 1
-    return { guid = lastGuid, charname = name, portrait = 1001, portraitframe = 0, level = 12, exp = 460, gold = 128400, currency_1 = 1250,
-        currency_2 = 30, stamina = 58, laststaminarecover = now(), createtime = now(), checkpoint = 1000, buytimeslist = { list = {} } }
-end
-
-local function record(role)
+-- The player's own record, as it is now.
+function record(role)
+    complete(role)
+    passDay(role)
+    recover(role)
+    forgetChanges()
     role.timestamp = now()
-    return role
+    local info = { staminauplimit = maxStamina(role) }
+    for _, field in ipairs(fields) do info[field] = role[field] end
+    return info
 end
 
 local function enter(player, account)
     player.account = account
+    account.role.player = player
     player:send('GameMessage_GCLoginRET', { result = 0, summonerinfo = record(account.role), worldid = 1, playerguid = account.role.guid })
 end
 
@@ -21,6 +27,7 @@ function on.GameMessage_CGLogin(player, request)
     local account = tickets[request.verifycode]
     if not account or account.guid ~= request.accountguid then return player:send('GameMessage_GCLoginRET', { result = -2 }) end
     player.account = account
+    if account.role then account.role.inGame = false end
     if settings.refuse then return player:send('GameMessage_GCLoginRET', { result = settings.refuse }) end
     if settings.full and not request.forceenter then
         return player:send('GameMessage_GCLoginRET', { result = -5, queuelength = settings.queue, queuetime = settings.queueSeconds })
@@ -34,10 +41,10 @@ function on.GameMessage_CGCreateSummoner(player, request)
     if not account then return end
     for _, other in pairs(accounts) do
         if other.role and other.role.charname == request.summonername then
-            return player:send('GameMessage_GCCreateSummonerRET', { result = 1002 })
+            return player:send('GameMessage_GCCreateSummonerRET', { result = codes.nameTaken })
         end
     end
-    account.role = newRole(account, request.summonername)
+    account.role = { guid = newGuid(), charname = request.summonername }
     account.recent = { 1 }
     player:send('GameMessage_GCCreateSummonerRET', { result = 0, summonerinfo = record(account.role) })
     enter(player, account)
@@ -48,33 +55,26 @@ function on.GameMessage_CGReConnect(player, request)
     if not account or not account.role then return player:send('GameMessage_GCReConnectRET', { result = 1 }) end
     if request.gameversion ~= settings.gameversion then return player:send('GameMessage_GCReConnectRET', { result = 2 }) end
     player.account = account
+    account.role.player = player
     player:send('GameMessage_GCReConnectRET', { result = 0, summonerdata = record(account.role), worldid = 1 })
+    if account.role.inGame then enter(player, account) end  -- it then fetches everything that may have changed
 end
 
--- The questions after the entry, in the client's order. What a player doesn't have yet is an empty list.
-local answers = {
-    GameMessage_CGFetchHeroInventory = 'GameMessage_GCFetchHeroInventoryRet',
-    GameMessage_FetchScene = 'GameMessage_GCFetchSceneRET',
-    GameMessage_CGFetchChapter = 'GameMessage_GCFetchChapterRET',
-    GameMessage_CGFetchTeam = 'GameMessage_GCFetchTeamRet',
-    GameMessage_CGFetchBag = 'GameMessage_GCFetchBagRET',
-    GameMessage_CGSecretAreaInfo = 'GameMessage_GCSecretAreaInfoRET',
-    GameMessage_CGMissionData = 'GameMessage_GCMissionDataRET',
-    GameMessage_CGReqAnnouncement = 'GameMessage_GCReqAnnouncementRET',
-    GameMessage_CGActivityInfo = 'GameMessage_GCActivityInfoRET',
-    GameMessage_CGFectchHeroCollection = 'GameMessage_GCFectchHeroCollectionRET',
-    GameMessage_CGGetFashionList = 'GameMessage_GCGetFashionListRET',
-    GameMessage_CGGetMonthCardInfo = 'GameMessage_GCGetMonthCardInfoRET',
-    GameMessage_CGGetAccumulateRechargeInfo = 'GameMessage_GCGetAccumulateRechargeInfoRET',
-    GameMessage_CGGetBuffList = 'GameMessage_CGGetBuffListRET',
-}
-for question, answer in pairs(answers) do
-    on[question] = function(player)
-        player:send(answer, { result = settings.failing == answer and 7 or 0 })
-    end
+-- The last question after the entry.
+answer('CGGetBuffList', function(role)
+    role.inGame = true
+    return { bufflist = inOrder(role.buffs, true) }
+end)
+
+-- Still empty, but the client goes on with the next question only after an answer.
+for _, name in ipairs({ 'CGSecretAreaInfo', 'CGReqAnnouncement', 'CGActivityInfo', 'CGGetAccumulateRechargeInfo' }) do
+    answer(name, function() return {} end)
 end
 
--- For tests and for whoever plays server: everybody learns of it.
-function everybody(message, fields)
-    for _, player in ipairs(connections()) do player:send(message, fields) end
-end
+-- Neither card is owned; `reward` keeps their red dots dark.
+answer('CGGetMonthCardInfo', function()
+    return { infos = { infos = { { type = 0, status = 0, reward = true }, { type = 1, status = 0, reward = true } } } }
+end)
+
+function on.GameMessage_CGLagTest(player, request) player:send('GameMessage_GCLagTestRET', { time = request.time }) end
+function on.GameMessage_CRHeartBeat(player) player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end

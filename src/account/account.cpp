@@ -7,7 +7,6 @@
 #include "account/notice_windows.h"
 #include "account/reconnect_manager.h"
 #include "account/server_list.h"
-#include "account/share.h"
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
 
@@ -20,7 +19,6 @@ void RegisterAccount(UIManager& ui) {
     ui.Register<LineWindow>(EnforceWindowPage::LineWindow);
     ui.Register<CreateWindow>(EnforceWindowPage::CreateWindow);
     ui.Register<ServerChooseWindow>(EnforceWindowPage::ServerChooseWindow);
-    ui.Register<ShareWindow>(EnforceWindowPage::ShareWindow);
     Package::Bind<BtnServerName>("ui://LoginWindow/BtnServerName");
 }
 

@@ -59,9 +59,7 @@ std::string CreateWindow::RandomName(const RandomNameDataSet& names) {
 }
 
 void CreateWindow::DrawName() {
-    auto* names = ConfigLoader::Instance()->GetData<RandomNameDataSet>("RandomNameData");
-    if (!names) return;
-    if (std::string name = RandomName(*names); !name.empty()) Get("textEnter")->SetText(name);
+    if (std::string name = RandomName(Tables::Get<RandomNameDataSet>()); !name.empty()) Get("textEnter")->SetText(name);
 }
 
 void CreateWindow::OnClickCommit() {

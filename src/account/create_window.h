@@ -13,10 +13,10 @@ struct RandomNameTableData {
 };
 TABLE_FIELDS(RandomNameTableData, id, firstname, middlename, lastname)
 
-class RandomNameDataSet final : public CallbackScriptableObject {
+class RandomNameDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("RandomNameList", RandomNameList)}; }
-    std::vector<RandomNameTableData> RandomNameList;
+    static constexpr std::string_view file = "RandomNameData";
+    Rows<RandomNameTableData> RandomNameList{this, "RandomNameList"};
 };
 
 /// The account has no role on this server yet: the player names one.

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "account/line_window.h"
-#include "account/sdk_util.h"
 #include "account/server_list.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -13,6 +12,7 @@
 #include "engine/script/class.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "publisher/sdk_util.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "account/login_replies.h"
-#include "account/sdk_util.h"
 #include "account/server_list.h"
+#include "publisher/sdk_util.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {

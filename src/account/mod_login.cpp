@@ -20,8 +20,7 @@ namespace {
 constexpr int defaultChannelGroup = 2;
 
 int ChannelGroup(const std::string& channel) {
-    auto* table = ConfigLoader::Instance()->GetData<ChannelAddressDataSet>("ChannelAddressData");
-    const ChannelAddressTableData* row = table ? table->GetChannelAddressData(channel) : nullptr;
+    const ChannelAddressTableData* row = Tables::Get<ChannelAddressDataSet>().GetChannelAddressData(channel);
     return row ? row->channelgroup : defaultChannelGroup;
 }
 

@@ -1,12 +1,12 @@
 #include "account/reconnect_manager.h"
 
-#include "account/sdk_util.h"
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "publisher/sdk_util.h"
 #include "ui/turning_wait_window.h"
 #include "ui/ui_manager.h"
 #include "ui/warning_window.h"

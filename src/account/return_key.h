@@ -1,6 +1,6 @@
 #pragma once
 
-#include "account/sdk_util.h"
+#include "publisher/sdk_util.h"
 
 namespace Orvane {
 

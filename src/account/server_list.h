@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "account/login_info.h"
 #include "data/table.h"
+#include "publisher/login_info.h"
 #include "toolkit/button.h"
 #include "ui/smart_res_window.h"
 
@@ -27,16 +27,13 @@ struct ChannelAddressTableData {
 };
 TABLE_FIELDS(ChannelAddressTableData, id, name, address, channelgroup)
 
-class ChannelAddressDataSet final : public CallbackScriptableObject {
+class ChannelAddressDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("ChannelAddressList", ChannelAddressList)}; }
-    void OnLoadFinished() override { pageDict.Build(ChannelAddressList, &ChannelAddressTableData::id); }
-    const ChannelAddressTableData* GetChannelAddressData(const std::string& channelid) const { return pageDict.Find(channelid); }
+    static constexpr std::string_view file = "ChannelAddressData";
+    const ChannelAddressTableData* GetChannelAddressData(const std::string& channelid) const { return ChannelAddressList.Find(channelid); }
 
-    std::vector<ChannelAddressTableData> ChannelAddressList;
+    Rows<ChannelAddressTableData, std::string> ChannelAddressList{this, "ChannelAddressList", &ChannelAddressTableData::id};
 
-private:
-    TableIndex<ChannelAddressTableData, std::string> pageDict;
 };
 
 /// One server in the list.

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "account/sdk_util.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "publisher/sdk_util.h"
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"

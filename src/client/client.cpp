@@ -1,13 +1,11 @@
 #include "client/client.h"
 
 #include "account/account.h"
-#include "account/local_notification.h"
 #include "account/mod_login.h"
-#include "account/native_sdk.h"
 #include "account/reconnect_manager.h"
-#include "account/sdk_util.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
+#include "battle/field/clips.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -27,6 +25,10 @@
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
+#include "publisher/local_notification.h"
+#include "publisher/native_sdk.h"
+#include "publisher/sdk_util.h"
+#include "publisher/share.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -35,7 +37,6 @@ namespace Orvane {
 
 /// What exists from the end of the resource update to the engine's stop, made in this order.
 struct Client::Managers {
-    ConfigLoader configLoader;
     DataManager data;
     std::unique_ptr<ServerDataManager> serverData;
     std::unique_ptr<UIManager> ui;
@@ -43,13 +44,13 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
 
     Managers() {
-        configLoader.Init();
         data.Init();
         data.LoadAsset();
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
         RegisterAccount(*ui);
+        ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         loading = std::make_unique<LoadingManager>();
         reconnect = std::make_unique<ReconnectManager>();
@@ -86,6 +87,7 @@ struct Client::Impl {
         UseFonts();
         RegisterSceneKinds();
         RegisterMediaKinds();
+        RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
@@ -136,6 +138,7 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
+            Tables::LoadNext();  // one a frame: the login screen has time
         };
         parts.releaseManagers = [this] {
             managers = nullptr;

@@ -4,7 +4,6 @@
 #include <optional>
 #include <unordered_set>
 
-#include "data/data_manager.h"
 #include "platform/log.h"
 
 namespace Orvane {
@@ -33,9 +32,7 @@ bool ParseList(std::string_view text, std::vector<int>& numbers) {
 }
 
 const ConstantData* Find(const std::string& keyName) {
-    const DataManager* tables = DataManager::Instance();
-    const ConstantDataSet* constants = tables ? tables->constantDataSet : nullptr;
-    return constants ? constants->GetConstantDataByName(keyName) : nullptr;
+    return Tables::Get<ConstantDataSet>().GetConstantDataByName(keyName);
 }
 
 void Report(std::string_view text, const std::string& keyName) {
@@ -48,16 +45,14 @@ void ConstantDataSet::OnLoadFinished() {
     std::unordered_set<std::string_view> seen;
     for (const ConstantData& row : constantDatas)
         if (!seen.insert(row.name).second) LogSystem::Error("错误：重复的常量值{0}，请检查Excel配置表", row.name);
-    dictConstantData.Build(constantDatas, &ConstantData::name);
-    ItemIdConfigDict.Build(ItemIdConfiglist, &ItemIdConfigTableData::id);
     star_limit.clear();
-    const ConstantData* limits = dictConstantData.Find("star_limit");
+    const ConstantData* limits = constantDatas.Find("star_limit");
     if (limits && !ParseList(limits->value, star_limit))
         LogSystem::Error("the constant star_limit is no list of numbers: {0}", limits->value);
 }
 
 const ConstantData* ConstantDataSet::GetConstantDataByName(const std::string& name) const {
-    const ConstantData* row = dictConstantData.Find(name);
+    const ConstantData* row = constantDatas.Find(name);
     if (!row) LogSystem::Error("错误：未知的常量值{0}", name);
     return row;
 }

@@ -25,28 +25,23 @@ struct InitialUnitsData {
 TABLE_FIELDS(InitialUnitsData, id, unitID, type, enable, inTeam, heroStar, level)
 
 /// The numbers and texts that tune the game, by name, and the ranges of item ids.
-class ConstantDataSet final : public CallbackScriptableObject {
+class ConstantDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("constantDatas", constantDatas), ListOf("ItemIdConfiglist", ItemIdConfiglist),
-                ListOf("initialUnitsList", initialUnitsList)};
-    }
+    static constexpr std::string_view file = "ConstantData";
     void OnLoadFinished() override;
 
     /// None after a log line that names the constant.
     const ConstantData* GetConstantDataByName(const std::string& name) const;
-    const ItemIdConfigTableData* GetDropDataData(int id) const { return ItemIdConfigDict.Find(id); }
-    const std::vector<ItemIdConfigTableData>& GetItemConfigList() const { return ItemIdConfiglist; }
+    const ItemIdConfigTableData* GetDropDataData(int id) const { return ItemIdConfiglist.Find(id); }
+    const Rows<ItemIdConfigTableData>& GetItemConfigList() const { return ItemIdConfiglist; }
     /// The highest level of a hero with so many stars; 0 when there is no such star.
     int GetConststar_limit(int star) const;
 
-    std::vector<ConstantData> constantDatas;
-    std::vector<ItemIdConfigTableData> ItemIdConfiglist;
-    std::vector<InitialUnitsData> initialUnitsList;
+    Rows<ConstantData, std::string> constantDatas{this, "constantDatas", &ConstantData::name};
+    Rows<ItemIdConfigTableData> ItemIdConfiglist{this, "ItemIdConfiglist", &ItemIdConfigTableData::id};
+    Rows<InitialUnitsData> initialUnitsList{this, "initialUnitsList"};
 
 private:
-    TableIndex<ConstantData, std::string> dictConstantData;
-    TableIndex<ItemIdConfigTableData> ItemIdConfigDict;
     std::vector<int> star_limit;
 };
 
@@ -57,20 +52,17 @@ struct ConstValueData {
 TABLE_FIELDS(ConstValueData, key, value)
 
 /// A second, small list of named texts, which the battle library gets as a whole.
-class ConstDataSet final : public CallbackScriptableObject {
+class ConstDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("constDatas", constDatas)}; }
-    void OnLoadFinished() override { constDataDic.Build(constDatas, &ConstValueData::key); }
+    static constexpr std::string_view file = "GameConstData";
 
     const std::string* GetConstValue(const std::string& key) const {
-        const ConstValueData* row = constDataDic.Find(key);
+        const ConstValueData* row = constDatas.Find(key);
         return row ? &row->value : nullptr;
     }
 
-    std::vector<ConstValueData> constDatas;
+    Rows<ConstValueData, std::string> constDatas{this, "constDatas", &ConstValueData::key};
 
-private:
-    TableIndex<ConstValueData, std::string> constDataDic;
 };
 
 namespace ConstValue {

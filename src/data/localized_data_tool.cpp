@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "data/constant_table.h"
-#include "data/data_manager.h"
 #include "data/text_table.h"
 
 namespace Orvane {
@@ -36,20 +35,19 @@ std::string TextAt(Keys keys, int index) {
     return key.empty() ? key : LocalizedDataTool::GetString(key);
 }
 
-const DescriptionDataSet* Texts() {
-    const DataManager* tables = DataManager::Instance();
-    return tables ? tables->descriptionDataSet : nullptr;
+const DescriptionDataSet& Texts() {
+    return Tables::Get<DescriptionDataSet>();
 }
 
 }  // namespace
 
 std::string LocalizedDataTool::GetString(int id) {
-    const DescriptionTableData* row = Texts() ? Texts()->GetDescriptionData(id) : nullptr;
+    const DescriptionTableData* row = Texts().GetDescriptionData(id);
     return row ? row->DescriptionText : std::to_string(id);
 }
 
 std::string LocalizedDataTool::GetString(const std::string& key) {
-    return Texts() ? Texts()->GetClientDescription(key) : key;
+    return Texts().GetClientDescription(key);
 }
 
 std::string LocalizedDataTool::Fill(std::string_view format, std::span<const std::string> args) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/constant_table.h"
-#include "data/data_manager.h"
 #include "data/small_tables.h"
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
@@ -45,9 +44,17 @@ bool ServerPlayerData::IsReviewSwitch() const {
     return playerData && playerData->reviewswitch() > 0;
 }
 
+int64_t ServerPlayerData::AssistHero() const {
+    return playerData ? playerData->assist_hero() : 0;
+}
+void ServerPlayerData::SetBagExtendTimes(std::optional<int> heroes, std::optional<int> equips) {
+    if (!playerData) return;
+    if (heroes) playerData->set_herobag_extendtimes(*heroes);
+    if (equips) playerData->set_equipbag_extendtimes(*equips);
+}
+
 int ServerPlayerData::MaxStamina() const {
-    auto* data = DataManager::Instance();
-    return data && data->staminaDataSet ? data->staminaDataSet->GetMaxStamina(Level()) : 0;
+    return Tables::Get<StaminaDataSet>().GetMaxStamina(Level());
 }
 
 int64_t ServerPlayerData::GetCurrenyCount(int id) const {

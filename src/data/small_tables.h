@@ -20,11 +20,9 @@ struct StaminaBuy {
 };
 TABLE_FIELDS(StaminaBuy, id, materialid, min, max, currency, price, manual_add, buylimit)
 
-class StaminaDataSet final : public CallbackScriptableObject {
+class StaminaDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("StaminaDataList", StaminaDataList), ListOf("StaminaBuyList", StaminaBuyList)};
-    }
+    static constexpr std::string_view file = "StaminaData";
 
     /// Rows stand in the order of the levels, the first for level 1.
     const StaminaData* GetStaminaData(int level) const {
@@ -41,8 +39,8 @@ public:
         return row ? row->buystamina : 0;
     }
 
-    std::vector<StaminaData> StaminaDataList;
-    std::vector<StaminaBuy> StaminaBuyList;
+    Rows<StaminaData> StaminaDataList{this, "StaminaDataList"};
+    Rows<StaminaBuy> StaminaBuyList{this, "StaminaBuyList"};
 };
 
 struct WindowPageData {
@@ -52,16 +50,13 @@ struct WindowPageData {
 };
 TABLE_FIELDS(WindowPageData, id, windowName, prePage, nextPage, upPage)
 
-class WindowPageDataSet final : public CallbackScriptableObject {
+class WindowPageDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("windowPageData", windowPageData)}; }
-    void OnLoadFinished() override { windowPageDict.Build(windowPageData, &WindowPageData::id); }
-    const WindowPageData* GetWindowPageData(int id) const { return windowPageDict.Find(id); }
+    static constexpr std::string_view file = "WindowPageData";
+    const WindowPageData* GetWindowPageData(int id) const { return windowPageData.Find(id); }
 
-    std::vector<WindowPageData> windowPageData;
+    Rows<WindowPageData> windowPageData{this, "windowPageData", &WindowPageData::id};
 
-private:
-    TableIndex<WindowPageData> windowPageDict;
 };
 
 /// Heroes that stand in for players.

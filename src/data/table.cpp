@@ -4,8 +4,11 @@
 #include <rapidjson/reader.h>
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
+#include "data/localization_path.h"
+#include "platform/content.h"
 #include "platform/log.h"
 
 namespace Orvane {
@@ -14,166 +17,145 @@ namespace {
 /// Puts what the parser meets straight into the rows, without a tree in between.
 class RowReader {
 public:
-    RowReader(std::string_view file, const std::vector<TableList>& lists) : file(file), lists(lists) {}
+    RowReader(std::string_view file, const std::vector<RowList*>& lists) : file(file), lists(lists) {}
 
     /// Nothing there: the field keeps its default.
-    bool Null() {
-        Skipping();
-        return true;
-    }
-    bool Bool(bool value) {
-        if (Skipping()) return true;
-        if (InRow() && field && field->kind == TableField::Kind::Bool) return Set(value);
-        return Number(value);
-    }
-    bool Int(int value) { return Number(value); }
-    bool Uint(unsigned value) { return Number(value); }
-    bool Int64(int64_t value) { return Number(value); }
-    bool Uint64(uint64_t value) { return Number(static_cast<int64_t>(value)); }
-    bool Double(double value) {
-        if (Skipping()) return true;
-        if (!InRow()) return Fail("a number stands outside a row");
-        if (!field) return true;
-        if (field->kind == TableField::Kind::Float && !inList) return Set(static_cast<float>(value));
-        if (field->kind == TableField::Kind::FloatList && inList) return Append(static_cast<float>(value));
-        return Fail("a broken number is not expected");
-    }
+    bool Null() { return true; }
+    bool Bool(bool value) { return Cell(value); }
+    bool Int(int value) { return Cell(int64_t{value}); }
+    bool Uint(unsigned value) { return Cell(int64_t{value}); }
+    bool Int64(int64_t value) { return Cell(value); }
+    bool Uint64(uint64_t value) { return Cell(static_cast<int64_t>(value)); }
+    bool Double(double value) { return Cell(value); }
     bool RawNumber(const char*, size_t, bool) { return false; }
-    bool String(const char* text, size_t length, bool) {
-        if (Skipping()) return true;
-        if (!InRow()) return Fail("a text stands outside a row");
-        if (!field) return true;
-        if (field->kind == TableField::Kind::Text && !inList) return Set(std::string(text, length));
-        if (field->kind == TableField::Kind::TextList && inList) return Append(std::string(text, length));
-        return Fail("a text is not expected");
-    }
+    bool String(const char* text, size_t length, bool) { return Cell(std::string_view(text, length)); }
 
     bool StartObject() {
-        ++depth;
-        if (skip) return true;
-        if (depth == 1) return true;
-        if (depth != 3 || !list) return Fail("a row is not expected");
-        row = list->append(list->rows);
-        ++rowNumber;
-        nextField = 0;
-        field = nullptr;
-        return true;
+        if (skip) return ++skip;
+        if (places.empty()) return Enter({Place::File});
+        if (places.back().is != Place::List) return Pass("a row is not expected");
+        Place& list = places.back();
+        ++list.number;
+        return Enter({.is = Place::Row, .fields = list.rows.fields(), .target = list.rows.append(list.target)});
     }
+    bool StartArray() {
+        if (skip) return ++skip;
+        if (places.empty()) return false;
+        Place& place = places.back();
+        if (place.is == Place::File && list) return Enter({.is = Place::List, .rows = list->Kind(), .target = list->All()});
+        if (place.is == Place::Row && place.field) {
+            void* target = place.field->in(place.target);
+            if (place.field->kind == TableField::Kind::Rows) return Enter({.is = Place::List, .rows = place.field->nested, .target = target});
+            if (place.field->kind >= TableField::Kind::IntList) return Enter({.is = Place::Cells, .target = target, .field = place.field});
+        }
+        return Pass("a list is not expected");
+    }
+    bool EndObject(size_t) { return Leave(); }
+    bool EndArray(size_t) { return Leave(); }
+
     bool Key(const char* text, size_t length, bool) {
         if (skip) return true;
         std::string_view name(text, length);
-        if (depth == 1) {
-            auto found = std::ranges::find(lists, name, &TableList::name);
-            list = found == lists.end() ? nullptr : &*found;
-            rowNumber = 0;
-            // An unknown list is passed over, with all that stands in it.
-            if (!list) skip = depth + 1;
+        Place& place = places.back();
+        if (place.is == Place::File) {
+            auto found = std::ranges::find(lists, name, &RowList::name);
+            list = found == lists.end() ? nullptr : *found;
             return true;
         }
-        FindField(name);
-        if (!field) skip = depth + 1;
-        return true;
-    }
-    bool EndObject(size_t) {
-        Leave();
-        return true;
-    }
-    bool StartArray() {
-        ++depth;
-        if (skip) return true;
-        if (depth == 2) return true;
-        if (depth != 4) return Fail("a list is not expected");
-        inList = true;
-        if (field && field->kind < TableField::Kind::IntList) return Fail("a list is not expected");
-        return true;
-    }
-    bool EndArray(size_t) {
-        Leave();
-        inList = false;
+        // Rows mostly name their fields in the same order, so the next one is tried first.
+        auto fields = place.fields;
+        if (place.next >= fields.size() || fields[place.next].name != name)
+            place.next = static_cast<size_t>(std::ranges::find(fields, name, &TableField::name) - fields.begin());
+        place.field = place.next < fields.size() ? &fields[place.next++] : nullptr;
         return true;
     }
 
-    void Broken(const rapidjson::ParseResult& result) {
-        if (!failed) Report(fmt::format("{} (at byte {})", rapidjson::GetParseError_En(result.Code()), result.Offset()));
+    void Report(std::string_view what) const {
+        std::string where;
+        for (const Place& place : places) {
+            if (place.is == Place::List) where += fmt::format(", row {}", place.number);
+            if (place.is == Place::Row && place.field) where += fmt::format(", field {}", place.field->name);
+        }
+        LogSystem::Error("table {0}, list {1}{2}: {3}", file, list ? list->name : "?", where, what);
     }
 
 private:
-    /// A single value in the place of an unknown list ends what is passed over.
-    bool Skipping() {
-        if (!skip) return false;
-        if (depth < skip) skip = 0;
+    /// Where the parser stands.
+    struct Place {
+        enum { File, List, Row, Cells } is;
+        std::span<const TableField> fields = {};  ///< of a row
+        RowKind rows = {};                        ///< of a list
+        void* target = nullptr;                   ///< the row, or the list that is filled
+        const TableField* field = nullptr;        ///< the one that is read
+        size_t next = 0;
+        int number = 0;  ///< of the row in its list
+    };
+
+    bool Enter(Place place) {
+        places.push_back(place);
         return true;
     }
-    bool InRow() const { return depth >= 3; }
-
-    void Leave() {
-        if (skip == depth) skip = 0;
-        --depth;
+    bool Leave() {
+        if (skip) --skip;
+        else places.pop_back();
+        return true;
+    }
+    /// Nothing inside counts. What belongs to an unknown list or field isn't worth a word.
+    bool Pass(std::string_view what) {
+        if (Wanted()) Report(what);
+        skip = 1;
+        return true;
+    }
+    bool Wanted() const {
+        const Place& place = places.back();
+        return place.is == Place::File ? list != nullptr : place.is != Place::Row || place.field;
     }
 
-    void FindField(std::string_view name) {
-        // Rows mostly name their fields in the same order, so the next one is tried first.
-        auto fields = list->fields;
-        if (nextField >= fields.size() || fields[nextField].name != name) {
-            auto found = std::ranges::find(fields, name, &TableField::name);
-            nextField = static_cast<size_t>(found - fields.begin());
-        }
-        field = nextField < fields.size() ? &fields[nextField++] : nullptr;
+    template <class T>
+    bool Cell(T value) {
+        if (skip) return true;
+        if (places.empty()) return false;
+        const Place& place = places.back();
+        if (!Wanted()) return true;
+        if (place.is == Place::File || place.is == Place::List) Report("a row is expected");
+        else if (!(place.is == Place::Cells ? Put(place.field->kind, place.target, value, true) : Put(place.field->kind, place.field->in(place.target), value, false)))
+            Report("the value doesn't fit");
+        return true;
     }
 
-    bool Number(int64_t value) {
-        if (Skipping()) return true;
-        if (!InRow()) return Fail("a number stands outside a row");
-        if (!field) return true;
+    template <class T>
+    static bool Put(TableField::Kind kind, void* to, T value, bool inList) {
         using Kind = TableField::Kind;
-        if (inList) {
-            if (field->kind == Kind::FloatList) return Append(static_cast<float>(value));
-            if (field->kind != Kind::IntList) return Fail("a number is not expected");
-            return std::in_range<int>(value) ? Append(static_cast<int>(value)) : Fail("the number is too large");
+        auto set = [&]<class Value>(Value read) {
+            if (inList) static_cast<std::vector<Value>*>(to)->push_back(std::move(read));
+            else *static_cast<Value*>(to) = std::move(read);
+            return true;
+        };
+        if (inList) kind = kind == Kind::IntList ? Kind::Int : kind == Kind::FloatList ? Kind::Float : Kind::Text;
+        if constexpr (std::is_same_v<T, std::string_view>) return kind == Kind::Text && set(std::string(value));
+        else if constexpr (std::is_same_v<T, double>) return kind == Kind::Float && set(static_cast<float>(value));
+        else {
+            if (kind == Kind::Bool) return *static_cast<bool*>(to) = value != 0, true;
+            if (kind == Kind::Int) return std::in_range<int>(static_cast<int64_t>(value)) && set(static_cast<int>(value));
+            if (kind == Kind::Int64) return *static_cast<int64_t*>(to) = value, true;
+            return kind == Kind::Float && set(static_cast<float>(value));
         }
-        switch (field->kind) {
-            case Kind::Bool: return Set(value != 0);
-            case Kind::Int: return std::in_range<int>(value) ? Set(static_cast<int>(value)) : Fail("the number is too large");
-            case Kind::Int64: return Set(value);
-            case Kind::Float: return Set(static_cast<float>(value));
-            default: return Fail("a number is not expected");
-        }
-    }
-
-    template <class T>
-    bool Set(T value) {
-        *static_cast<T*>(field->in(row)) = std::move(value);
-        return true;
-    }
-    template <class T>
-    bool Append(T value) {
-        static_cast<std::vector<T>*>(field->in(row))->push_back(std::move(value));
-        return true;
-    }
-
-    bool Fail(std::string_view what) {
-        Report(what);
-        failed = true;
-        return false;
-    }
-    void Report(std::string_view what) {
-        LogSystem::Error("table {0}, list {1}, row {2}, field {3}: {4}", file, list ? list->name : "?", rowNumber,
-                         field ? field->name : "?", what);
     }
 
     std::string_view file;
-    const std::vector<TableList>& lists;
-    const TableList* list = nullptr;
-    const TableField* field = nullptr;
-    void* row = nullptr;
-    size_t nextField = 0;
-    int rowNumber = 0, depth = 0, skip = 0;
-    bool inList = false, failed = false;
+    const std::vector<RowList*>& lists;
+    RowList* list = nullptr;
+    std::vector<Place> places;
+    int skip = 0;  ///< how deep the parser stands in something that doesn't count
 };
 
 }  // namespace
 
-bool ReadTable(std::string_view text, std::string_view file, const std::vector<TableList>& lists) {
+RowList::RowList(TableSet* set, std::string_view name) : name(name) {
+    set->lists.push_back(this);
+}
+
+bool TableSet::Read(std::string_view text, std::string_view file) {
     RowReader rows(file, lists);
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // editors like to mark their files so
     std::string editable(text);  // the parser takes texts apart where they stand
@@ -181,8 +163,65 @@ bool ReadTable(std::string_view text, std::string_view file, const std::vector<T
     constexpr auto flags = rapidjson::kParseInsituFlag | rapidjson::kParseCommentsFlag |
                            rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
     auto result = rapidjson::Reader().Parse<flags>(stream, rows);
-    if (result.IsError()) rows.Broken(result);
+    if (result.IsError()) rows.Report(fmt::format("{} (at byte {})", rapidjson::GetParseError_En(result.Code()), result.Offset()));
     return !result.IsError();
+}
+
+void TableSet::Finish() {
+    for (RowList* list : lists) list->BuildIndex();
+    OnLoadFinished();
+}
+
+/// Every set that the client can ask for, from the program's start.
+static std::map<std::string_view, Tables::Make>& KnownSets() {
+    static std::map<std::string_view, Tables::Make> sets;
+    return sets;
+}
+
+bool Tables::Know(std::string_view file, Make make) {
+    return KnownSets().try_emplace(file, make).second;
+}
+
+Tables::Tables() {
+    instance = this;
+    ++generation;
+}
+
+Tables::~Tables() {
+    if (instance != this) return;
+    instance = nullptr;
+    ++generation;
+}
+
+const TableSet* Tables::Load(std::string_view file) {
+    if (!instance) return nullptr;
+    auto [entry, fresh] = instance->sets.try_emplace(file);
+    if (!fresh) return entry->second.get();
+
+    auto make = KnownSets().at(file);
+    auto set = make();
+    std::string name = std::string(file) + ".json";
+    if (set->Overlays() && LocalizationPath::GetLocationType() != LocationType::China_CN) {
+        std::string common = "GameData/" + LocalizationPath::GetLocalizationSubPathByType(LocationType::China_CN) + name;
+        if (auto text = ContentSource::Current().Read(common)) set->Read(*text, common);
+    }
+    auto text = LocalizationPath::ReadGameData(name);
+    if (text && set->Read(*text, name)) {
+        set->Finish();
+        return (instance->sets[file] = std::move(set)).get();
+    }
+    LogSystem::Error("can not load asset with dir:{0}", file);
+    return nullptr;
+}
+
+bool Tables::LoadNext() {
+    if (!instance) return false;
+    for (auto& [file, make] : KnownSets()) {
+        if (instance->sets.contains(file)) continue;
+        Load(file);
+        return true;
+    }
+    return false;
 }
 
 }  // namespace Orvane

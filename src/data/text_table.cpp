@@ -5,18 +5,13 @@
 
 namespace Orvane {
 
-void DescriptionDataSet::OnLoadFinished() {
-    DescriptionDict.Build(DescriptionList, &DescriptionTableData::id);
-    clientDescriptDict.Build(clientDescriptionList, &ClientDescriptionData::id);
-}
-
 std::string DescriptionDataSet::GetDescription(int id) const {
     const DescriptionTableData* row = GetDescriptionData(id);
     return row ? row->DescriptionText : std::string();
 }
 
 std::string DescriptionDataSet::GetClientDescription(const std::string& key) const {
-    const ClientDescriptionData* row = clientDescriptDict.Find(key);
+    const ClientDescriptionData* row = clientDescriptionList.Find(key);
     return row ? row->DescriptionText : key;
 }
 
@@ -29,7 +24,7 @@ std::string ServerErrorDataSet::GetServerErrorMsg(int code) const {
 }
 
 const MultiLanguageData* MultiLanguageDataSet::GetMultiLanguageData(const std::string& id) const {
-    const MultiLanguageData* row = languageDict.Find(id);
+    const MultiLanguageData* row = languageList.Find(id);
     if (!row) LogSystem::Error("错误：未知的多语言ID（{0}），请查看配置表MultiLanguage.xlsx中是否有相应项", id);
     return row;
 }

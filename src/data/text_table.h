@@ -17,14 +17,10 @@ struct ClientDescriptionData {
 TABLE_FIELDS(ClientDescriptionData, id, DescriptionText)
 
 /// The game's texts, by number and by key.
-class DescriptionDataSet final : public CallbackScriptableObject {
+class DescriptionDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("DescriptionList", DescriptionList), ListOf("clientDescriptionList", clientDescriptionList)};
-    }
-    void OnLoadFinished() override;
-
-    const DescriptionTableData* GetDescriptionData(int id) const { return DescriptionDict.Find(id); }
+    static constexpr std::string_view file = "DescriptionData";
+    const DescriptionTableData* GetDescriptionData(int id) const { return DescriptionList.Find(id); }
     /// The text, or an empty one.
     std::string GetDescription(int id) const;
     /// The text, or the key itself.
@@ -32,12 +28,9 @@ public:
 
     bool Overlays() const override { return true; }
 
-    std::vector<DescriptionTableData> DescriptionList;
-    std::vector<ClientDescriptionData> clientDescriptionList;
+    Rows<DescriptionTableData> DescriptionList{this, "DescriptionList", &DescriptionTableData::id};
+    Rows<ClientDescriptionData, std::string> clientDescriptionList{this, "clientDescriptionList", &ClientDescriptionData::id};
 
-private:
-    TableIndex<DescriptionTableData> DescriptionDict;
-    TableIndex<ClientDescriptionData, std::string> clientDescriptDict;
 };
 
 struct ServerErrorTableData {
@@ -48,18 +41,15 @@ struct ServerErrorTableData {
 TABLE_FIELDS(ServerErrorTableData, id, key, ChineseSimplified)
 
 /// What the player reads when the server refuses something.
-class ServerErrorDataSet final : public CallbackScriptableObject {
+class ServerErrorDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("ServerErrorList", ServerErrorList)}; }
-    void OnLoadFinished() override { ServerErrorDict.Build(ServerErrorList, &ServerErrorTableData::id); }
+    static constexpr std::string_view file = "ServerErrorData";
 
-    const ServerErrorTableData* GetServerErrorData(int code) const { return ServerErrorDict.Find(code); }
+    const ServerErrorTableData* GetServerErrorData(int code) const { return ServerErrorList.Find(code); }
     std::string GetServerErrorMsg(int code) const;
 
-    std::vector<ServerErrorTableData> ServerErrorList;
+    Rows<ServerErrorTableData> ServerErrorList{this, "ServerErrorList", &ServerErrorTableData::id};
 
-private:
-    TableIndex<ServerErrorTableData> ServerErrorDict;
 };
 
 struct MultiLanguageData {
@@ -68,17 +58,14 @@ struct MultiLanguageData {
 };
 TABLE_FIELDS(MultiLanguageData, multiLanguageID, content)
 
-class MultiLanguageDataSet final : public CallbackScriptableObject {
+class MultiLanguageDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("languageList", languageList)}; }
-    void OnLoadFinished() override { languageDict.Build(languageList, &MultiLanguageData::multiLanguageID); }
+    static constexpr std::string_view file = "MultiLanguageData";
     /// None after a log line.
     const MultiLanguageData* GetMultiLanguageData(const std::string& id) const;
 
-    std::vector<MultiLanguageData> languageList;
+    Rows<MultiLanguageData, std::string> languageList{this, "languageList", &MultiLanguageData::multiLanguageID};
 
-private:
-    TableIndex<MultiLanguageData, std::string> languageDict;
 };
 
 /// A text of the screens beside its translation.
@@ -87,20 +74,15 @@ struct LocalizationData {
 };
 TABLE_FIELDS(LocalizationData, cn, en, dataid, uiname)
 
-class LocalizationDataSet final : public CallbackScriptableObject {
+class LocalizationDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("languageList", languageList)}; }
-    void OnLoadFinished() override { InitLanguageDic(); }
-    void InitLanguageDic() { cn_enDic.Build(languageList, &LocalizationData::cn); }
+    static constexpr std::string_view file = "LocalizationData";
     const std::string* GetLocalization2OtherLanguageData(const std::string& cn) const {
-        const LocalizationData* row = cn_enDic.Find(cn);
+        const LocalizationData* row = languageList.Find(cn);
         return row ? &row->en : nullptr;
     }
 
-    std::vector<LocalizationData> languageList;
-
-private:
-    TableIndex<LocalizationData, std::string> cn_enDic;
+    Rows<LocalizationData, std::string> languageList{this, "languageList", &LocalizationData::cn};
 };
 
 }  // namespace Orvane

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <exception>
+#include <optional>
 
 #include "engine/hooks.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 
 namespace Orvane {
@@ -188,9 +190,17 @@ void EventSystem::RunClock() {
     }
 }
 
+static std::optional<double> frameEpoch;  ///< when the frames' time was 0, while the clock follows them
+
 double EventSystem::GetUTCNow() {
     using namespace std::chrono;
+    if (frameEpoch) return *frameEpoch + Clock::UnscaledNow() * 1000;
     return duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+}
+
+void EventSystem::FollowFrames(bool follow) {
+    frameEpoch.reset();
+    if (follow) frameEpoch = GetUTCNow() - Clock::UnscaledNow() * 1000;
 }
 
 void EventSystem::SetServerTime(int64_t milliseconds) {

@@ -93,6 +93,8 @@ public:
 
     /// Milliseconds since 1970, UTC: by the device's clock, and by the server's.
     static double GetUTCNow();
+    /// Lets the device's clock go by the frames' time, for whoever plays faster than it runs.
+    static void FollowFrames(bool follow);
     static double GetServerTime() { return GetUTCNow() + static_cast<double>(timeDelta); }
     static void SetServerTime(int64_t milliseconds);
 

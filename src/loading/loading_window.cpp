@@ -5,7 +5,7 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "engine/script/class.h"
@@ -76,21 +76,19 @@ void LoadingWindow::OnHide() {
 }
 
 void LoadingWindow::Init() {
-    auto* table = ConfigLoader::Instance() ? ConfigLoader::Instance()->GetData<LoadingDataSet>("LoadingData") : nullptr;
+    const auto& table = Tables::Get<LoadingDataSet>();
     const ModType target = transmitArgs->type;
     std::string picture;
     int tip = 0;
     auto choose = [&](const std::vector<int>& pictures, const std::vector<int>& tips) {
-        if (!table) return;
-        if (picture.empty()) picture = table->RandLoadingPicStr(pictures);
-        if (tip == 0) tip = table->RandLoadingTipsDes(tips);
+        if (picture.empty()) picture = table.RandLoadingPicStr(pictures);
+        if (tip == 0) tip = table.RandLoadingTipsDes(tips);
     };
     Pages("type")->SetPage("normal");
     SetShowProgress(target == ModType::FetchData || IsBattle(target));
     if (IsBattle(target)) {
         int level = levelOf ? levelOf(transmitArgs->args.get()) : 0;
-        auto* levels = DataManager::Instance()->levelDataSet;
-        if (const LevelInfoData* row = level > 0 && levels ? levels->GetLevelInfo(level) : nullptr) choose(row->loadingpic, row->loadingtips);
+        if (const LevelInfoData* row = level > 0 ? Tables::Get<LevelDataSet>().GetLevelInfo(level) : nullptr) choose(row->loadingpic, row->loadingtips);
     } else if (target == ModType::FetchData) {
         choose(ConstantDataTool::GetListInt("login_loadingpic"), ConstantDataTool::GetListInt("login_loadingtips"));
     }

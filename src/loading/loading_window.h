@@ -25,18 +25,16 @@ struct LoadingTipsTableData {
 TABLE_FIELDS(LoadingTipsTableData, id, group, des)
 
 /// Pictures and tips for loading screens, in groups.
-class LoadingDataSet final : public CallbackScriptableObject {
+class LoadingDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override {
-        return {ListOf("LoadingPicList", LoadingPicList), ListOf("LoadingTipsList", LoadingTipsList)};
-    }
+    static constexpr std::string_view file = "LoadingData";
     void OnLoadFinished() override;
     /// One of the groups, and one of it; empty or 0 when there is none.
     std::string RandLoadingPicStr(const std::vector<int>& groups) const;
     int RandLoadingTipsDes(const std::vector<int>& groups) const;
 
-    std::vector<LoadingPicTableData> LoadingPicList;
-    std::vector<LoadingTipsTableData> LoadingTipsList;
+    Rows<LoadingPicTableData> LoadingPicList{this, "LoadingPicList"};
+    Rows<LoadingTipsTableData> LoadingTipsList{this, "LoadingTipsList"};
 
 private:
     std::unordered_map<int, std::vector<const LoadingPicTableData*>> LoadingPicGroupDict;

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "account/sdk_util.h"
 #include "assets/bundle_install.h"
 #include "data/localization_path.h"
 #include "data/localized_data_tool.h"
@@ -12,6 +11,7 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "publisher/sdk_util.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/stage.h"
@@ -32,7 +32,7 @@ struct CheckUpdateRETArgs final : EventArgs {
 std::function<bool()> ResUpdateWindow::initManifest;
 
 std::string NoUpdateDescriptionDataSet::GetDescript(const std::string& key) const {
-    const ClientDescriptionData* row = descriptDict.Find(key);
+    const ClientDescriptionData* row = descriptList.Find(key);
     return row ? row->DescriptionText : key;
 }
 
@@ -62,8 +62,8 @@ void ResUpdateWindow::OnInit() {
     for (const std::string& file : {LocalizationPath::GetUIResPath("NoUpdate", "descript"), std::string("NoUpdate/descript")}) {
         auto text = ContentSource::Current().Read(file + ".json");
         if (!text) continue;
-        ReadTable(*text, file, descriptSet.Lists());
-        descriptSet.OnLoadFinished();
+        descriptSet.Read(*text, file);
+        descriptSet.Finish();
         break;
     }
 }

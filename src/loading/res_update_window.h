@@ -17,16 +17,12 @@ class GameMessage_LCCheckUpdateRET;
 namespace Orvane {
 
 /// The few texts of this window: the game's tables may still have to be downloaded.
-class NoUpdateDescriptionDataSet final : public CallbackScriptableObject {
+class NoUpdateDescriptionDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("descriptList", descriptList)}; }
-    void OnLoadFinished() override { descriptDict.Build(descriptList, &ClientDescriptionData::id); }
     std::string GetDescript(const std::string& key) const;
 
-    std::vector<ClientDescriptionData> descriptList;
+    Rows<ClientDescriptionData, std::string> descriptList{this, "descriptList", &ClientDescriptionData::id};
 
-private:
-    TableIndex<ClientDescriptionData, std::string> descriptDict;
 };
 
 /// The first screen of every start: asks the login server for the version, and brings the game's files up to it.

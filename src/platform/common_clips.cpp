@@ -43,11 +43,11 @@ void PlaySpineAnim::OnFrame() {
 
 void CreateObjPlayable::OnStart() {
     made = GetDirector().Copy(objPrefeb, &GetDirector().Owner());
+    if (made) made->SetPosition({});
 }
 
 void CreateObjPlayable::OnStop() {
-    if (made) made->Destroy();
-    made = nullptr;
+    if (auto ended = std::exchange(made, nullptr)) ended->DestroyNow();
 }
 
 void ActivateChild::Switch(bool on) {

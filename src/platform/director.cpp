@@ -139,9 +139,13 @@ void Director::SetTime(double seconds) {
         Clip& clip = *(*mine)[i];
         if (clip.active && !clip.Covers(to)) StopClip(clip);
     }
+    bool elsewhere = to != time;
     if (now == steered) time = to;
-    for (size_t i = 0; i < mine->size() && now == steered; ++i)
-        if (!(*mine)[i]->active && (*mine)[i]->Covers(to)) StartClip(*(*mine)[i]);
+    for (size_t i = 0; i < mine->size() && now == steered; ++i) {
+        Clip& clip = *(*mine)[i];
+        bool flash = elsewhere && clip.duration == 0 && clip.start == to;
+        if (!clip.active && (flash || clip.Covers(to))) StartClip(clip);
+    }
     --jumps;
 }
 

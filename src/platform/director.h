@@ -37,8 +37,8 @@ public:
 
     /// Within a reaction of a clip this is the reaction's own instant.
     double Time() const { return time; }
-    /// Takes effect at once: clips that are active at one of both times only stop or start, those between are passed
-    /// over.
+    /// Takes effect at once: clips that are active at one of both times only stop or start, those without length at the new
+    /// time play, those between are passed over.
     void SetTime(double seconds);
 
     /// The object that a clip's field means: one that this director knows by that key, or one below its own by path.

@@ -1,179 +1,15 @@
 #include "platform/painter.h"
 
 #include <cmath>
-#include <cstring>
 #include <vector>
 
-#ifdef __SSE2__
-#include <emmintrin.h>
-#endif
+#include "platform/crew.h"
+#include "platform/pixels.h"
 
 namespace Orvane {
 namespace {
 
-/// Every channel times `by` / 255.
-inline uint32_t Scale(uint32_t pixel, uint32_t by) {
-    uint32_t rb = (pixel & 0xff00ff) * by + 0x800080;
-    uint32_t ag = (pixel >> 8 & 0xff00ff) * by + 0x800080;
-    rb = (rb + (rb >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
-    ag = (ag + (ag >> 8 & 0xff00ff)) & 0xff00ff00;
-    return rb | ag;
-}
-
-inline uint32_t Saturated(uint32_t a, uint32_t b) {
-    uint32_t rb = (a & 0xff00ff) + (b & 0xff00ff), ag = (a >> 8 & 0xff00ff) + (b >> 8 & 0xff00ff);
-    rb |= 0x1000100 - (rb >> 8 & 0x10001);
-    ag |= 0x1000100 - (ag >> 8 & 0x10001);
-    return (rb & 0xff00ff) | (ag & 0xff00ff) << 8;
-}
-
-inline uint32_t Over(uint32_t below, uint32_t above) {
-    return above + Scale(below, 255 - (above >> 24));
-}
-
-inline uint32_t Gray(uint32_t pixel) {
-    uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
-    return (pixel & 0xff000000) | light * 0x010101;
-}
-
-/// The channels of a tint, already multiplied with its alpha.
-struct Tint {
-    uint32_t a, r, g, b;
-    bool white, plain;
-
-    explicit Tint(Color color)
-        : a(color.a),
-          r((color.r * a + 127) / 255),
-          g((color.g * a + 127) / 255),
-          b((color.b * a + 127) / 255),
-          white(color.r == 255 && color.g == 255 && color.b == 255),
-          plain(white && a == 255) {}
-
-    uint32_t operator()(uint32_t pixel) const {
-        if (plain) return pixel;
-        if (white) return Scale(pixel, a);
-        auto scale = [](uint32_t channel, uint32_t by) {
-            uint32_t product = channel * by + 128;
-            return (product + (product >> 8)) >> 8;
-        };
-        return scale(pixel >> 24, a) << 24 | scale(pixel >> 16 & 255, r) << 16 | scale(pixel >> 8 & 255, g) << 8 |
-               scale(pixel & 255, b);
-    }
-};
-
-void BlendRow(uint32_t* to, const uint32_t* from, int count) {
-    int i = 0;
-#ifdef __SSE2__
-    const __m128i zero = _mm_setzero_si128(), half = _mm_set1_epi16(128), full = _mm_set1_epi16(255);
-    for (; i + 4 <= count; i += 4) {
-        __m128i above = _mm_loadu_si128(reinterpret_cast<const __m128i*>(from + i));
-        __m128i alpha = _mm_srli_epi32(above, 24);
-        int clear = _mm_movemask_epi8(_mm_cmpeq_epi32(alpha, zero));
-        if (clear == 0xffff) continue;
-        int solid = _mm_movemask_epi8(_mm_cmpeq_epi32(alpha, _mm_set1_epi32(255)));
-        auto* place = reinterpret_cast<__m128i*>(to + i);
-        if (solid == 0xffff) {
-            _mm_storeu_si128(place, above);
-            continue;
-        }
-        __m128i below = _mm_loadu_si128(place);
-        // 255 - alpha, once for each channel of a pixel
-        __m128i rest = _mm_or_si128(alpha, _mm_slli_epi32(alpha, 16));
-        __m128i restLow = _mm_sub_epi16(full, _mm_unpacklo_epi32(rest, rest));
-        __m128i restHigh = _mm_sub_epi16(full, _mm_unpackhi_epi32(rest, rest));
-        __m128i low = _mm_add_epi16(_mm_mullo_epi16(_mm_unpacklo_epi8(below, zero), restLow), half);
-        __m128i high = _mm_add_epi16(_mm_mullo_epi16(_mm_unpackhi_epi8(below, zero), restHigh), half);
-        low = _mm_srli_epi16(_mm_add_epi16(low, _mm_srli_epi16(low, 8)), 8);
-        high = _mm_srli_epi16(_mm_add_epi16(high, _mm_srli_epi16(high, 8)), 8);
-        _mm_storeu_si128(place, _mm_add_epi8(above, _mm_packus_epi16(low, high)));
-    }
-#endif
-    for (; i < count; ++i) to[i] = Over(to[i], from[i]);
-}
-
-/// Puts a row of finished pixels into the picture.
-void PutRow(uint32_t* to, const uint32_t* from, int count, Blend blend) {
-    if (blend != Blend::Add) return BlendRow(to, from, count);
-    for (int i = 0; i < count; ++i) to[i] = Saturated(to[i], from[i]);
-}
-
-/// Reads a texture between its pixels, inside a part of it. Positions are 16.16 numbers.
-struct Sampler {
-    const uint32_t* pixels;
-    int width;
-    int left, top, right, bottom;  ///< the last readable pixel is right, bottom
-
-    Sampler(const Texture& texture, const Rect& source)
-        : pixels(texture.Pixels()),
-          width(texture.Width()),
-          left(std::clamp(static_cast<int>(std::floor(source.x)), 0, texture.Width() - 1)),
-          top(std::clamp(static_cast<int>(std::floor(source.y)), 0, texture.Height() - 1)),
-          right(std::clamp(static_cast<int>(std::ceil(source.Right())) - 1, left, texture.Width() - 1)),
-          bottom(std::clamp(static_cast<int>(std::ceil(source.Bottom())) - 1, top, texture.Height() - 1)) {}
-
-    uint32_t At(int x, int y) const { return pixels[static_cast<ptrdiff_t>(y) * width + x]; }
-
-    static uint32_t Between(uint32_t a, uint32_t b, uint32_t t) {  // t: 0 to 255
-        uint32_t rb = ((a & 0xff00ff) * (256 - t) + (b & 0xff00ff) * t) >> 8 & 0xff00ff;
-        uint32_t ag = ((a >> 8 & 0xff00ff) * (256 - t) + (b >> 8 & 0xff00ff) * t) & 0xff00ff00;
-        return rb | ag;
-    }
-
-    uint32_t operator()(int u, int v) const {
-        u -= 0x8000, v -= 0x8000;
-        int x = u >> 16, y = v >> 16;
-        int x0 = std::clamp(x, left, right), x1 = std::clamp(x + 1, left, right);
-        int y0 = std::clamp(y, top, bottom), y1 = std::clamp(y + 1, top, bottom);
-        uint32_t fx = u >> 8 & 255, fy = v >> 8 & 255;
-        const uint32_t *upper = pixels + static_cast<ptrdiff_t>(y0) * width,
-                       *lower = pixels + static_cast<ptrdiff_t>(y1) * width;
-        uint32_t above = fx ? Between(upper[x0], upper[x1], fx) : upper[x0];
-        if (!fy) return above;
-        return Between(above, fx ? Between(lower[x0], lower[x1], fx) : lower[x0], fy);
-    }
-};
-
-/// A row of samples, from (u, v) on by fixed steps.
-void SampleRow(const Sampler& sample, uint32_t* row, int count, int u, int v, int stepU, int stepV) {
-#ifdef __SSE2__
-    // Inside the picture all four neighbours exist; only its rim needs the careful way.
-    const auto inX = static_cast<uint32_t>(sample.right - sample.left),
-               inY = static_cast<uint32_t>(sample.bottom - sample.top);
-    const __m128i zero = _mm_setzero_si128();
-    for (int i = 0; i < count; ++i, u += stepU, v += stepV) {
-        int x = (u - 0x8000) >> 16, y = (v - 0x8000) >> 16;
-        if (static_cast<uint32_t>(x - sample.left) >= inX || static_cast<uint32_t>(y - sample.top) >= inY) {
-            row[i] = sample(u, v);
-            continue;
-        }
-        const uint32_t* corner = sample.pixels + static_cast<ptrdiff_t>(y) * sample.width + x;
-        uint64_t upper, lower;
-        std::memcpy(&upper, corner, 8);
-        std::memcpy(&lower, corner + sample.width, 8);
-        if ((upper | lower) == 0) {
-            row[i] = 0;
-            continue;
-        }
-        auto fx = static_cast<short>((u - 0x8000) >> 8 & 255), fy = static_cast<short>((v - 0x8000) >> 8 & 255);
-        __m128i above = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(upper)), zero);
-        __m128i below = _mm_unpacklo_epi8(_mm_cvtsi64_si128(static_cast<int64_t>(lower)), zero);
-        __m128i both =
-            _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - fy))),
-                                         _mm_mullo_epi16(below, _mm_set1_epi16(fy))),
-                           8);
-        __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - fx)));
-        __m128i right = _mm_mullo_epi16(_mm_unpackhi_epi64(both, both), _mm_set1_epi16(fx));
-        __m128i whole = _mm_srli_epi16(_mm_add_epi16(left, right), 8);
-        row[i] = static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(whole, whole)));
-    }
-#else
-    for (int i = 0; i < count; ++i) row[i] = sample(u + i * stepU, v + i * stepV);
-#endif
-}
-
-int ToFixed(float value) {
-    return static_cast<int>(std::lround(static_cast<double>(value) * 65536));
-}
+using Command = Canvas::Command;
 
 PixelRect Whole(const Rect& r) {
     return {static_cast<int>(std::floor(r.x)), static_cast<int>(std::floor(r.y)),
@@ -186,151 +22,263 @@ PixelRect Inside(const Rect& r) {
     return {edge(r.x), edge(r.y), edge(r.Right()), edge(r.Bottom())};
 }
 
-thread_local std::vector<uint32_t> line;
+/// The readable part of a texture; right and bottom are its last pixels.
+struct Part {
+    const uint32_t* pixels;
+    int width;
+    int left, top, right, bottom;
 
-uint32_t* Line(int count) {
-    if (line.size() < static_cast<size_t>(count)) line.resize(static_cast<size_t>(count));
-    return line.data();
+    Part(const Texture& texture, const Rect& source)
+        : pixels(texture.Pixels()),
+          width(texture.Width()),
+          left(std::clamp(static_cast<int>(std::floor(source.x)), 0, texture.Width() - 1)),
+          top(std::clamp(static_cast<int>(std::floor(source.y)), 0, texture.Height() - 1)),
+          right(std::clamp(static_cast<int>(std::ceil(source.Right())) - 1, left, texture.Width() - 1)),
+          bottom(std::clamp(static_cast<int>(std::ceil(source.Bottom())) - 1, top, texture.Height() - 1)) {}
+    explicit Part(const Texture& texture)
+        : Part(texture, {0, 0, static_cast<float>(texture.Width()), static_cast<float>(texture.Height())}) {}
+
+    const uint32_t* Row(int64_t y) const { return pixels + std::clamp<int64_t>(y, top, bottom) * width; }
+    uint32_t Read(int64_t u, int64_t v) const {
+        int64_t x = u >> 32, y = v >> 32, x0 = std::clamp<int64_t>(x, left, right),
+                x1 = std::clamp<int64_t>(x + 1, left, right);
+        const uint32_t *upper = Row(y), *lower = Row(y + 1);
+        auto across = static_cast<uint32_t>(u >> 24 & 255), down = static_cast<uint32_t>(v >> 24 & 255);
+        return Between(Between(upper[x0], lower[x0], down), Between(upper[x1], lower[x1], down), across);
+    }
+};
+
+constexpr double one = 4294967296;  // a pixel of a texture, where positions are whole numbers
+
+/// A position in a texture, measured from the centre of its first pixel, and rounded to what can be mixed.
+int64_t ToFixed(double position) {
+    return std::llround((position - 0.5 + 1 / 512.) * one);
 }
 
-}  // namespace
+/// From the centres of the screen's pixels to a texture. Whole numbers, so that a pixel never depends on its
+/// neighbours.
+struct Way {
+    int64_t u, v, uByX, vByX, uByY, vByY;
+    bool good = false;
 
-void Painter::Draw(const Canvas& canvas, const Canvas::Command& command, const PixelRect& area) {
-    PixelRect inner = Whole(command.clip).Intersect(area).Intersect({0, 0, width, height});
-    if (inner.Empty()) return;
-    switch (command.kind) {
-        case Canvas::Command::Kind::Image:
-            return DrawImage(command, inner);
-        case Canvas::Command::Kind::Fill:
-            return DrawFill(command, inner);
-        case Canvas::Command::Kind::Mesh:
-            return DrawMesh(canvas, command, inner);
-        case Canvas::Command::Kind::Blur:
-            return Blur(static_cast<int>(command.source.width),
-                        {{command.source.x, command.source.y}, command.source.height});
+    Way(const Affine& transform, const Rect& source, const Rect& target) {
+        double a = transform.a, b = transform.b, c = transform.c, d = transform.d, det = a * d - b * c;
+        double across = source.width / target.width / det, down = source.height / target.height / det;
+        double ux = d * across, uy = -c * across, vx = -b * down, vy = a * down;
+        double x = 0.5 - transform.tx, y = 0.5 - transform.ty;
+        double u0 = ux * x + uy * y + source.x - target.x * source.width / target.width;
+        double v0 = vx * x + vy * y + source.y - target.y * source.height / target.height;
+        constexpr double most = 1e8;
+        for (double value : {ux, uy, vx, vy, u0, v0})
+            if (!(std::abs(value) < most)) return;
+        good = true;
+        u = ToFixed(u0), v = ToFixed(v0);
+        uByX = std::llround(ux * one), uByY = std::llround(uy * one);
+        vByX = std::llround(vx * one), vByY = std::llround(vy * one);
+    }
+    int64_t U(int x, int y) const { return u + x * uByX + y * uByY; }
+    int64_t V(int x, int y) const { return v + x * vByX + y * vByY; }
+};
+
+/// Leaves of the numbers from `first` to `end` those for which low <= at + number * step < high.
+void Narrow(int64_t at, int64_t step, int64_t low, int64_t high, int& first, int& end) {
+    if (step == 0) {
+        if (at < low || at >= high) end = first;
+        return;
+    }
+    auto down = [](int64_t a, int64_t b) { return a / b - (a % b < 0); };
+    int64_t from = 0, to = 0;
+    if (step > 0) {
+        from = down(low - at - 1, step) + 1, to = down(high - at - 1, step) + 1;
+    } else {
+        from = down(at - high, -step) + 1, to = down(at - low, -step) + 1;
+    }
+    first = static_cast<int>(std::clamp<int64_t>(from, first, end));
+    end = static_cast<int>(std::clamp<int64_t>(to, first, end));
+}
+
+/// What a thread needs for the row it works on.
+struct Desk {
+    std::vector<uint32_t> line, mixed;
+    std::vector<Reading> readings;
+
+    template <class T>
+    static T* Room(std::vector<T>& shelf, int count) {
+        if (shelf.size() < static_cast<size_t>(count)) shelf.resize(static_cast<size_t>(count));
+        return shelf.data();
+    }
+};
+thread_local Desk desk;
+
+/// Reads an upright picture for an area of the screen and gives its rows, but for clear ones: two rows of the texture
+/// become one, and that one is read along the way.
+template <class Put>
+void ReadRows(const Part& part, const Way& way, const PixelRect& covered, Put put) {
+    int count = covered.right - covered.left;
+    // The rim is as the pixel inside it, so one column more on each side is enough.
+    auto column = [&](int x) { return std::clamp<int64_t>(way.U(x, 0) >> 32, part.left - 1, part.right); };
+    int64_t low = column(covered.left), high = column(covered.right - 1);
+    if (low > high) std::swap(low, high);
+    Reading* readings = Desk::Room(desk.readings, count);
+    for (int i = 0; i < count; ++i)
+        readings[i] = {static_cast<uint16_t>(column(covered.left + i) - low),
+                       static_cast<uint16_t>(way.U(covered.left + i, 0) >> 24 & 255)};
+    int64_t first = std::max<int64_t>(low, part.left), last = std::min<int64_t>(high + 1, part.right);
+    uint32_t* mixed = Desk::Room(desk.mixed, static_cast<int>(high - low) + 2);
+    uint32_t* row = Desk::Room(desk.line, count);
+    for (int y = covered.top; y < covered.bottom; ++y) {
+        int64_t v = way.V(0, y);
+        const uint32_t *upper = part.Row(v >> 32), *lower = part.Row((v >> 32) + 1);
+        if (!MixRows(upper + first, lower + first, static_cast<int>(v >> 24 & 255), mixed + (first - low),
+                     static_cast<int>(last - first) + 1))
+            continue;
+        if (low < first) mixed[0] = mixed[1];
+        if (high + 1 > last) mixed[high + 1 - low] = mixed[high - low];
+        ReadRow(mixed, readings, row, count);
+        put(y, row);
     }
 }
 
-bool Painter::Covers(const Canvas::Command& command, const PixelRect& area) {
-    if (command.tint.a != 255 || command.blend != Blend::Normal || !command.transform.IsUpright()) return false;
-    if (command.kind == Canvas::Command::Kind::Image ? !command.texture->IsOpaque()
-                                                     : command.kind != Canvas::Command::Kind::Fill)
-        return false;
-    PixelRect covered = Inside(command.transform.Bounds(command.target)).Intersect(Whole(command.clip));
-    return covered.left <= area.left && covered.top <= area.top && covered.right >= area.right &&
-           covered.bottom >= area.bottom;
+/// One thread's view of the picture, and the area in which it draws.
+class Band {
+public:
+    Band(Texture& picture, const PixelRect& area) : pixels(picture.Pixels()), width(picture.Width()), area(area) {}
+
+    void Draw(const Canvas& canvas, const Command& command);
+    void Fill(const PixelRect& place, uint32_t color);
+
+private:
+    uint32_t* Row(int y) { return pixels + static_cast<ptrdiff_t>(y) * width; }
+    void DrawFill(const Command& command, const PixelRect& inner);
+    void DrawImage(const Command& command, const PixelRect& inner);
+    bool Copy(const Command& command, const Part& part, const Way& way, const PixelRect& covered);
+    void Stretch(const Command& command, const Part& part, const Way& way, const PixelRect& covered);
+    void Turn(const Command& command, const Part& part, const Way& way, const PixelRect& covered);
+    void DrawMesh(const Canvas& canvas, const Command& command, const PixelRect& inner);
+    void Finish(const Command& command, uint32_t* row, uint32_t* to, int count);
+
+    uint32_t* pixels;
+    int width;
+    PixelRect area;
+};
+
+void Band::Draw(const Canvas& canvas, const Command& command) {
+    if (command.texture && !command.texture->IsAlive()) return;
+    PixelRect inner = Whole(command.bounds).Intersect(Whole(command.clip)).Intersect(area);
+    if (inner.Empty()) return;
+    if (command.kind == Command::Kind::Image) DrawImage(command, inner);
+    if (command.kind == Command::Kind::Fill) DrawFill(command, inner);
+    if (command.kind == Command::Kind::Mesh) DrawMesh(canvas, command, inner);
 }
 
-void Painter::DrawFill(const Canvas::Command& command, const PixelRect& area) {
+void Band::Fill(const PixelRect& place, uint32_t color) {
+    for (int y = place.top; y < place.bottom; ++y)
+        if (color >> 24 == 255) {
+            std::fill(Row(y) + place.left, Row(y) + place.right, color);
+        } else {
+            BlendColor(Row(y) + place.left, color, place.right - place.left);
+        }
+}
+
+void Band::DrawFill(const Command& command, const PixelRect& inner) {
     const Affine& transform = command.transform;
     const Rect& target = command.target;
     uint32_t color = Premultiplied(command.tint.r, command.tint.g, command.tint.b, command.tint.a);
     if (transform.b == 0 && transform.c == 0) {
-        PixelRect covered = Inside(transform.Bounds(target)).Intersect(area);
-        if (covered.Empty()) return;
-        for (int y = covered.top; y < covered.bottom; ++y) {
-            uint32_t* row = Row(y);
-            if (command.tint.a == 255) {
-                std::fill(row + covered.left, row + covered.right, color);
-            } else {
-                uint32_t rest = 255 - (color >> 24);
-                for (int x = covered.left; x < covered.right; ++x) row[x] = color + Scale(row[x], rest);
-            }
-        }
+        PixelRect covered = Inside(transform.Bounds(target)).Intersect(inner);
+        if (!covered.Empty()) Fill(covered, color);
         return;
     }
     Affine back = transform.Inverse();
-    PixelRect covered = Whole(transform.Bounds(target)).Intersect(area);
-    for (int y = covered.top; y < covered.bottom; ++y)
-        for (int x = covered.left; x < covered.right; ++x)
+    for (int y = inner.top; y < inner.bottom; ++y)
+        for (int x = inner.left; x < inner.right; ++x)
             if (target.Contains(back * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}))
                 Row(y)[x] = Over(Row(y)[x], color);
 }
 
-void Painter::DrawImage(const Canvas::Command& command, const PixelRect& area) {
-    const Texture& texture = *command.texture;
-    if (!texture.IsAlive()) return;
-    const Affine& transform = command.transform;
-    const Rect &source = command.source, &target = command.target;
-    Tint tint(command.tint);
-    Sampler sample(texture, source);
-    // From the screen to the texture.
-    Affine back = Affine{source.width / target.width, 0, 0, source.height / target.height, source.x, source.y} *
-                  Affine::Move(-target.x, -target.y) * transform.Inverse();
+void Band::DrawImage(const Command& command, const PixelRect& inner) {
+    Part part(*command.texture, command.source);
+    Way way(command.transform, command.source, command.target);
+    if (!way.good) return;
+    if (way.uByY != 0 || way.vByX != 0) return Turn(command, part, way, inner);
+    PixelRect covered = Inside(command.transform.Bounds(command.target)).Intersect(inner);
+    if (covered.Empty() || Copy(command, part, way, covered)) return;
+    // Reading all that a much smaller picture leaves out would cost more than it brings.
+    std::abs(way.uByX) <= 2 * one ? Stretch(command, part, way, covered) : Turn(command, part, way, covered);
+}
 
-    bool upright = transform.b == 0 && transform.c == 0;
-    PixelRect covered = (upright ? Inside(transform.Bounds(target)) : Whole(transform.Bounds(target))).Intersect(area);
-    if (covered.Empty()) return;
+/// Puts a row of pixels as they come from the texture into the picture.
+void Band::Finish(const Command& command, uint32_t* row, uint32_t* to, int count) {
+    if (command.blend == Blend::Shape)
+        for (int i = 0; i < count; ++i) row[i] = (row[i] >> 24) * 0x01010101u;
+    if (command.gray)
+        for (int i = 0; i < count; ++i) row[i] = Gray(row[i]);
+    if (Tint tint(command.tint); !tint.plain) TintRow(row, tint, count);
+    command.blend == Blend::Add ? AddRow(to, row, count) : BlendRow(to, row, count);
+}
+
+/// As large as it is, on whole pixels: the common case, a plain copy.
+bool Band::Copy(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
+    // Over a screen's width this makes less than a pixel's fiftieth.
+    constexpr int64_t slack = 40000, close = static_cast<int64_t>(one / 50), half = static_cast<int64_t>(one / 2);
+    if (std::abs(way.uByX - static_cast<int64_t>(one)) > slack ||
+        std::abs(way.vByY - static_cast<int64_t>(one)) > slack)
+        return false;
+    int64_t x = (way.u + half) >> 32, y = (way.v + half) >> 32;
+    if (std::abs(way.u - (x << 32)) > close || std::abs(way.v - (y << 32)) > close) return false;
     int count = covered.right - covered.left;
-    uint32_t* row = Line(count);
-
-    auto finish = [&](int y, int from, int to) {
-        if (command.blend == Blend::Shape)
-            for (int i = from; i < to; ++i) row[i] = (row[i] >> 24) * 0x01010101u;
-        if (command.gray)
-            for (int i = from; i < to; ++i) row[i] = Gray(row[i]);
-        if (!tint.plain)
-            for (int i = from; i < to; ++i) row[i] = tint(row[i]);
-        PutRow(Row(y) + covered.left + from, row + from, to - from, command.blend);
-    };
-
-    int stepU = ToFixed(back.a), stepV = ToFixed(back.b);
-    if (upright && stepU == 0x10000 && std::abs(back.d - 1) < 1e-5f) {
-        // As large as it is, on whole pixels: the common case, a plain copy.
-        float u = back.a * (static_cast<float>(covered.left) + 0.5f) + back.tx;
-        float v = back.d * (static_cast<float>(covered.top) + 0.5f) + back.ty;
-        float offU = u - 0.5f - std::round(u - 0.5f), offV = v - 0.5f - std::round(v - 0.5f);
-        if (std::abs(offU) < 0.02f && std::abs(offV) < 0.02f) {
-            int x = static_cast<int>(std::lround(u - 0.5f)), y = static_cast<int>(std::lround(v - 0.5f));
-            bool inside = x >= sample.left && x + count - 1 <= sample.right;
-            for (int line = covered.top; line < covered.bottom; ++line, ++y) {
-                const uint32_t* from =
-                    texture.Pixels() +
-                    static_cast<ptrdiff_t>(std::clamp(y, sample.top, sample.bottom)) * texture.Width();
-                if (inside && tint.plain && !command.gray && command.blend != Blend::Shape) {
-                    if (texture.IsOpaque() && command.blend == Blend::Normal) {
-                        std::copy(from + x, from + x + count, Row(line) + covered.left);
-                    } else {
-                        PutRow(Row(line) + covered.left, from + x, count, command.blend);
-                    }
-                    continue;
-                }
-                for (int i = 0; i < count; ++i) row[i] = from[std::clamp(x + i, sample.left, sample.right)];
-                finish(line, 0, count);
-            }
-            return;
+    int64_t first = x + covered.left;
+    bool inside = first >= part.left && first + count - 1 <= part.right;
+    bool plain = Tint(command.tint).plain && !command.gray && command.blend != Blend::Shape;
+    for (int line = covered.top; line < covered.bottom; ++line) {
+        const uint32_t* from = part.Row(y + line);
+        uint32_t* to = Row(line) + covered.left;
+        if (inside && plain && command.blend == Blend::Normal) {
+            command.texture->IsOpaque() ? static_cast<void>(std::copy_n(from + first, count, to))
+                                        : BlendRow(to, from + first, count);
+            continue;
         }
+        uint32_t* row = Desk::Room(desk.line, count);
+        for (int i = 0; i < count; ++i) row[i] = from[std::clamp<int64_t>(first + i, part.left, part.right)];
+        Finish(command, row, to, count);
     }
+    return true;
+}
+
+void Band::Stretch(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
+    ReadRows(part, way, covered,
+             [&](int y, uint32_t* row) { Finish(command, row, Row(y) + covered.left, covered.right - covered.left); });
+}
+
+void Band::Turn(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
+    uint32_t* row = Desk::Room(desk.line, covered.right - covered.left);
+    const Rect& source = command.source;
+    int64_t left = ToFixed(source.x), right = ToFixed(source.Right()), top = ToFixed(source.y),
+            bottom = ToFixed(source.Bottom());
     for (int y = covered.top; y < covered.bottom; ++y) {
-        Vec2 start = back * Vec2{static_cast<float>(covered.left) + 0.5f, static_cast<float>(y) + 0.5f};
-        int u = ToFixed(start.x), v = ToFixed(start.y);
-        int from = 0, to = count;
-        if (!upright) {
-            // Only where the line crosses the picture.
-            auto narrow = [&](float at, float step, float low, float high) {
-                if (std::abs(step) < 1e-7f) {
-                    if (at < low || at >= high) to = 0;
-                    return;
-                }
-                float first = (low - at) / step, last = (high - at) / step;
-                if (first > last) std::swap(first, last);
-                from = std::max(from, static_cast<int>(std::ceil(std::max(first, 0.f))));
-                to = std::min(to, static_cast<int>(std::ceil(std::min(last, static_cast<float>(count)))));
-            };
-            narrow(start.x, back.a, source.x, source.Right());
-            narrow(start.y, back.b, source.y, source.Bottom());
-            if (from >= to) continue;
-        }
-        SampleRow(sample, row + from, to - from, u + from * stepU, v + from * stepV, stepU, stepV);
-        finish(y, from, to);
+        // Only where the line crosses the picture. Inside it all four neighbours exist; its rim needs the careful way.
+        int first = covered.left, end = covered.right;
+        int64_t u = way.U(0, y), v = way.V(0, y);
+        Narrow(u, way.uByX, left, right, first, end);
+        Narrow(v, way.vByX, top, bottom, first, end);
+        if (first >= end) continue;
+        int inner = first, rim = end;
+        Narrow(u, way.uByX, int64_t(part.left) << 32, int64_t(part.right) << 32, inner, rim);
+        Narrow(v, way.vByX, int64_t(part.top) << 32, int64_t(part.bottom) << 32, inner, rim);
+        for (int x = first; x < inner; ++x) row[x - first] = part.Read(way.U(x, y), way.V(x, y));
+        ReadLine(part.pixels, part.width, way.U(inner, y), way.V(inner, y), way.uByX, way.vByX, row + (inner - first),
+                 rim - inner);
+        for (int x = rim; x < end; ++x) row[x - first] = part.Read(way.U(x, y), way.V(x, y));
+        Finish(command, row, Row(y) + first, end - first);
     }
 }
 
-void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, const PixelRect& area) {
+void Band::DrawMesh(const Canvas& canvas, const Command& command, const PixelRect& inner) {
     auto vertices = canvas.Vertices(command);
     auto indices = canvas.Indices(command);
     const Texture* texture = command.texture;
-    if (texture && !texture->IsAlive()) return;
+    std::optional<Part> part;
+    if (texture) part.emplace(*texture);
     Tint tint(command.tint);
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
         const Vertex* corner[3];
@@ -349,7 +297,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
                                       static_cast<int>(std::floor(std::min({p[0].y, p[1].y, p[2].y}))),
                                       static_cast<int>(std::ceil(std::max({p[0].x, p[1].x, p[2].x}))),
                                       static_cast<int>(std::ceil(std::max({p[0].y, p[1].y, p[2].y})))}
-                                .Intersect(area);
+                                .Intersect(inner);
         bool oneColor = corner[0]->color == corner[1]->color && corner[0]->color == corner[2]->color;
         for (int y = covered.top; y < covered.bottom; ++y) {
             uint32_t* row = Row(y);
@@ -371,9 +319,7 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
                 uint32_t pixel = Premultiplied(color.r, color.g, color.b, color.a);
                 if (texture) {
                     Vec2 uv = corner[0]->uv * first + corner[1]->uv * second + corner[2]->uv * third;
-                    Sampler sample(*texture,
-                                   {0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())});
-                    pixel = Tint(color)(sample(ToFixed(uv.x), ToFixed(uv.y)));
+                    pixel = Tint(color)(part->Read(ToFixed(uv.x), ToFixed(uv.y)));
                 }
                 if (command.gray) pixel = Gray(pixel);
                 pixel = tint(pixel);
@@ -383,15 +329,89 @@ void Painter::DrawMesh(const Canvas& canvas, const Canvas::Command& command, con
     }
 }
 
+/// The command hides all that lies below it inside the area.
+bool Covers(const Command& command, const PixelRect& area) {
+    if (command.tint.a != 255 || command.blend != Blend::Normal || !command.transform.IsUpright()) return false;
+    if (command.kind == Command::Kind::Image ? !command.texture->IsAlive() || !command.texture->IsOpaque()
+                                             : command.kind != Command::Kind::Fill)
+        return false;
+    PixelRect covered = Inside(command.transform.Bounds(command.target)).Intersect(Whole(command.clip));
+    return covered.left <= area.left && covered.top <= area.top && covered.right >= area.right &&
+           covered.bottom >= area.bottom;
+}
+
+/// The rows that one part of the work has. Few enough that all cores stay busy until the end, and that what a band
+/// shows stays in its core's own memory.
+constexpr int bandHeight = 24;
+
+}  // namespace
+
+void Painter::Draw(const Canvas& canvas, std::span<const PixelRect> areas, std::optional<uint32_t> ground) {
+    auto commands = canvas.Commands();
+    size_t first = 0;
+    for (size_t i = 0; i < commands.size(); ++i) {
+        if (commands[i].kind != Command::Kind::Blur) continue;
+        DrawRun(canvas, first, i, areas, ground);
+        Blur(static_cast<int>(commands[i].source.width),
+             {{commands[i].source.x, commands[i].source.y}, commands[i].source.height});
+        first = i + 1;
+        ground.reset();
+    }
+    DrawRun(canvas, first, commands.size(), areas, ground);
+}
+
+void Painter::DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas,
+                      std::optional<uint32_t> ground) {
+    if (first == end && !ground) return;
+    auto commands = canvas.Commands();
+    std::vector<PixelRect> bands;
+    int64_t pixels = 0;
+    for (int top = 0; top < picture.Height(); top += bandHeight) {
+        PixelRect band{0, top, picture.Width(), std::min(top + bandHeight, picture.Height())};
+        if (std::ranges::none_of(areas, [&](const PixelRect& area) { return !area.Intersect(band).Empty(); })) continue;
+        bands.push_back(band);
+        for (const PixelRect& area : areas) pixels += area.Intersect(band).Area();
+    }
+    // Areas may overlap, so a band belongs to one thread with all that lies in it.
+    auto draw = [&](int index) {
+        for (const PixelRect& whole : areas) {
+            PixelRect area = whole.Intersect(bands[static_cast<size_t>(index)]);
+            if (area.Empty()) continue;
+            Band band(picture, area);
+            size_t i = end;
+            while (i > first && !Covers(commands[i - 1], area)) --i;
+            if (i > first) {
+                --i;
+            } else if (ground) {
+                band.Fill(area, *ground);
+            }
+            for (; i < end; ++i) band.Draw(canvas, commands[i]);
+        }
+    };
+    // Waking the others takes longer than a small area.
+    constexpr int64_t small = 40000;
+    if (pixels > small) return crew.Each(static_cast<int>(bands.size()), draw);
+    for (size_t i = 0; i < bands.size(); ++i) draw(static_cast<int>(i));
+}
+
 void Painter::Blur(int radius, const Focus& focus) {
-    radius = std::clamp(radius, 1, std::min(width, height) / 4);
+    int width = picture.Width(), height = picture.Height();
+    auto row = [&](int y) { return picture.Pixels() + static_cast<ptrdiff_t>(y) * width; };
+    auto inBands = [&](int size, auto&& work) {
+        crew.Each((size + bandHeight - 1) / bandHeight, [&](int band) {
+            for (int i = band * bandHeight; i < std::min(size, (band + 1) * bandHeight); ++i) work(i);
+        });
+    };
+    radius = std::clamp(radius, 1, std::max(1, std::min(width, height) / 4));
     // Two passes of running averages each way, at a quarter of the size: soft, and cheap.
     int w = (width + 3) / 4, h = (height + 3) / 4, reach = std::max(1, radius / 4);
-    std::vector<uint32_t> small(static_cast<size_t>(w * h)), other(small.size());
-    for (int y = 0; y < h; ++y)
+    Ref<Texture> soft = Texture::Blank(w, h);
+    uint32_t* small = soft->Pixels();
+    std::vector<uint32_t> other(static_cast<size_t>(w) * static_cast<size_t>(h));
+    inBands(h, [&](int y) {
         for (int x = 0; x < w; ++x)
-            small[static_cast<size_t>(y * w + x)] =
-                Row(std::min(y * 4 + 2, height - 1))[std::min(x * 4 + 2, width - 1)];
+            small[y * w + x] = row(std::min(y * 4 + 2, height - 1))[std::min(x * 4 + 2, width - 1)];
+    });
     auto pass = [reach](const uint32_t* from, uint32_t* to, int count, int stride) {
         int sum[3] = {};
         auto add = [&](int at, int sign) {
@@ -409,30 +429,31 @@ void Painter::Blur(int radius, const Focus& focus) {
         }
     };
     for (int round = 0; round < 2; ++round) {
-        for (int y = 0; y < h; ++y) pass(&small[static_cast<size_t>(y * w)], &other[static_cast<size_t>(y * w)], w, 1);
-        for (int x = 0; x < w; ++x) pass(&other[static_cast<size_t>(x)], &small[static_cast<size_t>(x)], h, w);
+        inBands(h, [&](int y) { pass(small + y * w, &other[static_cast<size_t>(y * w)], w, 1); });
+        inBands(w, [&](int x) { pass(&other[static_cast<size_t>(x)], small + x, h, w); });
     }
-    Ref<Texture> soft = Texture::Blank(w, h);
-    std::ranges::copy(small, soft->Pixels());
-    Sampler sample(*soft, {0, 0, static_cast<float>(w), static_cast<float>(h)});
+    // Back to its size, and sharp again around the focus.
     float reachSquared = focus.radius * focus.radius;
-    uint32_t* row = Line(width);
-    for (int y = 0; y < height; ++y) {
-        SampleRow(sample, row, width, 0x8000 / 4, (y * 65536 + 32768) / 4, 65536 / 4, 0);
-        float dy = static_cast<float>(y) - focus.center.y;
-        for (int x = 0; dy * dy < reachSquared && x < width; ++x) {
-            float dx = static_cast<float>(x) - focus.center.x, away = dx * dx + dy * dy;
-            if (away < reachSquared)
-                row[x] = Sampler::Between(Row(y)[x], row[x], static_cast<uint32_t>(away * 255 / reachSquared));
-        }
-        std::copy_n(row, width, Row(y));
-    }
+    Part part(*soft);
+    Rect quarter{0, 0, static_cast<float>(w), static_cast<float>(h)};
+    Way way(Affine::Scale(4, 4), quarter, quarter);
+    crew.Each((height + bandHeight - 1) / bandHeight, [&](int band) {
+        PixelRect covered{0, band * bandHeight, width, std::min(height, (band + 1) * bandHeight)};
+        ReadRows(part, way, covered, [&](int y, uint32_t* drawn) {
+            float dy = static_cast<float>(y) - focus.center.y;
+            for (int x = 0; dy * dy < reachSquared && x < width; ++x) {
+                float dx = static_cast<float>(x) - focus.center.x, away = dx * dx + dy * dy;
+                if (away < reachSquared)
+                    drawn[x] = Between(row(y)[x], drawn[x], static_cast<uint32_t>(away * 255 / reachSquared));
+            }
+            std::copy_n(drawn, width, row(y));
+        });
+    });
 }
 
 void Paint(const Canvas& canvas, Texture& target) {
-    Painter painter(target.Pixels(), target.Width(), target.Height());
-    for (const auto& command : canvas.Commands())
-        painter.Draw(canvas, command, {0, 0, target.Width(), target.Height()});
+    PixelRect all{0, 0, target.Width(), target.Height()};
+    Painter(target, Crew::All()).Draw(canvas, {&all, 1});
     target.Changed();
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <span>
+
 #include "platform/canvas.h"
 
 namespace Orvane {
@@ -17,25 +20,24 @@ struct PixelRect {
     int64_t Area() const { return Empty() ? 0 : int64_t(right - left) * (bottom - top); }
 };
 
-/// Draws recorded commands into a picture in memory, on the processor.
+class Crew;
+
+/// Draws what was recorded into a picture in memory, on the processor. The cores share the work by bands of the
+/// picture; how it's shared, and which areas are drawn together, never shows.
 class Painter {
 public:
-    Painter(uint32_t* pixels, int width, int height) : pixels(pixels), width(width), height(height) {}
+    Painter(Texture& picture, Crew& crew) : picture(picture), crew(crew) {}
 
-    /// Only inside the area.
-    void Draw(const Canvas& canvas, const Canvas::Command& command, const PixelRect& area);
-    /// The command hides all that lies below it inside the area.
-    static bool Covers(const Canvas::Command& command, const PixelRect& area);
+    /// Draws only inside the areas: over what they hold, or over a ground of one colour.
+    void Draw(const Canvas& canvas, std::span<const PixelRect> areas, std::optional<uint32_t> ground = std::nullopt);
 
 private:
-    uint32_t* Row(int y) { return pixels + static_cast<ptrdiff_t>(y) * width; }
-    void DrawImage(const Canvas::Command& command, const PixelRect& area);
-    void DrawFill(const Canvas::Command& command, const PixelRect& area);
-    void DrawMesh(const Canvas& canvas, const Canvas::Command& command, const PixelRect& area);
+    void DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas,
+                 std::optional<uint32_t> ground);
     void Blur(int radius, const Focus& focus);
 
-    uint32_t* pixels;
-    int width, height;
+    Texture& picture;
+    Crew& crew;
 };
 
 /// Draws all that was recorded into a texture, over what it holds.

@@ -8,6 +8,7 @@
 #include <numeric>
 #include <unordered_map>
 
+#include "platform/crew.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/painter.h"
@@ -117,6 +118,7 @@ struct Screen::Device {
     std::vector<InputEvent> fed;
     bool closeWanted = false;
     int64_t drawn = 0;
+    std::optional<Crew> crew;  ///< its own, when it doesn't draw with all cores
 
     Damage Compare(std::span<const Canvas::Command> commands);
     void Present(const std::vector<PixelRect>& areas);
@@ -125,6 +127,7 @@ struct Screen::Device {
 };
 
 Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
+    if (options.cores > 0) device->crew.emplace(options.cores);
     bool wanted = !options.hidden && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     std::string_view driver = wanted ? SDL_GetCurrentVideoDriver() : "dummy";
     // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
@@ -301,23 +304,11 @@ void Screen::Show(const Canvas& canvas) {
     for (const auto& command : commands) device->last.push_back({command.hash, PixelsOf(command.bounds)});
     if (damage.areas.empty()) return;
 
-    Painter painter(device->picture->Pixels(), Width(), Height());
     for (PixelRect& area : damage.areas) {
         area = area.Intersect(all);
-        if (area.Empty()) continue;
-        size_t first = commands.size();
-        while (first > 0 && !Painter::Covers(commands[first - 1], area)) --first;
-        if (first > 0) {
-            --first;
-        } else {
-            for (int y = area.top; y < area.bottom; ++y) {
-                uint32_t* row = device->picture->Pixels() + static_cast<ptrdiff_t>(y) * Width();
-                std::fill(row + area.left, row + area.right, 0xff000000);
-            }
-        }
-        for (; first < commands.size(); ++first) painter.Draw(canvas, commands[first], area);
         device->drawn += area.Area();
     }
+    Painter(*device->picture, device->crew ? *device->crew : Crew::All()).Draw(canvas, damage.areas, 0xff000000);
     device->picture->Changed();
     device->Present(damage.areas);
 }

@@ -21,6 +21,7 @@ public:
         std::string title = "Orvane";
         int width = 1280, height = 720;
         bool hidden = false;  ///< draw off screen even where there is a display
+        int cores = 0;        ///< that draw; 0 means all
     };
     explicit Screen(const Options& options);
     ~Screen();

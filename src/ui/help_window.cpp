@@ -8,15 +8,12 @@
 namespace Orvane {
 
 HelpWindowArgs::HelpWindowArgs(const std::string& page) {
-    auto* loader = ConfigLoader::Instance();
-    auto* table = loader ? loader->GetData<HelpConfigDataSet>("HelpConfigData") : nullptr;
-    if (!table) return;
     int previous = -1;
-    for (const auto& row : table->HelpConfigList) {
+    for (const auto& row : Tables::Get<HelpConfigDataSet>().HelpConfigList) {
         if (!tableData && row.path == page) tableData = &row;
         if (row.maintitle == std::exchange(previous, row.maintitle)) continue;
         HelpData topic{row.maintitle, {}};
-        for (const auto& other : table->HelpConfigList)
+        for (const auto& other : Tables::Get<HelpConfigDataSet>().HelpConfigList)
             if (other.maintitle == row.maintitle) topic.data.push_back(&other);
         helpData.push_back(std::move(topic));
     }

@@ -19,10 +19,10 @@ struct HelpConfigTableData {
 };
 TABLE_FIELDS(HelpConfigTableData, id, maintitle, subtitle, masterplatetype, path)
 
-class HelpConfigDataSet final : public CallbackScriptableObject {
+class HelpConfigDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("HelpConfigList", HelpConfigList)}; }
-    std::vector<HelpConfigTableData> HelpConfigList;
+    static constexpr std::string_view file = "HelpConfigData";
+    Rows<HelpConfigTableData> HelpConfigList{this, "HelpConfigList"};
 };
 
 /// One topic with its rows.

@@ -91,7 +91,7 @@ void UIManager::InitFixFieldOfView() {
 void UIManager::Init() {
     for (const char* package : residentPackages) UIPackages::Add(package);
     Package::Bind<GlobalWaiting>("ui://ModalWaiting/GlobalModalWaiting");
-    if (auto* loader = ConfigLoader::Instance()) music = loader->GetData<WindowMusicDataSet>("WindowMusicData");
+    music = &Tables::Get<WindowMusicDataSet>();
     for (const char* page : {"ActivityWindow", "PVPMainWindow", "PVPChooseHeroWindow", "PVPChooseWindow"}) {
         RegisterPageWindow(PageNamed(page), [page]() -> Ref<PageWindow> {
             Ref<LuaPageWindow> window = new LuaPageWindow(page);

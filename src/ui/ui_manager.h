@@ -212,7 +212,7 @@ private:
 
     std::vector<HeroSpineRes> uiHeroList, battleHeroList;
 
-    WindowMusicDataSet* music = nullptr;
+    const WindowMusicDataSet* music = nullptr;
     Ref<Tween> gaussianEffect;
     float blur = 0;
     Vec2 fittedTo;

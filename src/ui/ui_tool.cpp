@@ -2,9 +2,9 @@
 
 #include "assets/resource_loader.h"
 #include "data/data_manager.h"
-#include "data/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/localization_path.h"
-#include "data/player_head_table.h"
+#include "data/item/player_head_table.h"
 #include "media/audio_manager.h"
 #include "platform/random.h"
 #include "platform/tween.h"
@@ -16,8 +16,7 @@ namespace Orvane {
 namespace {
 
 const HeroMainTableData* HeroRow(int id) {
-    auto* tables = DataManager::Instance();
-    return tables && tables->heroDataSet ? tables->heroDataSet->GetHeroData(id) : nullptr;
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(id);
 }
 
 void ShowSpine(const std::string& fileName, Graph& holder, bool loop, const std::string& first, const std::string& then) {
@@ -37,8 +36,7 @@ void ShowSpine(const std::string& fileName, Graph& holder, bool loop, const std:
 }  // namespace
 
 std::string UITool::GetHeadOrFrameIcon(int id) {
-    auto* tables = DataManager::Instance();
-    auto* row = tables && tables->playerHeadDataSet ? tables->playerHeadDataSet->GetPlayerHeadOrFrame(id) : nullptr;
+    auto* row = Tables::Get<PlayerHeadDataSet>().GetPlayerHeadOrFrame(id);
     return row ? GetHeadOrFrameIcon(row->icon) : "";
 }
 

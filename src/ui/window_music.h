@@ -18,9 +18,9 @@ struct WindowMusicData {
 TABLE_FIELDS(WindowMusicData, id, windowName, music1, music2, music3)
 
 /// The music of each window: one track, or one of up to three.
-class WindowMusicDataSet final : public CallbackScriptableObject {
+class WindowMusicDataSet final : public TableSet {
 public:
-    std::vector<TableList> Lists() override { return {ListOf("windowMusicData", windowMusicData)}; }
+    static constexpr std::string_view file = "WindowMusicData";
     void OnLoadFinished() override;
 
     /// Empty when the window has none.
@@ -28,7 +28,7 @@ public:
     std::string GetWindowMusicData(EnforceWindowPage window) const { return OneOf(enforceWindowMusicDict, window); }
     bool IsMainCityMusic(const std::string& musicName) const;
 
-    std::vector<WindowMusicData> windowMusicData;
+    Rows<WindowMusicData> windowMusicData{this, "windowMusicData"};
 
 private:
     template <class Id>

@@ -16,11 +16,9 @@ using namespace std::chrono_literals;
 struct PlayerTest : testing::Test {
     TemporaryFolder folder;
     GameEventSystem events;
-    ConfigLoader loader;
     DataManager data;
     PlayerTest() {
         events.Init();
-        loader.Init();
         data.Init();
         data.LoadAsset();
     }

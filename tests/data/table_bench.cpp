@@ -4,7 +4,7 @@
 #include <random>
 
 #include "data/mask_words.h"
-#include "data/material_table.h"
+#include "data/item/material_table.h"
 
 namespace Orvane {
 namespace {
@@ -28,9 +28,9 @@ void LoadTables(benchmark::State& state) {
     for (auto _ : state) {
         for (const std::string& text : Files()) {
             MaterialDataSet table;
-            if (!ReadTable(text, "bench", table.Lists())) state.SkipWithError("broken");
-            table.OnLoadFinished();
-            benchmark::DoNotOptimize(table.GetMaterialTableData(7));
+            if (!table.Read(text, "bench")) state.SkipWithError("broken");
+            table.Finish();
+            benchmark::DoNotOptimize(table.materiallist.Find(7));
         }
     }
 }

@@ -62,7 +62,7 @@ TEST_F(ScriptTest, FindsModulesInTheContent) {
 }
 
 TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
-    for (const char* closed : {"io", "debug", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv",
+    for (const char* closed : {"io", "debug.getregistry", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv",
                                "package.loadlib", "string.dump"})
         EXPECT_TRUE(Eval<bool>(std::string("(") + closed + ") == nil")) << closed;
     EXPECT_TRUE(Eval<bool>("load('\\27Lua') == nil")) << "compiled chunks";

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "account/share.h"
+#include "publisher/share.h"
 #include "support/world.h"
 
 namespace Orvane {

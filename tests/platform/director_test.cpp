@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/clock.h"
+#include "platform/common_clips.h"
 #include "platform/field_reader.h"
 #include "platform/scene.h"
 #include "support/log_capture.h"
@@ -81,6 +82,7 @@ TEST_F(DirectorTest, KeepsItsRules) {
              {"loops, also within one frame", "a 0 1 -", {0, 2.5}, "a start@0/0, a frame@0/0, a frame@1/1, a stop@1/1, a start@0/0, a frame@1/1, a stop@1/1, a start@0/0, a frame@0.5/0.5, ", true},
              {"an authored length cuts off", "a 0 9 -", {0, 2}, "a start@0/0, a frame@0/0, a stop@1/1, ", false, false, 1},
              {"a jump back starts again", "a 0 1 - b 1 1 start:jump_0", {0, 1.5, 0.5}, "a start@0/0, a frame@0/0, a frame@1/1, a stop@1/1, b start@1/0, b stop@1/0, a start@0/0, a frame@0.5/0.5, "},
+             {"a jump back plays a moment again", "hit 0 0 - a 0 1 - b 1 1 start:jump_0", {0, 1}, "hit start@0/0, hit frame@0/0, hit stop@0/0, a start@0/0, a frame@0/0, a frame@1/1, a stop@1/1, b start@1/0, b stop@1/0, hit start@0/0, hit frame@0/0, hit stop@0/0, a start@0/0, "},
              {"a jump passes over", "a 0 1 frame:jump_3 b 1 1 - c 2 9 -", {0, 0}, "a start@0/0, a frame@0/0, a stop@0/0, c start@3/1, c frame@3/1, "},
              {"a clip active at both times goes on", "a 0 9 - b 1 1 start:jump_5", {0, 2, 0}, "a start@0/0, a frame@0/0, b start@1/0, b stop@1/0, a frame@5/5, "},
              {"beyond the end is the end", "a 0 1 - b 1 1 start:jump_99", {0, 1, 0}, "a start@0/0, a frame@0/0, a frame@1/1, a stop@1/1, b start@1/0, b stop@1/0, ", false, false},
@@ -132,6 +134,17 @@ TEST_F(DirectorTest, EndsWithItsObject) {
     FrameLoop::Run(2);
     EXPECT_EQ(told, "b start@1/0, a stop@1/1, b stop@1/0, ");
     EXPECT_FALSE(object->IsAlive());
+}
+
+TEST_F(DirectorTest, ShowsAnObjectForAClip) {
+    RegisterSceneKinds();
+    director->templates["mark"] = "Effect/SkillEffect/Prefab/TargetMark";
+    director->SetSequence(Sequence::FromText("test", R"({"tracks": [{"clips": [{"kind": "CreateObjPlayable", "start": 1, "duration": 1, "objPrefeb": "mark"}]}]})"));
+    director->Play();
+    for (size_t shown : {0u, 1u, 0u}) {
+        FrameLoop::Run(1);
+        ASSERT_EQ(object->Children().size(), shown) << director->Time();
+    }
 }
 
 TEST_F(DirectorTest, NeverStopsWhatNeverStarted) {

@@ -29,11 +29,14 @@ Ref<Texture> Picture(int width, int height, bool solid) {
 }
 
 struct Stage {
-    Screen screen{{.hidden = true}};
+    explicit Stage(int height = 720) : screen({.height = height, .hidden = true}) {}
+
+    Screen screen;
     Canvas canvas;
+    Vec2 Size() const { return {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())}; }
     void Show(const std::function<void()>& record) {
         canvas.Clear();
-        canvas.SetSize(1280, 720);
+        canvas.SetSize(Size().x, Size().y);
         record();
         screen.Show(canvas);
     }
@@ -87,14 +90,16 @@ void Nothing(benchmark::State& state) {
 }
 BENCHMARK(Nothing)->Unit(benchmark::kMicrosecond);
 
-/// Ten figures fight before a solid ground; twelve moving parts each.
-void Battle(benchmark::State& state) {
-    Stage stage;
-    Scene scene;
+/// Ten figures fight before a ground of so many layers; twelve moving parts each.
+void SetUpBattle(int layers) {
     Camera::Create();
-    Ref<SceneObject> ground = SceneObject::Create();
-    ground->SetPosition({640, 360, 0});
-    ground->Add<Sprite>()->SetTexture(Picture(1280, 720, true));
+    for (int i = 0; i < layers; ++i) {
+        Ref<SceneObject> layer = SceneObject::Create();
+        layer->SetPosition({640, 360, static_cast<float>(layers - 1 - i) * 90});
+        auto* sprite = layer->Add<Sprite>();
+        sprite->SetTexture(Picture(1600, 1100, i == 0));
+        sprite->SetSortingOrder(i - layers);
+    }
     Ref<FigureData> data = FigureData::Load("Spine/mira/Anim0/skeleton_SkeletonData");
     for (int i = 0; i < 10; ++i) {
         Ref<SceneObject> unit = SceneObject::Create();
@@ -106,13 +111,47 @@ void Battle(benchmark::State& state) {
         figure->SetSortingOrder(1);
         figure->Play("skill01", true);
     }
+}
+
+void Battle(benchmark::State& state) {
+    Stage stage;
+    Scene scene;
+    SetUpBattle(1);
     for (auto _ : state) {
         FrameLoop::Run(1 / 60.f);
-        stage.Show([&] { Scene::Draw(stage.canvas, {1280, 720}); });
+        stage.Show([&] { Scene::Draw(stage.canvas, stage.Size()); });
     }
     state.counters["pixels"] = static_cast<double>(stage.screen.DrawnPixels());
 }
 BENCHMARK(Battle)->Unit(benchmark::kMillisecond);
+
+/// Five full layers, ten figures and a window above them, while the camera moves, or moves and zooms.
+void CameraRide(benchmark::State& state) {
+    Stage stage(static_cast<int>(state.range(0)));
+    bool zooms = state.range(1) != 0;
+    Scene scene;
+    SetUpBattle(5);
+    Ref<Texture> panel = Picture(700, 420, true), button = Picture(96, 60, false);
+    float time = 0;
+    for (auto _ : state) {
+        time += 1 / 60.f;
+        SceneObject& eye = Camera::Main()->Owner();
+        eye.SetPosition({640 + std::sin(time) * 60, 360 + std::cos(time * 0.7f) * 20, eye.Position().z});
+        if (zooms) Camera::Main()->fieldOfView = 23 + std::sin(time * 1.3f) * 2.5f;
+        FrameLoop::Run(1 / 60.f);
+        stage.Show([&] {
+            Scene::Draw(stage.canvas, stage.Size());
+            stage.Put(panel, Affine::Move(290, 150));
+            for (int i = 0; i < 24; ++i)
+                stage.Put(button, Affine::Move(static_cast<float>(320 + i % 6 * 106), static_cast<float>(190 + i / 6 * 90)));
+        });
+    }
+}
+BENCHMARK(CameraRide)
+    ->ArgNames({"height", "zoom"})
+    ->ArgsProduct({{720, 960}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 void BlurredPicture(benchmark::State& state) {
     Stage stage;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "platform/font.h"
 
 namespace Orvane {
@@ -85,6 +87,62 @@ TEST_F(ScreenTest, DrawsOnlyWhatChanged) {
     whole.Show(canvas);
     Ref<Texture> full = whole.Capture();
     EXPECT_TRUE(std::equal(full->Pixels(), full->Pixels() + 200 * 100, partly->Pixels()));
+}
+
+/// Whatever is drawn in whatever way, on however many cores, and however little of it: the picture is the same.
+TEST(Screen, SharesItsWorkUnseen) {
+    constexpr int width = 400, height = 300;
+    Screen one({.width = width, .height = height, .hidden = true, .cores = 1}), many({.width = width, .height = height, .hidden = true, .cores = 5});
+    Canvas canvas;
+    canvas.SetSize(width, height);
+    std::mt19937 chance(7);
+    auto any = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(chance); };
+    Ref<Texture> soft = Texture::Blank(90, 70), solid = Texture::Blank(130, 110);
+    for (int i = 0; i < 90 * 70; ++i) soft->Pixels()[i] = Premultiplied(uint32_t(i) & 255, uint32_t(i / 90) * 3, 99, i % 7 ? uint32_t(i / 24) & 255 : 0);
+    for (int i = 0; i < 130 * 110; ++i) solid->Pixels()[i] = 0xff000000u | static_cast<uint32_t>(i) * 2654435761u >> 8;
+    solid->SetOpaque(true);
+    struct Piece {
+        int kind;
+        bool solid;
+        Affine at;
+        Color tint;
+    };
+    std::vector<Piece> pieces;
+    auto make = [&] {
+        bool turned = any(0, 1) < 0.5f, own = any(0, 1) < 0.2f;
+        Affine at = Affine::Move(std::floor(any(-80, width)), any(-80, height)) * Affine::Rotate(turned ? any(0, 360) : 0);
+        if (!own) at = at * Affine::Scale(any(-2.5f, 4), any(0.2f, 4));
+        return Piece{static_cast<int>(any(0, 7)), any(0, 1) < 0.5f, at, any(0, 1) < 0.5f ? Color{} : Color{200, 90, 255, 170}};
+    };
+    for (int i = 0; i < 40; ++i) pieces.push_back(make());
+    for (int frame = 0; frame < 60; ++frame) {
+        pieces[static_cast<size_t>(any(0, 40))] = make();
+        canvas.Clear();
+        for (const Piece& piece : pieces) {
+            const Ref<Texture>& texture = piece.solid ? solid : soft;
+            Rect all{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())}, part{10.5f, 8, 40, 33};
+            if (piece.kind == 0) {
+                canvas.Fill(part, piece.at, piece.tint);
+            } else if (piece.kind == 1) {
+                Vertex corners[] = {{{0, 0}, {0, 0}, {}}, {{90, 10}, {80, 9}, {255, 0, 0, 255}}, {{40, 70}, {30, 60}, {}}};
+                uint16_t order[] = {0, 1, 2};
+                canvas.Mesh(texture, corners, order, piece.at, piece.tint);
+            } else {
+                canvas.Image(texture, piece.kind == 2 ? part : all, all, piece.at, piece.tint, piece.kind == 3,
+                             piece.kind == 4 ? Blend::Add : piece.kind == 5 ? Blend::Shape : Blend::Normal);
+            }
+        }
+        if (frame % 15 == 14) canvas.Blur(9, {{200, 100}, 80});
+        Screen fresh({.width = width, .height = height, .hidden = true, .cores = 1});
+        for (Screen* screen : {&one, &many, &fresh}) screen->Show(canvas);
+        Ref<Texture> expected = fresh.Capture();
+        for (Screen* screen : {&one, &many}) {
+            Ref<Texture> shown = screen->Capture();
+            auto [here, there] = std::mismatch(shown->Pixels(), shown->Pixels() + width * height, expected->Pixels());
+            auto place = here - shown->Pixels();
+            ASSERT_EQ(place, width * height) << "frame " << frame << " differs at " << place % width << ", " << place / width;
+        }
+    }
 }
 
 TEST_F(ScreenTest, ADisposedTextureShowsNothing) {

@@ -24,7 +24,6 @@ struct UIWorld {
     Screen screen;
     Stage stage{screen};
     Player player{screen};
-    ConfigLoader loader;
     DataManager data;
     ServerDataManager hub;
     std::unique_ptr<UIManager> ui;
@@ -35,7 +34,6 @@ struct UIWorld {
         UseGameFonts();
         events.Init();
         stage.JoinFrameLoop();
-        loader.Init();
         data.Init();
         data.LoadAsset();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/resource_loader.h"
-#include "data/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "media/audio_manager.h"
 #include "platform/common_clips.h"
 #include "platform/scene.h"
@@ -71,7 +71,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
 
 TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
     constexpr int brom = 1007, mira = 1001;
-    const auto& offset = DataManager::Instance()->heroDataSet->GetHeroData(brom)->drawingOffset;
+    const auto& offset = Tables::Get<HeroDataSet>().heroMainlist.Find(brom)->drawingOffset;
     UITool::CreateHeroSprine(*holder, brom, "brom", 0, 100, 5);
     EXPECT_EQ(holder->Position(), (Vec2{640.f + offset.at(0), 605.f + offset.at(1)}));
     EXPECT_EQ(Shown()->Owner().Scale().x, 100);

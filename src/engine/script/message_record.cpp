@@ -140,8 +140,7 @@ void PutField(lua_State* state, int index, Message& message, const FieldDescript
         }
         lua_pop(state, 1);
     }
-    message.GetReflection()->ClearField(&message, field);
-    message.MergeFrom(*made);
+    message.GetReflection()->SwapFields(&message, made.get(), {field});
 }
 
 const FieldDescriptor* FieldOf(const Message& message, std::string_view name) {

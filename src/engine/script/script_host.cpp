@@ -131,7 +131,8 @@ void ScriptHost::OpenLibraries() {
                                                                       {LUA_STRLIBNAME, luaopen_string},
                                                                       {LUA_MATHLIBNAME, luaopen_math},
                                                                       {LUA_UTF8LIBNAME, luaopen_utf8},
-                                                                      {LUA_OSLIBNAME, luaopen_os}}) {
+                                                                      {LUA_OSLIBNAME, luaopen_os},
+                                                                      {LUA_DBLIBNAME, luaopen_debug}}) {
         luaL_requiref(state, name, open, 1);
         lua_pop(state, 1);
     }
@@ -139,7 +140,8 @@ void ScriptHost::OpenLibraries() {
     Run(R"(
         local clock, date, time, difftime = os.clock, os.date, os.time, os.difftime
         os = { clock = clock, date = date, time = time, difftime = difftime }
-        package.loaded.os = os
+        debug = { traceback = debug.traceback }
+        package.loaded.os, package.loaded.debug = os, debug
         dofile, loadfile, package.loadlib, package.cpath, package.path = nil, nil, nil, '', ''
         string.dump = nil
         local load = load

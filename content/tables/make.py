@@ -1,0 +1,56 @@
+#!/usr/bin/env python3
+"""Writes the sample game's tables: make.py FOLDER puts them there, below GameData/Subdir_CN.
+
+Each module here fills the tables that belong together, and each file in texts/ has the words of one part of the game,
+as "KEY = words". New ones are found by themselves.
+"""
+import importlib
+import json
+import sys
+from pathlib import Path
+
+here = Path(__file__).parent
+sys.path.insert(0, str(here))
+from table import table, tables, text, texts  # noqa: E402
+
+
+def read_words(path):
+    for number, line in enumerate(path.read_text().splitlines(), 1):
+        if line.strip() and not line.startswith("#"):
+            key, equals, words = line.partition(" = ")
+            if not equals:
+                sys.exit(f"{path}:{number}: expected KEY = words")
+            text(int(key) if key.isdigit() else key, words.replace("\\n", "\n"))
+
+
+def lines(lists):
+    """One row a line, so that people can read and compare them."""
+    parts = []
+    for name, rows in lists.items():
+        body = ",\n".join("    " + json.dumps(row, ensure_ascii=False) for row in rows)
+        parts.append(f'  "{name}": [\n{body}\n  ]')
+    return "{\n" + ",\n".join(parts) + "\n}\n"
+
+
+def main(folder):
+    for path in sorted(here.glob("*.py")):
+        if path.stem not in ("make", "table", "check"):
+            importlib.import_module(path.stem)
+    for path in sorted((here / "texts").glob("*.txt")):
+        read_words(path)
+    table("DescriptionData",
+          DescriptionList=[{"id": id, "DescriptionText": words} for id, words in texts.items() if isinstance(id, int)],
+          clientDescriptionList=[{"id": id, "DescriptionText": words} for id, words in texts.items() if isinstance(id, str)])
+
+    folder = folder / "GameData/Subdir_CN"
+    folder.mkdir(parents=True, exist_ok=True)
+    for old in folder.glob("*.json"):
+        if old.stem not in tables:
+            old.unlink()
+    for name, lists in tables.items():
+        path, words = folder / f"{name}.json", lines(lists)
+        if not path.exists() or path.read_text() != words:
+            path.write_text(words)
+
+
+main(Path(sys.argv[1]))

@@ -1,0 +1,35 @@
+-- What a player has: at the very beginning, and when he is to see everything.
+local startingHeroes = {  -- id, star, level
+    { 3010, 1, 10 }, { 3010, 1, 1 }, { 3010, 1, 1 }, { 3020, 1, 1 }, { 4010, 2, 1 }, { 4020, 2, 1 }, { 5010, 3, 1 }, { 5020, 3, 1 }, { 6010, 4, 1 },
+    { 6020, 4, 1 },
+}
+
+-- Completes a role: whatever it already has stays. So a test may write { guid = 8, charname = 'Mira', level = 3 }.
+function complete(role)
+    if role.heroes then return role end
+    local function default(values)
+        for key, value in pairs(values) do
+            if role[key] == nil then role[key] = value end
+        end
+    end
+    local first = function(list) return list.rows[1] and list.rows[1].id or 0 end
+    default {
+        portrait = first(tables.PlayerHeadData.playerHeadList), portraitframe = first(tables.PlayerHeadData.playerFrameList), level = 1, exp = 0,
+        gold = 20000, currency_1 = 500, currency_2 = 0, laststaminarecover = now(), createtime = now(), checkpoint = 0, guildid = 0,
+        secretareatimes = 0, herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
+        newbiecomplete = {}, buytimeslist = { list = {} }, currency_exchange = {},
+        heroes = {}, leaders = {}, beasts = {}, items = {}, equips = {}, teams = {}, mainteam = 1, levels = {}, starBoxes = {}, groups = {},
+        fashions = {}, mails = {}, shops = {}, bought = {}, buffs = {}, draws = {}, missions = {}, boxes = {}, day = today(),
+    }
+    for i = 1, 10 do default { ['token_' .. i] = 0 } end
+    default { stamina = maxStamina(role) }
+    local mira = newLeader(role, 1010)
+    newLeader(role, 1020)
+    local heroes, beasts = {}, { newBeast(role, 2010, 1), newBeast(role, 2020, 1) }
+    for i, one in ipairs(startingHeroes) do heroes[i] = newHero(role, one[1], one[2], one[3]) end
+    role.teams[1] = { tag = 1, name = '', heroes = { mira.guid, beasts[1].guid, heroes[7].guid, heroes[5].guid, heroes[6].guid, heroes[1].guid } }
+    gainAll(role, { { 41003010, 60 }, { 41005010, 5 }, { 20000001, 3 } })
+    for _, picture in ipairs({ role.portrait, role.portraitframe }) do role.items[picture] = 1 end
+    forgetChanges()
+    return role
+end

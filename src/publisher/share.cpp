@@ -1,0 +1,152 @@
+#include "publisher/share.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/localized_data_tool.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "engine/script/class.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/screen.h"
+#include "publisher/sdk_util.h"
+#include "toolkit/loader.h"
+#include "toolkit/stage.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+bool IsFacebook(SharePlatform platform) {
+    return platform == SharePlatform::Facebook || platform == SharePlatform::FacebookMessenger || platform == SharePlatform::FacebookAccount;
+}
+
+}  // namespace
+
+ShareManager& ShareManager::Instance() {
+    static ShareManager manager;
+    return manager;
+}
+
+void ShareManager::CaptureScreenAsyn(std::function<void(Ref<Texture>)> taken) {
+    GameEngine::Instance()->routines.Start(Capture(std::move(taken)));
+}
+
+Routine ShareManager::Capture(std::function<void(Ref<Texture>)> taken) {
+    co_await EndOfFrame();
+    Ref<Texture> picture = Stage::Instance()->GetScreen().Capture();
+    if (!SavePng(*picture, GetDefaultImagePath())) LogSystem::Error("{0} can't be written", GetDefaultImagePath());
+    taken(picture);
+}
+
+void ShareManager::OpenShareWindow(std::function<void()> opened, int rendersort) {
+    CaptureScreenAsyn([opened = std::move(opened), rendersort](Ref<Texture> picture) {
+        auto args = std::make_shared<ShareWindowArg>();
+        args->texture = picture;
+        auto* window = UIManager::Instance() ? UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ShareWindow, args) : nullptr;
+        if (window && rendersort) window->SetSortingOrder(rendersort);
+        if (opened) opened();
+    });
+}
+
+void ShareManager::OpenShareWindowEx(const Ref<Object>& button) {
+    button->SetVisible(false);
+    OpenShareWindow([button] { button->SetVisible(true); });
+}
+
+void ShareManager::ShareGame(SharePlatform platform) {
+    if (!social || !social->HasClient(platform)) return UIManager::Instance()->ShowPopWarningByIndex("SHARE_NO_CLIENT");
+    if (shared) shared();
+    social->ShareImage(platform, GetShareTitle(platform), GetShareText(platform), GetDefaultImagePath());
+}
+
+bool ShareManager::SaveCache() {
+    return social && social->SaveToAlbum(GetDefaultImagePath(), GetSaveName());
+}
+
+std::string ShareManager::GetShareTitle(SharePlatform platform) {
+    return LocalizedDataTool::GetString(IsFacebook(platform) ? "SHARE_DEFAULT_TITLE_TW" : "SHARE_DEFAULT_TITLE");
+}
+std::string ShareManager::GetShareText(SharePlatform platform) {
+    return LocalizedDataTool::GetString(IsFacebook(platform) ? "SHARE_DEFAULT_TEXT_TW" : "SHARE_DEFAULT_TEXT");
+}
+std::string ShareManager::GetShareUrl(SharePlatform) {
+    return LocalizedDataTool::GetString("SHARE_DEFAULT_URL");
+}
+std::string ShareManager::GetDefaultImagePath() {
+    return (DeviceFolders::Current().persistent / "ScreenShot.png").string();
+}
+
+std::string ShareManager::GetSaveName() {
+    std::string seconds = fmt::format("{:.6f}", Clock::RealTime());
+    std::ranges::replace(seconds, '.', '_');
+    return "DOLVAR_" + seconds + ".jpg";
+}
+
+void ShareWindow::OnInit() {
+    Build("UIRes/ShareWindow", "ShareWindow");
+    OnTap("btnShare01", &ShareWindow::OnWeChat, "OnWeChat");
+    OnTap("btnShare02", &ShareWindow::OnWeibo, "OnWeibo");
+    OnTap("btnShare03", &ShareWindow::OnFacebook, "OnFacebook");
+    OnTap("keep", &ShareWindow::OnKeep, "OnKeep");
+    OnTap("btnReturn", &ShareWindow::OnReturn, "OnReturn");
+    Pages("region")->SetIndex(SDKUtil::Instance() && SDKUtil::Instance()->IsOverseas() ? 1 : 2);
+}
+
+void ShareWindow::OnShown() {
+    Pages("state")->SetIndex(0);
+    Pages("logo")->SetIndex(1);
+}
+
+void ShareWindow::SetData(EventArgs* args) {
+    auto* share = As<ShareWindowArg>(args);
+    if (!share) return;
+    Get<Loader>("pic")->SetTexture(share->texture);
+    Get("playerName")->SetText(ServerDataManager::Instance()->playerData.Name());
+    Get("server")->SetText(SDKUtil::Instance()->loginInfo.choosedServer.name);
+    // The card itself is what gets shared: without the buttons.
+    ShareManager::Instance().CaptureScreenAsyn([window = Ref<ShareWindow>(this)](Ref<Texture>) {
+        window->Pages("logo")->SetIndex(0);
+        window->Pages("state")->SetIndex(1);
+    });
+}
+
+void ShareWindow::OnKeep() {
+    if (!ShareManager::Instance().SaveCache()) UIManager::Instance()->ShowPopWarningByIndex("SHARE_SAVE_FAIL");
+}
+
+void ShareWindow::OnReturn() {
+    Get<Loader>("pic")->SetTexture(nullptr);
+    Pages("state")->SetIndex(0);
+    CloseSelf();
+}
+
+namespace {
+
+/// An operation of the one manager, for scripts.
+template <auto method, class... Args>
+void Share(Args... args) {
+    (ShareManager::Instance().*method)(args...);
+}
+using Taken = std::function<void(Ref<Texture>)>;
+
+const auto binding = ScriptModule("ShareManager")
+                         .Function("OpenShareWindow", Share<&ShareManager::OpenShareWindow, std::function<void()>, int>)
+                         .Function("OpenShareWindowEx", Share<&ShareManager::OpenShareWindowEx, Ref<Object>>)
+                         .Function("CaptureScreenAsyn", Share<&ShareManager::CaptureScreenAsyn, Taken>)
+                         .Function("ShareGame", Share<&ShareManager::ShareGame, SharePlatform>)
+                         .Function("SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
+                         .Function("GetShareTitle", ShareManager::GetShareTitle)
+                         .Function("GetShareText", ShareManager::GetShareText)
+                         .Function("GetShareUrl", ShareManager::GetShareUrl)
+                         .Function("GetDefaultImagePath", ShareManager::GetDefaultImagePath)
+                         .Function("GetSaveName", ShareManager::GetSaveName);
+
+}  // namespace
+
+SCRIPT_ARGS(ShareWindowArg, texture)
+
+}  // namespace Orvane

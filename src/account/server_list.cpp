@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/script/class.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
@@ -71,5 +72,8 @@ void ServerChooseWindow::OnClickServer(EventContext& context) {
     CloseSelf();
     if (mCallback) mCallback(chosen);
 }
+
+SCRIPT_VALUE(ServerInfo, id, name, url, ip, port, status, isnew, isrecommend, displaylevel)
+SCRIPT_ARGS(ServerListDataAgs, servers, recents, recommends)
 
 }  // namespace Orvane

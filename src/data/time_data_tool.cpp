@@ -24,22 +24,8 @@ struct ScriptType<TimeDataTool::Span> {
         return std::chrono::round<TimeDataTool::Span>(std::chrono::duration<double>(ReadValue<double>(state, index)));
     }
 };
-/// A row that says when something is open, or a table like one.
-template <>
-struct ScriptType<TimeDataTool::OpenWindow> {
-    static TimeDataTool::OpenWindow Read(lua_State* state, int index) {
-        TimeDataTool::OpenWindow window;
-        auto read = [&](const char* name, auto& value) {
-            if (lua_getfield(state, index, name) != LUA_TNIL) value = ReadValue<std::decay_t<decltype(value)>>(state, -1);
-            lua_pop(state, 1);
-        };
-        read("weekopen", window.weekopen);
-        read("starttime", window.starttime);
-        read("endtime", window.endtime);
-        read("showduration", window.showduration);
-        return window;
-    }
-};
+// A row that says when something is open, or a table like one.
+SCRIPT_VALUE(TimeDataTool::OpenWindow, weekopen, starttime, endtime, showduration)
 
 namespace {
 

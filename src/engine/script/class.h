@@ -255,6 +255,38 @@ private:
     .Field(#name, &Type::name) __VA_OPT__(SCRIPT_ARGS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
 #define SCRIPT_ARGS_AGAIN() SCRIPT_ARGS_NEXT
 
+/// A plain value with parts passes as a table of them: SCRIPT_VALUE(ServerInfo, id, name). Before what uses it.
+#define SCRIPT_VALUE(Type, ...)                                                                    \
+    template <>                                                                                    \
+    struct ScriptType<Type> {                                                                      \
+        template <class Value, class Visit>                                                        \
+        static void Each(Value& value, Visit&& visit) {                                            \
+            FIELDS_EXPAND(SCRIPT_VALUE_NEXT(__VA_ARGS__))                                          \
+        }                                                                                          \
+        static void Push(lua_State* state, const Type& value) {                                    \
+            lua_newtable(state);                                                                   \
+            Each(value, [state](const char* name, const auto& part) {                              \
+                PushValue(state, part);                                                            \
+                lua_setfield(state, -2, name);                                                     \
+            });                                                                                    \
+        }                                                                                          \
+        static Type Read(lua_State* state, int index) {                                            \
+            Type value;                                                                            \
+            if (lua_isnoneornil(state, index)) return value;                                       \
+            index = lua_absindex(state, index);                                                    \
+            Each(value, [state, index](const char* name, auto& part) {                             \
+                if (lua_getfield(state, index, name) != LUA_TNIL)                                  \
+                    part = ReadValue<std::decay_t<decltype(part)>>(state, -1);                     \
+                lua_pop(state, 1);                                                                 \
+            });                                                                                    \
+            return value;                                                                          \
+        }                                                                                          \
+    };
+#define SCRIPT_VALUE_NEXT(name, ...) \
+    visit(#name, value.name);        \
+    __VA_OPT__(SCRIPT_VALUE_AGAIN FIELDS_PARENS(__VA_ARGS__))
+#define SCRIPT_VALUE_AGAIN() SCRIPT_VALUE_NEXT
+
 /// For classes that scripts only call by name: ScriptModule("TimeDataTool").Function("GetCurrentTime", &...).
 class ScriptModule {
 public:

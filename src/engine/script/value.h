@@ -187,6 +187,12 @@ struct ScriptType<Ref<T>> {
 };
 
 template <class T>
+struct ScriptType<WeakRef<T>> {
+    static void Push(lua_State* state, const WeakRef<T>& value) { script::PushCounted(state, value.Get()); }
+    static WeakRef<T> Read(lua_State* state, int index) { return ScriptType<Ref<T>>::Read(state, index); }
+};
+
+template <class T>
 struct ScriptType<T*, std::enable_if_t<std::is_base_of_v<RefCounted, std::remove_const_t<T>>>> {
     static void Push(lua_State* state, T* value) { script::PushCounted(state, value); }
     static T* Read(lua_State* state, int index) {

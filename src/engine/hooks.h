@@ -106,10 +106,13 @@ private:
                 original(given...);
             }
         };
-        Step run = [&](lua_State* state) {
-            int index = self.given ? 1 : 0;
-            std::tuple<typename HookArgument<Args>::Held...> given{HookArgument<Args>::Read(state, ++index, args)...};
+        auto readAndRun = [&]<size_t... I>(lua_State* state, std::index_sequence<I...>) {
+            [[maybe_unused]] const int first = self.given ? 2 : 1;
+            std::tuple<typename HookArgument<Args>::Held...> given{HookArgument<Args>::Read(state, first + static_cast<int>(I), args)...};
             std::apply(runWith, given);
+        };
+        Step run = [&](lua_State* state) {
+            readAndRun(state, std::index_sequence_for<Args...>());
             if constexpr (gives) PushValue(state, *result);
             return gives ? 1 : 0;
         };

@@ -78,16 +78,18 @@ template <class... Args>
 struct ScriptType<std::function<void(Args...)>> {
     static void Push(lua_State* state, const std::function<void(Args...)>& value) {
         if (!value) return lua_pushnil(state);
-        script::PushOperation(state, [value]([[maybe_unused]] lua_State* inner) {
-            [[maybe_unused]] int next = 0;
-            std::tuple<std::decay_t<Args>...> args{ReadValue<Args>(inner, ++next)...};
-            std::apply(value, args);
-            return 0;
-        });
+        script::PushOperation(state, [value](lua_State* inner) { return Call(inner, value, std::index_sequence_for<Args...>()); });
     }
     static std::function<void(Args...)> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return nullptr;
         return [call = ScriptType<ScriptFunction>::Read(state, index)](const Args&... args) { call(args...); };
+    }
+
+private:
+    template <size_t... I>
+    static int Call([[maybe_unused]] lua_State* state, const std::function<void(Args...)>& value, std::index_sequence<I...>) {
+        value(ReadValue<Args>(state, static_cast<int>(I) + 1)...);
+        return 0;
     }
 };
 template <class... Args>

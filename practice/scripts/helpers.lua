@@ -73,16 +73,18 @@ function veteran(name)
     unlockAll(role)
     push(role, function()
         for id in pairs(currencies) do
-            if id ~= 11000000 then gain(role, id, 1000000) end
+            if id ~= 11000000 then gain(role, id, id == STAMINA and 200 or 1000000) end
         end
         for _, row in ipairs(tables.MaterialData.materiallist.rows) do gain(role, row.id, 200) end
         role.herobag_extendtimes, role.equipbag_extendtimes = 3, 3
         for _, row in ipairs(tables.EquipData.equipCardList.rows) do
             if row.star == 3 and row.quality == 3 or row.star == 5 and row.quality == 4 then gain(role, row.id, 1) end
         end
+        local beasts = {}
+        for _, beast in pairs(role.beasts) do beasts[beast.config_id] = true end
         for _, row in ipairs(tables.HeroData.heroMainlist.rows) do
             if row.heroType == 2 then newHero(role, row.id, 3, 10) end
-            if row.heroType == 3 and #inOrder(role.beasts) < 3 then newBeast(role, row.id, 5) end
+            if row.heroType == 3 and not beasts[row.id] then newBeast(role, row.id, 5) end
         end
         forgetChanges()
     end)

@@ -1,7 +1,8 @@
 -- Battles that a room server runs. Whoever brings one defines
---     startRoom { level = row or nil, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
+--     startRoom { type = 1, level = row or nil, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
 -- which gives the room's guid and its server's number. `finished` is called for each player, and pushes the result. Until then these
 -- doors are closed. leaveRoom(role, request) is told when somebody leaves.
+local TOWER, DUEL, INSTANCE = 1, 2, 3  -- kinds of battles, as their start message names them
 local function room(fields)
     need(startRoom, codes.closed)
     return startRoom(fields)
@@ -64,7 +65,7 @@ answer('CGFightInfiniteTower', function(role, request)
     end
     payAside(role, costs)
     if hired then tower(role).hired[hired.id] = (tower(role).hired[hired.id] or 0) + 1 end
-    local guid, server = room { level = row, players = { role }, teams = { team }, finished = function(_, victory)
+    local guid, server = room { type = TOWER, level = row, players = { role }, teams = { team }, finished = function(_, victory)
         push(role, function()
             local rewards = gain(role, 0, 0)
             if victory then
@@ -97,7 +98,7 @@ answer('CGEnterChallengeInstance', function(role, request)
     payAside(role, battle.costs)
     local help = request.teamherodata
     if help then help.assisttime = now() end
-    local guid, server = room { level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
+    local guid, server = room { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
         push(role, function()
             local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)
             tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
@@ -147,7 +148,7 @@ answer('CGFriendPVPAgree', function(role, request)
     if request.reply ~= 0 then return reply end
     local teams = { fightingTeam(host), fightingTeam(role) }
     local guid, server
-    guid, server = room { players = { host, role }, teams = teams, finished = function(who, victory)
+    guid, server = room { type = DUEL, players = { host, role }, teams = teams, finished = function(who, victory)
         who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
     end }
     local sides = { side(host, teams[1], 0), side(role, teams[2], 1) }

@@ -97,6 +97,7 @@ local conditions = {
 }
 
 function judgeStars(role, row, stat)
+    if type(stat) == 'table' then stat = NewRecord('GameBattle_Statistics', stat) end  -- from a room of this server
     local battle = { mine = {}, dead = 0, player = { lowEnergy = 0 }, onlyKillBoss = stat and stat.onlyKillBoss }
     for i = 0, (stat and #stat.playerStats or 0) - 1 do
         local player = stat.playerStats[i]

@@ -70,7 +70,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
 }
 
 TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
-    constexpr int brom = 1007, mira = 1001;
+    constexpr int brom = 3010, mira = 1010;
     const auto& offset = Tables::Get<HeroDataSet>().heroMainlist.Find(brom)->drawingOffset;
     UITool::CreateHeroSprine(*holder, brom, "brom", 0, 100, 5);
     EXPECT_EQ(holder->Position(), (Vec2{640.f + offset.at(0), 605.f + offset.at(1)}));
@@ -81,9 +81,9 @@ TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
     EXPECT_FALSE(Shown());
 
     UIPackages::Add("UIRes/PlayerHeadIcon");
-    EXPECT_EQ(UITool::GetHeadOrFrameIcon(1001), UITool::GetPortraitIcon("mira"));
-    EXPECT_EQ(UITool::GetHeadOrFrameIcon(2001), UITool::GetPortraitIcon("frame_1"));
-    EXPECT_NE(UITool::GetHeadOrFrameIcon(2001), "");
+    EXPECT_EQ(UITool::GetHeadOrFrameIcon(64001010), UITool::GetPortraitIcon("mira"));
+    EXPECT_EQ(UITool::GetHeadOrFrameIcon(65000001), UITool::GetPortraitIcon("frame_1"));
+    EXPECT_NE(UITool::GetHeadOrFrameIcon(65000001), "");
     EXPECT_EQ(UITool::GetHeadOrFrameIcon(5), "");
 
     AudioManager audio;

@@ -23,7 +23,7 @@
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "toolkit/ui_panel.h"
-#include "ui/common_args.h"
+#include "data/common_args.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {

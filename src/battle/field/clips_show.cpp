@@ -7,7 +7,7 @@
 #include "engine/script/class.h"
 #include "platform/field_reader.h"
 #include "protocol/battle.pb.h"
-#include "ui/common_args.h"
+#include "data/common_args.h"
 
 namespace Orvane {
 namespace {

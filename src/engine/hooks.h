@@ -106,7 +106,7 @@ private:
                 original(given...);
             }
         };
-        auto readAndRun = [&]<size_t... I>(lua_State* state, std::index_sequence<I...>) {
+        auto readAndRun = [&]<size_t... I>([[maybe_unused]] lua_State* state, std::index_sequence<I...>) {
             [[maybe_unused]] const int first = self.given ? 2 : 1;
             std::tuple<typename HookArgument<Args>::Held...> given{HookArgument<Args>::Read(state, first + static_cast<int>(I), args)...};
             std::apply(runWith, given);

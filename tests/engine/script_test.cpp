@@ -35,8 +35,7 @@ struct PrizeArgs final : EventArgs {
 const auto lampBinding =
     ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
 const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
-const auto prizeBinding =
-    ScriptClass<PrizeArgs>("PrizeArgs").New().Field("count", &PrizeArgs::count).Field("items", &PrizeArgs::items);
+SCRIPT_ARGS(PrizeArgs, count, items)
 
 struct ScriptTest : testing::Test {
     MemoryContent content{
@@ -88,6 +87,7 @@ TEST_F(ScriptTest, SeesListsInPlace) {
     host->Function("use")(prize);
     EXPECT_EQ(prize->items, (std::vector<int>{3, 8, 9}));
     EXPECT_EQ(prize->count, 9);
+    EXPECT_TRUE(host->Run("local l = LuaUtils.CreateListInstance() l:Add(4) l:Add(5) local p = PrizeArgs(2, l) assert(p.items.Count == 2 and p.items[1] == 5 and p.count == 2)", "any list"));
     EXPECT_FALSE(host->Run("PrizeArgs().items:Add('nine')", "wrong element"));
     EXPECT_FALSE(host->Run("local x = PrizeArgs().items[0]", "beyond the end"));
 }

@@ -226,6 +226,15 @@ void BindTools() {
                 auto* whole = std::get_if<int64_t>(&value.value);
                 return ConvertTool::CheckLongByteOne(whole ? *whole : value.Int(), index.Int());
             });
+    // Lists take any values and are checked where they are handed over; maps are tables. A type stands for itself.
+    auto sameType = +[](const ScriptRef& type) { return type; };
+    ScriptModule("LuaUtils")
+        .Function(
+            "CreateListInstance", +[](const ScriptRef&) { return std::vector<ScriptRef>(); })
+        .Function("MakeGenericListType", sameType)
+        .Function(
+            "CreateDictionaryInstance", +[](const ScriptRef&, const ScriptRef&) { return std::map<int, int>(); })
+        .Function("MakeGenericDictionaryType", sameType);
     ScriptModule("UtilsTool").Function("GetMD5", GetMD5);
     ScriptModule("ChineseStringUtility")
         .Function("ContainsChinese", ChineseStringUtility::ContainsChinese)

@@ -23,16 +23,13 @@ struct ScriptRef::Slot {
 
 namespace {
 
+using script::ListBox;
+
 constexpr char environmentKey = 0, knownKey = 0;
 constexpr char environmentMeta[] = "Orvane.environment";
 constexpr char boxMeta[] = "Orvane.object";
 constexpr char listMeta[] = "Orvane.list";
 constexpr char operationMeta[] = "Orvane.operation";
-
-struct ListBox {
-    std::shared_ptr<void> list;
-    const script::ListOps* ops;
-};
 
 script::Box& BoxAt(lua_State* state, int index) {
     return *static_cast<script::Box*>(luaL_checkudata(state, index, boxMeta));
@@ -277,11 +274,8 @@ void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops) 
     NewUserdata(state, ListBox{std::move(list), &ops}, listMeta);
 }
 
-void* ReadList(lua_State* state, int index, const ListOps& ops) {
-    auto* box = static_cast<ListBox*>(luaL_testudata(state, index, listMeta));
-    if (!box) return nullptr;
-    if (box->ops != &ops) Fail(state, "a list of another kind is expected");
-    return box->list.get();
+const ListBox* ReadList(lua_State* state, int index) {
+    return static_cast<const ListBox*>(luaL_testudata(state, index, listMeta));
 }
 
 }  // namespace script

@@ -18,24 +18,25 @@ namespace {
 /// What the city's buildings and buttons lead to.
 struct Entrance {
     const char* button;
+    const char* call;  ///< by which scripts take its place
     WindowPage page;
     EnforceWindowPage popup = EnforceWindowPage::Null;
 };
 constexpr Entrance entrances[] = {
-    {"MainView_FullScreen/square/StoryButton", WindowPage::StoryMainWindow},
-    {"menu/MissionButton", WindowPage::MissionWindow},
-    {"menu/CompositeButton", WindowPage::HeroCombineWindow},
-    {"MainView_FullScreen/square/PreRoomButton", WindowPage::Null, EnforceWindowPage::PreRoomPlatformWindow},
-    {"side/FriendButton", WindowPage::SocialWindow},
-    {"menu/LuckyButton", WindowPage::GachaMainWindow},
-    {"MainView_FullScreen/square/GamePlayButton", WindowPage::MainMapWindow},
-    {"menu/HeroButton", WindowPage::HeroDevelopWindow},
-    {"menu/GodBeastButton", WindowPage::SpiritAnimalMainWindow},
-    {"menu/LeaderButton", WindowPage::LeaderDevelopWindow},
-    {"menu/ShopButton", WindowPage::ShopWindow},
-    {"side/MailButton", WindowPage::Null, EnforceWindowPage::MailWindow},
-    {"MainView_FullScreen/square/PVPButton", WindowPage::PVPChooseWindow},
-    {"side/NewsButton", WindowPage::ActivityWindow},
+    {"MainView_FullScreen/square/StoryButton", "OnJumpChapterWindowButton", WindowPage::StoryMainWindow},
+    {"menu/MissionButton", "OnMissionButton", WindowPage::MissionWindow},
+    {"menu/CompositeButton", "OnCombineButton", WindowPage::HeroCombineWindow},
+    {"MainView_FullScreen/square/PreRoomButton", "OnPreRoom", WindowPage::Null, EnforceWindowPage::PreRoomPlatformWindow},
+    {"side/FriendButton", "OnClickSocial", WindowPage::SocialWindow},
+    {"menu/LuckyButton", "OnGacha", WindowPage::GachaMainWindow},
+    {"MainView_FullScreen/square/GamePlayButton", "OnMainMap", WindowPage::MainMapWindow},
+    {"menu/HeroButton", "OnOpenHeroDevelopWindow", WindowPage::HeroDevelopWindow},
+    {"menu/GodBeastButton", "OnOpenGodBeast", WindowPage::SpiritAnimalMainWindow},
+    {"menu/LeaderButton", "OnLeaderHeroDevelopWindow", WindowPage::LeaderDevelopWindow},
+    {"menu/ShopButton", "OnShop", WindowPage::ShopWindow},
+    {"side/MailButton", "OnMail", WindowPage::Null, EnforceWindowPage::MailWindow},
+    {"MainView_FullScreen/square/PVPButton", "OnOpenPVP", WindowPage::PVPChooseWindow},
+    {"side/NewsButton", "OnOpenActivity", WindowPage::ActivityWindow},
 };
 
 /// 1234567 as "1.23M": the bar has room for a few digits only.
@@ -52,7 +53,7 @@ std::string Short(int64_t count) {
 
 void MainCityWindow::OnInit() {
     Build("UIRes/MainCityWindow", "MainCityWindow");
-    for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
+    for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, entrance.call);
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
     Ref<Component> town = Get<Component>("MainView_FullScreen");

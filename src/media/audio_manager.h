@@ -98,6 +98,7 @@ private:
     std::string fileName;
     Ref<Tween> stopMusicTween, fadeOutTween, fadeInTween, playIntroTween;
     std::vector<Ref<AudioPlayer>> effects, delOnJumpList;
+    Routines routines;  ///< wait for the ends of effects
 };
 
 }  // namespace Orvane

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/clock.h"
 #include "platform/scene.h"
-#include "platform/tween.h"
 
 namespace Orvane {
 namespace {

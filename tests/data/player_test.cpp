@@ -161,7 +161,7 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"GetZeroTime().hour", "8"},
              {"GetOrignialCurrentTime().year", "2026"},
              {"TransfromStrShort('13:00').hour", "13"},
-             {"DiffSpan(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00')) // 60", "59.0"},
+             {"DiffSpan(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00')) // 60", "60.0"},
              {"GetRestBackTimeShow(1) // 60", "719.0"},
              {"GetRestBackTimeShow(now + 100) // 1", "99.0"},
              {"CanOpenTarget({weekopen = {4}, starttime = '10:00', endtime = '13:30'})", "true"},

@@ -92,7 +92,7 @@ TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
         for (const auto& [name, property] : info->properties) calls += "member_names['" + name + "'] = true\n";
     }
     ASSERT_TRUE(world.scripts->Run(calls, "names"));
-    ASSERT_TRUE(world.scripts->Run(R"(
+    EXPECT_TRUE(world.scripts->Run(R"(
         local function objects()
             local panel = UIPackage.CreateObject('Test', 'Panel')
             local all = {panel, panel:GetController('tab'), panel:GetTransition('open'), IntArg(7), CommonEventArgs({1}), TransformWindow()}
@@ -107,13 +107,14 @@ TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
         for name in pairs(member_names) do
             for _, object in ipairs(objects()) do
                 for _, args in ipairs(given) do
-                    last = name
+                    last, calls = name, (calls or 0) + 1
                     pcall(function() return object[name](object, table.unpack(args, 1, 4)) end)
                     pcall(function() object[name] = args[1] end)
                 end
             end
         end
-    )", "everything"));
+        assert(#function_names > 100 and calls > 10000)
+    )", "everything")) << (log.lines.empty() ? "" : log.lines.back());
     world.player.Wait(0.5f);
     // Guards on the globals, as some scripts set them.
     world.scripts->Run("setmetatable(_G, {__index = function(_, name) error('no ' .. name) end, __newindex = function() error('closed') end})", "guards");

@@ -526,6 +526,7 @@ void UIManager::FreeHeroSpine() {
 }
 
 void UIManager::OnClickMachineBack() {
+    if (closeTips && closeTips()) return;
     Ref<Window> top = GetCurTopWindow();
     if (!top || top->isProtectWindow) return;
     Stage::HidePopup();

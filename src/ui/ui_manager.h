@@ -127,6 +127,8 @@ public:
 
     // The back key.
     void OnClickMachineBack();
+    /// Closes what tells more about things on the screen. True when the back key has done enough with that.
+    std::function<bool()> closeTips;
     /// To the main city, with nothing open above it.
     void OnAndroidBack();
     /// The window that the player sees on top.

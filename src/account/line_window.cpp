@@ -4,6 +4,7 @@
 #include <random>
 
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 
 namespace Orvane {
@@ -55,5 +56,7 @@ void LineWindow::OnClose() {
     EventSystem::Instance()->PostEvent(MessageDefine::OnGameServerLoginFail);
     CloseSelf();
 }
+
+SCRIPT_ARGS(LineWindowAgrs, playerNum, waitTime, callback)
 
 }  // namespace Orvane

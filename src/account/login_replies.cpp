@@ -9,6 +9,7 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
@@ -166,5 +167,8 @@ void LoginReplies::Register(MessageDispatcher& dispatcher) {
     On(dispatcher, OnCreateSummonerRET, "GameMessageDispatcher.OnCreateSummonerRET");
     On(dispatcher, OnGCMaintenanceRET, "GameMessageDispatcher.OnGCMaintenanceRET");
 }
+
+SCRIPT_ARGS(AnnouncementDataAgs, announcement, url)
+SCRIPT_ARGS_OF(AckArgs, GameLoginAckArgs, sumInfo)
 
 }  // namespace Orvane

@@ -5,6 +5,7 @@
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/log.h"
@@ -237,5 +238,7 @@ void LoginWindow::OnSdkLoginFail() {
 void LoginWindow::OnQuit() {
     UIManager::Instance()->ShowWarningByIndex("LOGIN_SIGN_OUT", [] { Device::Quit(); });
 }
+
+SCRIPT_ARGS(ConnectFailArgs, errCode)
 
 }  // namespace Orvane

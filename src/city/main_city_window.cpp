@@ -21,6 +21,7 @@ constexpr int none = -1;
 /// What the city's buildings and buttons lead to, and what waits there.
 struct Entrance {
     const char* button;
+    const char* call;  ///< by which scripts take its place
     WindowPage page = WindowPage::Null;
     EnforceWindowPage popup = EnforceWindowPage::Null;
     int redDot = none, newMark = none;
@@ -30,20 +31,20 @@ struct Entrance {
     bool IsLocked(bool warning) const { return lockable && UnlockRules::WindowIsLock(IsPage() ? NameOf(page) : NameOf(popup), warning); }
 };
 constexpr Entrance entrances[] = {
-    {.button = "MainView_FullScreen/square/StoryButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
-    {.button = "menu/MissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
-    {.button = "menu/CompositeButton", .page = WindowPage::HeroCombineWindow},
-    {.button = "MainView_FullScreen/square/PreRoomButton", .popup = EnforceWindowPage::PreRoomPlatformWindow},
-    {.button = "side/FriendButton", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
-    {.button = "menu/LuckyButton", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
-    {.button = "MainView_FullScreen/square/GamePlayButton", .page = WindowPage::MainMapWindow},
-    {.button = "menu/HeroButton", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
-    {.button = "menu/GodBeastButton", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
-    {.button = "menu/LeaderButton", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
-    {.button = "menu/ShopButton", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
-    {.button = "side/MailButton", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
-    {.button = "MainView_FullScreen/square/PVPButton", .page = WindowPage::PVPChooseWindow},
-    {.button = "side/NewsButton", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
+    {.button = "MainView_FullScreen/square/StoryButton", .call = "OnJumpChapterWindowButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
+    {.button = "menu/MissionButton", .call = "OnMissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
+    {.button = "menu/CompositeButton", .call = "OnCombineButton", .page = WindowPage::HeroCombineWindow},
+    {.button = "MainView_FullScreen/square/PreRoomButton", .call = "OnPreRoom", .popup = EnforceWindowPage::PreRoomPlatformWindow},
+    {.button = "side/FriendButton", .call = "OnClickSocial", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
+    {.button = "menu/LuckyButton", .call = "OnGacha", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
+    {.button = "MainView_FullScreen/square/GamePlayButton", .call = "OnMainMap", .page = WindowPage::MainMapWindow},
+    {.button = "menu/HeroButton", .call = "OnOpenHeroDevelopWindow", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
+    {.button = "menu/GodBeastButton", .call = "OnOpenGodBeast", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
+    {.button = "menu/LeaderButton", .call = "OnLeaderHeroDevelopWindow", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
+    {.button = "menu/ShopButton", .call = "OnShop", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
+    {.button = "side/MailButton", .call = "OnMail", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
+    {.button = "MainView_FullScreen/square/PVPButton", .call = "OnOpenPVP", .page = WindowPage::PVPChooseWindow},
+    {.button = "side/NewsButton", .call = "OnOpenActivity", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
 };
 
 }  // namespace

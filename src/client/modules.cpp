@@ -54,7 +54,6 @@ void ModResourceUpdate::OnUpdateFinish() {
 }
 
 void ModResourceUpdate::Release() {
-    events.Clear();
     if (auto shown = std::exchange(win, nullptr)) shown->Dispose();
 }
 

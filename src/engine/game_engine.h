@@ -133,6 +133,7 @@ protected:
     void Init() override;
     void PostInit() override;
     void PreShutDown() override;
+    void PostShutDown() override;
     std::unique_ptr<EventSystem> CreateEventSystem() override { return std::make_unique<GameEventSystem>(); }
     std::unique_ptr<IMod> CreateDefaultMod() override;
     void Transmit(EventArgs* args) override;
@@ -141,6 +142,8 @@ protected:
 private:
     Routine EnterModule(std::shared_ptr<EventModTransmitArgs> args);
     void FindMainCamera();
+    /// The scripts' own start. False when it has run, or there is none in the content as yet.
+    bool RequireMain();
 
     static inline GameEngine* instance = nullptr;
 
@@ -152,7 +155,7 @@ private:
     ModType currentType = ModType::Null;
     int uiFps = 30, battleFps = 60, maincityFps = 50, frameRate = 30;
     int debugMode = 0;
-    bool lowMemory = false, restartWanted = false, managersExist = false;
+    bool lowMemory = false, restartWanted = false, managersExist = false, mainLoaded = false;
 };
 
 }  // namespace Orvane

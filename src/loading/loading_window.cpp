@@ -8,6 +8,7 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
+#include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
@@ -179,5 +180,7 @@ void LoadingManager::OnTransmitModEnd() {
         UIManager::Instance()->ClearAllUI();
     }
 }
+
+SCRIPT_ARGS(LoadingWindowArgs, processType, loadingState, fetchServerDataState)
 
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/network_system.h"
+#include "engine/script/class.h"
 #include "platform/content.h"
 #include "platform/device.h"
 #include "platform/log.h"
@@ -248,5 +249,7 @@ void ResUpdateWindow::OnCancelUpdate() {
     // Who changes his mind need not start the game anew.
     ShowWarning(Text("UPDATE_CANCEL"), [this] { ShowUpdate(); });
 }
+
+SCRIPT_ARGS(CheckUpdateRETArgs, msg)
 
 }  // namespace Orvane

@@ -171,8 +171,13 @@ Ref<AudioPlayer> AudioManager::PlayEffect(const std::string& name, const Effect&
     effect->Play();
     effects.push_back(effect);
     if (how.delOnJumpMovie) delOnJumpList.push_back(effect);
-    Tweens::After(clip->Length() * how.timeScaleBase, [this, effect] { Forget(effect.Get()); });
+    routines.Start(ForgetLater(effect, clip->Length() * how.timeScaleBase));
     return effect;
+}
+
+Routine AudioManager::ForgetLater(Ref<AudioPlayer> effect, float seconds) {
+    co_await Seconds(seconds);
+    Forget(effect.Get());
 }
 
 void AudioManager::Forget(AudioPlayer* effect) {

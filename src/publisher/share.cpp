@@ -7,6 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -122,5 +123,30 @@ void ShareWindow::OnReturn() {
     Pages("state")->SetIndex(0);
     CloseSelf();
 }
+
+namespace {
+
+/// An operation of the one manager, for scripts.
+template <auto method, class... Args>
+void Share(Args... args) {
+    (ShareManager::Instance().*method)(args...);
+}
+using Taken = std::function<void(Ref<Texture>)>;
+
+const auto binding = ScriptModule("ShareManager")
+                         .Function("OpenShareWindow", Share<&ShareManager::OpenShareWindow, std::function<void()>, int>)
+                         .Function("OpenShareWindowEx", Share<&ShareManager::OpenShareWindowEx, Ref<Object>>)
+                         .Function("CaptureScreenAsyn", Share<&ShareManager::CaptureScreenAsyn, Taken>)
+                         .Function("ShareGame", Share<&ShareManager::ShareGame, SharePlatform>)
+                         .Function("SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
+                         .Function("GetShareTitle", ShareManager::GetShareTitle)
+                         .Function("GetShareText", ShareManager::GetShareText)
+                         .Function("GetShareUrl", ShareManager::GetShareUrl)
+                         .Function("GetDefaultImagePath", ShareManager::GetDefaultImagePath)
+                         .Function("GetSaveName", ShareManager::GetSaveName);
+
+}  // namespace
+
+SCRIPT_ARGS(ShareWindowArg, texture)
 
 }  // namespace Orvane

@@ -21,7 +21,6 @@ namespace {
 struct TestModule final : IMod {
     std::vector<std::string>& trace;
     std::string name;
-    EventScope events;
     int ticks = 0;
     float moved = 0;
     Ref<Tween> tween;
@@ -30,6 +29,7 @@ struct TestModule final : IMod {
     void Init(EventArgs* args) override {
         trace.push_back(name + (args ? " with arguments" : ""));
         events.On(MessageDefine::OnConnect, this, &TestModule::OnConnect);
+        events.On(MessageDefine::OnDisConnect, this, &TestModule::OnDisConnect);
         GameEngine::Instance()->routines.Start(Wait());
         tween = Tweens::FromTo<float>(0, 10, 1, [this](float value) { moved = value; });
     }
@@ -39,6 +39,10 @@ struct TestModule final : IMod {
     }
     void Tick() override { ++ticks; }
     void OnConnect() { trace.push_back(name + " connected"); }
+    void OnDisConnect() {
+        EventSystem::Instance()->InvokeEvent(MessageInternal::Transmit_Mod, std::make_shared<EventModTransmitArgs>(ModType::Any));
+        trace.push_back(name + " ends what it was doing");
+    }
     static Routine Wait() { co_await Seconds(1000); }
 };
 
@@ -80,9 +84,9 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_EQ(update.ticks, 5);
     EXPECT_GT(update.moved, 0);
     engine.InitOther();
-    EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
+    EXPECT_EQ(Hooks::Run("Test.Price", [] { return 9; }), 1);
     Device::NoteLowMemory();
-    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, args) assert(args); original() end)",
+    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, self, args) assert(args); original() end)",
                                 "fix");
 
     EventSystem::Instance()->PostEvent(
@@ -131,6 +135,32 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000)
         << "half a kilobyte a restart";
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
+}
+
+TEST_F(GameEngineTest, AModuleMayLeaveItselfAndScriptsMayComeWithTheUpdate) {
+    std::string main = std::exchange(content.files["Scripts/Main.lua"], "");
+    content.files.erase("Scripts/Main.lua");
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    EventSystem::Instance()->PostEvent(MessageDefine::OnDisConnect);
+    EventSystem::Instance()->PostEvent(MessageDefine::OnConnect);  // too late for it
+    Frames(2);
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "no update", "update ends what it was doing"}));
+    content.files["Scripts/Main.lua"] = main;
+    engine.InitOther();
+    EXPECT_TRUE(ScriptHost::Instance()->Run("assert(started == 1)", "Main has run"));
+
+    // A restart clears the scene, and forgets nothing that was to end by itself.
+    Ref<SceneObject> effect = SceneObject::Create("effect"), kept = SceneObject::Create("kept");
+    kept->survivesSceneChange = true;
+    kept->Destroy(0.2f);
+    engine.RestartLater();
+    Frames(1);
+    EXPECT_FALSE(effect->IsAlive());
+    EXPECT_TRUE(kept->IsAlive());
+    Frames(5);
+    EXPECT_FALSE(kept->IsAlive());
 }
 
 TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {

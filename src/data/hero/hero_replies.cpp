@@ -9,6 +9,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
 #include "protocol/account.pb.h"
 #include "protocol/develop.pb.h"
 #include "protocol/social.pb.h"
@@ -190,5 +191,7 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
         PostReply(MessageDefine::Refresh_Hero_Equip_Fashion, *reply);
     }, "GameMessageDispatcher.GCEquipHeroFashionRET");
 }
+
+SCRIPT_ARGS(EquipLevelupArgs, error, success, equipGuid)
 
 }  // namespace Orvane

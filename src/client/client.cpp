@@ -93,6 +93,7 @@ struct Client::Impl {
 
     ~Impl() {
         engine.Stop();
+        NetLoadManager::Instance().Stop();
         UIPackages::Clear();
         ResourceLoader::ClearAll();
         ContentSource::SetCurrent(&folders);

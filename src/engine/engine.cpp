@@ -8,7 +8,7 @@ namespace Orvane {
 Engine::~Engine() = default;
 
 void Engine::Start() {
-    PreInit();
+    if (!PreInit()) return;
     InitModule();
     Init();
     PostInit();

@@ -29,7 +29,7 @@ public:
     Engine(const Engine&) = delete;
     Engine& operator=(const Engine&) = delete;
 
-    /// Everything from nothing: PreInit, InitModule, Init, PostInit.
+    /// Everything from nothing: PreInit, InitModule, Init, PostInit. Nothing runs when PreInit says no.
     void Start();
     void Stop();
     /// Stop, then Start, on the same object.
@@ -46,7 +46,7 @@ public:
     void LateTick();
 
 protected:
-    virtual void PreInit() {}
+    virtual bool PreInit() { return true; }
     virtual void InitModule();
     virtual void Init();
     virtual void PostInit();

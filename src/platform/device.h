@@ -7,6 +7,15 @@
 
 namespace Orvane {
 
+enum class DevicePlatform { Desktop, Android, Ios };
+#if defined(__ANDROID__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Android;
+#elif defined(__APPLE__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Ios;
+#else
+constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
+#endif
+
 /// What the phone's system gives a game, in its desktop form.
 class Device {
 public:

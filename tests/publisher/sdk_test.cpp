@@ -137,8 +137,8 @@ TEST_F(SdkTest, EveryAndroidEditionSpeaksItsOwnWay) {
         {make(std::type_identity<AndroidZarvekSDK>()),
          {"init true  100004  " + key},
          {"login"},
-         {"notifyZone 1  8 Mira", "createRole Mira 8"},
-         {"pay u1 moon6 12 1      x"},
+         {"notifyZone 3  8 Mira", "createRole Mira 8"},
+         {"pay u1 moon6 12 3      x"},
          {"logout"},
          "login 7 u1 secret 3001",
          true},
@@ -215,7 +215,7 @@ TEST_F(SdkTest, IosEditionsAnswerByMessage) {
     b.CreateRole(8, "Mira");
     b.RoleLevelUp(20, "");
     c.Pay("order");
-    EXPECT_THAT(Calls(), ElementsAre("CreateRole 8 Mira", "AppsTrackEvent registration  0", "AppsTrackEvent level  20", "Pay order 1 12"));
+    EXPECT_THAT(Calls(), ElementsAre("CreateRole 8 Mira", "AppsTrackEvent registration  0", "AppsTrackEvent level  20", "Pay order 3 12"));
     EXPECT_FALSE(log.Has("secret"));
 }
 

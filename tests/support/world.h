@@ -27,6 +27,7 @@ struct World {
 
     explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr)
         : screen({.hidden = true}), configure(std::move(more)), client(screen, [this](SystemConfig& config) {
+              config.LoginIP = "127.0.0.1";
               config.LoginPort = server.LoginPort();
               if (configure) configure(config);
           }) {

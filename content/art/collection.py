@@ -3,9 +3,9 @@ import json
 
 from beasts import BEASTS
 from cards import card
-from figures import parts_of
+from figures import assembled, parts_of
 from goods import PAW, SHIRT
-from named import FIRE, FROST, NATURE, beast
+from named import FIRE, FROST, NATURE, beast, standing as standing_hero
 from people import COSTUMES, HEROES, head, hero_of, placed, portrait
 from scenery import mix
 from style import *
@@ -95,8 +95,15 @@ def close_ups(name):
         yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(560 - x * scale * UNIT), round(370 - y * scale * UNIT), 0], scale=scale)) + "\n"
 
 
+def standing(name):
+    """A beast as large as the heroes' standing pictures."""
+    d = Drawing(300, 320)
+    return d.add(ellipse(150, 304, 112, 13, fill=d.round((0, INK, 0.5), (1, INK, 0))), group(assembled(d, BEASTS[name].draw()), transform=f"translate({dict(drake=166, wolf=150, turtle=138)[name]},304) scale(0.74)"))
+
+
 def pictures():
     for name in BEASTS:
+        yield f"UIRes/HeroPicture/{name}", standing(name)
         yield from close_ups(name)
         yield f"UIRes/HeroIcon/{name}", rescaled(beast(name), 88)
         yield f"UIRes/PlayerHeadIcon/{name}", rescaled(beast(name), 88)
@@ -105,6 +112,7 @@ def pictures():
             yield f"UIRes/GodBeastIcon/{name}_{number}", part(colors, PART_MARKS[word])
     for name in COSTUMES:
         yield f"UIRes/HeroIcon/{name}", portrait(name)
+        yield f"UIRes/HeroPicture/{name}", standing_hero(name)
     for name in [*HEROES, *COSTUMES, *BEASTS]:
         yield f"UIRes/HeroIconPVP/{name}", bust(name)
     yield "UIRes/FashionPicture/grik", rescaled(card("grik"), 150)

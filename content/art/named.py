@@ -80,8 +80,8 @@ BUFFS = dict(attack=CLASSES["blade"][1], defense=CLASSES["guard"][1], speed=SKIL
 STATES = dict(poison=("venom", 0), burn=("fireball", 0), freeze=("frost", 0), stun=("sunlight", 0), fear=("fear", 0), curse=("curse", 0), regeneration=("bloom", 1), shield=("guard", 1), blessing=("blessing", 1))
 
 
-def buff(mark, good, arrow=True):
-    d = Drawing(34, 34)
+def buff(mark, good, arrow=True, size=34):
+    d = Drawing(34, 34, size / 34)
     light, middle, dark = ("#d4ffb8", "#3a9a5c", "#12402c") if good else ("#ffc9bd", "#c93a48", "#4a0f20")
     d.add(rect(1, 1, 32, 32, 7, fill=d.down(middle, dark), stroke="#0b102c", stroke_width=2), group(path(mark, fill=WHITE, fill_rule="evenodd"), transform="translate(4.4,4.4) scale(0.525)" if not arrow else "translate(2,3) scale(0.5)"))
     if arrow:
@@ -273,11 +273,12 @@ def pictures():
         yield f"UIRes/EquipIcon/{name}", icon(draw, 80)
     for name, (colors, mark) in SKILLS.items():
         yield f"UIRes/SkillIcon/{name}", skill(colors, mark)
-    for name, mark in BUFFS.items():
-        yield f"UIRes/BattleUI/buff_{name}_up", buff(mark, True)
-        yield f"UIRes/BattleUI/buff_{name}_down", buff(mark, False)
-    for name, (mark, good) in STATES.items():
-        yield f"UIRes/BattleUI/buff_{name}", buff(SKILLS[mark][1], good, False)
+    for ending, size in (("", 34), ("_b", 72)):  # in the unit's bar, and alone
+        for name, mark in BUFFS.items():
+            yield f"UIRes/BattleUI/buff_{name}_up{ending}", buff(mark, True, size=size)
+            yield f"UIRes/BattleUI/buff_{name}_down{ending}", buff(mark, False, size=size)
+        for name, (mark, good) in STATES.items():
+            yield f"UIRes/BattleUI/buff_{name}{ending}", buff(SKILLS[mark][1], good, False, size)
     for level in range(1, 7):
         yield f"UIRes/UserHeadIcon/grade_{level}", grade(level)
         yield f"UIRes/PlayerHeadIcon/frame_{level}", ring(level)

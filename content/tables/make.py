@@ -34,7 +34,7 @@ def lines(lists):
 
 def main(folder):
     for path in sorted(here.glob("*.py")):
-        if path.stem not in ("make", "table"):
+        if path.stem not in ("make", "table", "check"):
             importlib.import_module(path.stem)
     for path in sorted((here / "texts").glob("*.txt")):
         read_words(path)

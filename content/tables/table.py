@@ -40,11 +40,22 @@ def text(id, words):
     return id
 
 
+def numbered(first):
+    """A function that gives words ids from this one on: the same words always the same."""
+    known = {}
+
+    def id_of(words):
+        if words not in known:
+            known[words] = text(first + len(known), words)
+        return known[words]
+    return id_of
+
+
 def constant(name, value, comment=""):
-    """One of the numbers and texts that tune the game. Lists become numbers with commas."""
-    if isinstance(value, (list, tuple)):
-        value = ",".join(map(str, value))
+    """One of the numbers and texts that tune the game. Lists become numbers with commas. Gives the value back."""
+    words = ",".join(map(str, value)) if isinstance(value, (list, tuple)) else str(value)
     known = tables.setdefault("ConstantData", {}).setdefault("constantDatas", [])
     if any(row["name"] == name for row in known):
         raise ValueError(f"constant {name} is there already")
-    known.append({"id": len(known) + 1, "name": name, "value": str(value), "style": 0, "comment": comment})
+    known.append({"id": len(known) + 1, "name": name, "value": words, "style": 0, "comment": comment})
+    return value

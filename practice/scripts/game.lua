@@ -27,6 +27,7 @@ function on.GameMessage_CGLogin(player, request)
     local account = tickets[request.verifycode]
     if not account or account.guid ~= request.accountguid then return player:send('GameMessage_GCLoginRET', { result = -2 }) end
     player.account = account
+    if account.role then account.role.inGame = false end
     if settings.refuse then return player:send('GameMessage_GCLoginRET', { result = settings.refuse }) end
     if settings.full and not request.forceenter then
         return player:send('GameMessage_GCLoginRET', { result = -5, queuelength = settings.queue, queuetime = settings.queueSeconds })
@@ -56,22 +57,14 @@ function on.GameMessage_CGReConnect(player, request)
     player.account = account
     account.role.player = player
     player:send('GameMessage_GCReConnectRET', { result = 0, summonerdata = record(account.role), worldid = 1 })
+    if account.role.inGame then enter(player, account) end  -- it then fetches everything that may have changed
 end
 
--- A picture that the player owns.
-local function picture(field, list)
-    return function(role, request)
-        local row = need(tables.PlayerHeadData[list][request[field]], codes.unknown)
-        need((role.items[row.id] or 0) > 0, codes.unknown)
-        role[field] = row.id
-        changed.attr[field] = true
-        return {}
-    end
-end
-answer('CGAlterSummoner', picture('portrait', 'playerHeadList'))
-answer('CGAlterSummonerFrame', picture('portraitframe', 'playerFrameList'))
-
-answer('CGGetBuffList', function(role) return { bufflist = inOrder(role.buffs, true) } end)
+-- The last question after the entry.
+answer('CGGetBuffList', function(role)
+    role.inGame = true
+    return { bufflist = inOrder(role.buffs, true) }
+end)
 
 -- Still empty, but the client goes on with the next question only after an answer.
 for _, name in ipairs({ 'CGSecretAreaInfo', 'CGReqAnnouncement', 'CGActivityInfo', 'CGGetAccumulateRechargeInfo' }) do
@@ -84,3 +77,4 @@ answer('CGGetMonthCardInfo', function()
 end)
 
 function on.GameMessage_CGLagTest(player, request) player:send('GameMessage_GCLagTestRET', { time = request.time }) end
+function on.GameMessage_CRHeartBeat(player) player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end

@@ -7,15 +7,18 @@ function roleOf(name)
     error('nobody is called ' .. tostring(name))
 end
 
+-- An account with a role, for a test that begins after all that: newcomer('mira', { level = 8 }). The password is "lantern".
+function newcomer(name, role)
+    role = role or {}
+    role.guid, role.charname = newGuid(), name:sub(1, 1):upper() .. name:sub(2)
+    accounts[name] = { name = name, password = 'lantern', guid = newGuid(), roles = {}, recent = { 1 }, level = 0, role = role }
+    return complete(role).guid
+end
+
 -- Everything again, for a client that is already in the city.
 function resend(name)
     local role = roleOf(name)
-    if not role.player or not role.player.open then return end
-    local fields = { result = 0, summonerinfo = record(role), leaders = leaderRecords(role), heroes = {}, godbeasts = {}, itemList = bagList(role) }
-    for i, hero in ipairs(inOrder(role.heroes, true)) do fields.heroes[i] = heroRecord(role, hero) end
-    for i, beast in ipairs(inOrder(role.beasts, true)) do fields.godbeasts[i] = beastRecord(role, beast) end
-    fields.team_info_list = inOrder(role.teams, true)
-    role.player:send('GameMessage_GCPlayerInfoRET', fields)
+    if role.player and role.player.open then role.player:send('GameMessage_GCPlayerInfoRET', everything(role)) end
 end
 
 -- Items of any kind, equipment, heroes by their cards.
@@ -63,19 +66,25 @@ function unlockAll(name)
     push(role, function() changed.attr.checkpoint = true end)
 end
 
--- A role that sees everything and can pay for it.
+-- A role that sees everything and can pay for it, with an account if there is none.
 function veteran(name)
+    if type(name) == 'string' and not accounts[name] then newcomer(name) end
     local role = roleOf(name)
     unlockAll(role)
     push(role, function()
         for id in pairs(currencies) do
-            if id ~= 11000000 then gain(role, id, 1000000) end
+            if id ~= 11000000 then gain(role, id, id == STAMINA and 200 or 1000000) end
         end
         for _, row in ipairs(tables.MaterialData.materiallist.rows) do gain(role, row.id, 200) end
-        for _, row in ipairs(tables.EquipData.equipCardList.rows) do gain(role, row.id, 2) end
+        role.herobag_extendtimes, role.equipbag_extendtimes = 3, 3
+        for _, row in ipairs(tables.EquipData.equipCardList.rows) do
+            if row.star == 3 and row.quality == 3 or row.star == 5 and row.quality == 4 then gain(role, row.id, 1) end
+        end
+        local beasts = {}
+        for _, beast in pairs(role.beasts) do beasts[beast.config_id] = true end
         for _, row in ipairs(tables.HeroData.heroMainlist.rows) do
             if row.heroType == 2 then newHero(role, row.id, 3, 10) end
-            if row.heroType == 3 and #inOrder(role.beasts) < 3 then newBeast(role, row.id, 5) end
+            if row.heroType == 3 and not beasts[row.id] then newBeast(role, row.id, 5) end
         end
         forgetChanges()
     end)

@@ -30,6 +30,12 @@ local function records(role, heroes)
     return list
 end
 
+-- What a step of awakening leaves in the hero.
+local function addStep(hero, step)
+    hero.awakeTimes = hero.awakeTimes + 1
+    table.insert(hero.awakeList, { propertytype = step.propertytype, addtype = step.addtype, value = step.value })
+end
+
 function newHero(role, id, star, level)
     local row = tables.HeroData.heroMainlist[id]
     local hero = {
@@ -37,6 +43,8 @@ function newHero(role, id, star, level)
         fashion_id = row and row.fashionId or 0, awakeList = {}, awakeTimes = 0, islock = 0,
     }
     for i = 1, 4 do hero.skill_levels[i] = row and row['Skill_' .. i] ~= 0 and 1 or 0 end
+    local awakened = row and row.beforechange ~= 0 and tables.HeroAwakeDatas.heroAwakeList[id]
+    for _, step in each(awakened and awakened.partList) do addStep(hero, tables.HeroAwakeDatas.heroAwakeContentList[step]) end
     role.heroes[hero.guid] = hero
     if hero.fashion_id ~= 0 then role.fashions[hero.fashion_id] = true end
     local group = row and row.idgroup or id // 10
@@ -198,20 +206,13 @@ answer('CGHeroAwake', function(role, request)
     local costs = { { GOLD, step.gold } }
     for i = 1, 4 do costs[#costs + 1] = { math.max(0, step['awakematerial_' .. i]), step['awakematerialnum_' .. i] } end
     local items = pay(role, costs)
-    hero.awakeTimes = hero.awakeTimes + 1
-    table.insert(hero.awakeList, { propertytype = step.propertytype, addtype = step.addtype, value = step.value })
+    addStep(hero, step)
     if hero.awakeTimes == #steps then
-        local old = main(hero)
         hero.config_id = form
-        local row = main(hero)
-        for i = 1, 4 do
-            local group = row['Skill_' .. i]
-            if group ~= 0 and hero.skill_levels[i] == 0 then hero.skill_levels[i] = 1 end
+        for i = 1, 4 do  -- a new skill begins, a better one goes on at its level
+            if main(hero)['Skill_' .. i] ~= 0 then hero.skill_levels[i] = math.max(1, hero.skill_levels[i]) end
         end
-        if plan.isskillup ~= 0 and row.Skill_1 == old.Skill_1 then raiseSkill(hero, 1) end
-        for _, fashion in ipairs(tables.HeroFashionData.HeroFashionMainList.rows) do
-            if fashion.herogroupid == row.idgroup and fashion.obtin == 2 then role.fashions[fashion.id] = true end
-        end
+        if plan.addskin ~= 0 then role.fashions[plan.addskin] = true end
         happened(role, 'awakened', 1)
     end
     return { hero = heroRecord(role, hero), items = items, awaketimes = hero.awakeTimes }
@@ -219,6 +220,7 @@ end)
 
 answer('CGHeroAwakeMaterialSynthesis', function(role, request)
     local row = need(tables.HeroAwakeDatas.heroAwakeMaterialList[request.synthesisid], codes.unknown)
+    need(row.compmaterial ~= 0, codes.wrongMaterial)
     local items = pay(role, { { GOLD, row.paynum * times(request.num) }, { row.compmaterial, row.compmaterialNum * request.num } })
     gain(role, row.targetmaterial, row.targetmaterialnum * request.num)
     items[#items + 1] = totals(role, { [row.targetmaterial] = true })[1]

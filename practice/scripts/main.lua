@@ -21,6 +21,11 @@ tickets = {}    -- by the proof that a login gives
 lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in short ones
 
 for _, file in ipairs({
-    'tables', 'requests', 'login', 'game', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'shop', 'mail', 'missions',
+    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'shop', 'mail', 'missions',
     'new_role', 'helpers',
 }) do require(file) end
+
+-- The large tables are read while the first player still looks at the logo.
+after(0.01, function()
+    for _, file in ipairs({ 'ConstantData', 'HeroData', 'EquipData', 'LevelData', 'LeaderMainData', 'GodbeastData' }) do local _ = tables[file].rows end
+end)

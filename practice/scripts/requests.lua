@@ -48,6 +48,7 @@ local function tell(role, reply, fields)
     if after.portrait then send(role, 'GameMessage_GCSyncSummonerFrameRET', { result = 0, portrait = after.portrait }) end
     if after.starBoxes then send(role, 'GameMessage_GCChapterBoxInfoPushRET', { boxes = after.starBoxes }) end
     if reply then send(role, reply, fields) end
+    for _, one in ipairs(after.told or {}) do send(role, one[1], one[2]) end
     for _, mail in ipairs(after.mails or {}) do send(role, 'GameMessage_GCRecvMail', { result = 0, mailinfo = mail }) end
     for _, mail in ipairs(after.gone or {}) do send(role, 'GameMessage_GCDelMailRET', { result = 0, mailguid = mail }) end
     if after.leaders then send(role, 'GameMessage_GCUnlockLeaderRET', { result = 0, leaders = leaderRecords(role) }) end
@@ -57,11 +58,19 @@ local function tell(role, reply, fields)
     end
 end
 
+-- A message that follows the reply, or stands in its place in a push.
+function tellAfter(message, fields)
+    changed.told = changed.told or {}
+    table.insert(changed.told, { message, fields })
+end
+
 -- For changes that no request asked for: push(role, function() gain(role, 15000000, 500) end)
 function push(role, work)
+    local outer = changed  -- of a request that is being answered meanwhile
     changed = nothing()
     local result = work()
     tell(role)
+    changed = outer
     return result
 end
 

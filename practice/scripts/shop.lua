@@ -92,8 +92,8 @@ answer('CGShopBuy', function(role, request)
     for _, one in ipairs(goodsOf(row, shop)) do offered = offered or one == good end
     need(offered and request.goods_version == (settings.goodsVersion or 1), codes.goodsChanged)
     local number, before = times(request.num), bought(role, good, shop)
-    need(good.limitbuytype == 0 or before + number <= good.limitbuynum, codes.limit)
     need(good.goodstype ~= 4 or number == 1 and not role.fashions[good.materialid], codes.taken)
+    need(good.limitbuytype == 0 or before + number <= good.limitbuynum, codes.limit)
     local second = request.money_index == 1
     need(not second or good.moneyid2 ~= 0, codes.unknown)
     need(hasRoom(role, { { good.materialid, number } }), codes.bagFull)

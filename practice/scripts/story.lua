@@ -97,6 +97,7 @@ local conditions = {
 }
 
 function judgeStars(role, row, stat)
+    if type(stat) == 'table' then stat = NewRecord('GameBattle_Statistics', stat) end  -- from a room of this server
     local battle = { mine = {}, dead = 0, player = { lowEnergy = 0 }, onlyKillBoss = stat and stat.onlyKillBoss }
     for i = 0, (stat and #stat.playerStats or 0) - 1 do
         local player = stat.playerStats[i]
@@ -155,38 +156,41 @@ function levelRewards(role, row, team, stars, double, first)
     return rewards, units
 end
 
+-- Books the end of a level's battle, here or in a room: progress, rewards or the refund. `battle` is what entering it noted down.
+-- Gives the fields that all results share.
+function bookBattle(role, battle, victory, stat, mode)
+    local row = data.levelInfoList[battle.level]
+    local known, met = role.levels[row.id], {}
+    if victory then
+        local stars
+        met, stars = judgeStars(role, row, stat)
+        local record = known or { config_id = row.id, star = 0, finish_mod = 0, box_state = row.passbox ~= 0 and 1 or 0 }
+        record.scene_state, record.finish_mod, record.star = WON, record.finish_mod | (mode or 1), math.max(record.star, stars)
+        role.levels[row.id] = record
+        local rewards, units = levelRewards(role, row, battle.team, stars, battle.double, not known)
+        unlockLeaders(role)
+        happened(role, 'won', 1, row.id)
+        return record, { succeed = BattleResult.BATTLE_SUCESS, rewards = { normal = rewards }, heroattrinfo = units }, met
+    end
+    refund(role, battle.costs)
+    local rewards = gain(role, 0, 0)
+    feedTeam(role, battle.team, { leader = 0, hero = 0, beast = 0 }, rewards, { heroes = {} })
+    for i = 1, 3 do
+        if row['require' .. i] ~= 0 then met[#met + 1] = 0 end
+    end
+    return known or { config_id = row.id, scene_state = LOST, star = 0, box_state = 0, finish_mod = 0 },
+        { succeed = BattleResult.BATTLE_FAIL, rewards = { normal = rewards } }, met
+end
+
 answer('CGLeaveScene', function(role, request)
     -- The report may come again after a lost connection. It is rewarded once and answered the same.
     local last = role.lastResult
     if not role.battle and last and last.sceneinfo.config_id == request.config_id then return last end
     local battle = need(role.battle and role.battle.level == request.config_id and role.battle, codes.unknown)
-    local row = data.levelInfoList[battle.level]
     role.battle = nil
-    local reply = { multiplicity = battle.double and 1 or 0 }
-    if request.result == WON then
-        local met, stars = judgeStars(role, row, request.stat)
-        local first = not won(role, row.id)
-        local record = role.levels[row.id] or { config_id = row.id, star = 0, box_state = row.passbox ~= 0 and 1 or 0 }
-        record.scene_state, record.finish_mod, record.star = WON, 1, math.max(record.star, stars)
-        role.levels[row.id] = record
-        local rewards, units = levelRewards(role, row, battle.team, stars, battle.double, first)
-        unlockLeaders(role)
-        reply.sceneinfo, reply.star_conditions = record, met
-        reply.scenerewardinfo = { succeed = BattleResult.BATTLE_SUCESS, rewards = { normal = rewards }, heroattrinfo = units }
-        happened(role, 'won', 1, row.id)
-    else
-        refund(role, battle.costs)
-        local rewards, units = gain(role, 0, 0), { heroes = {} }
-        feedTeam(role, battle.team, { leader = 0, hero = 0, beast = 0 }, rewards, units)
-        reply.sceneinfo = role.levels[row.id] or { config_id = row.id, scene_state = LOST, star = 0, box_state = 0, finish_mod = 0 }
-        reply.star_conditions = {}
-        for i = 1, 3 do
-            if row['require' .. i] ~= 0 then reply.star_conditions[#reply.star_conditions + 1] = 0 end
-        end
-        reply.scenerewardinfo = { succeed = BattleResult.BATTLE_FAIL, rewards = { normal = rewards } }
-    end
-    role.lastResult = reply
-    return reply
+    local scene, result, met = bookBattle(role, battle, request.result == WON, request.stat)
+    role.lastResult = { sceneinfo = scene, scenerewardinfo = result, star_conditions = met, multiplicity = battle.double and 1 or 0 }
+    return role.lastResult
 end)
 
 answer('CGReqSceneBox', function(role, request)

@@ -5,6 +5,7 @@
 #include "account/reconnect_manager.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
+#include "battle/field/clips.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/modules.h"
@@ -31,6 +32,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/widgets.h"
 
 namespace Orvane {
 
@@ -48,6 +50,7 @@ struct Client::Managers {
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
+        RegisterWidgets();
         RegisterAccount(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
@@ -86,6 +89,7 @@ struct Client::Impl {
         UseFonts();
         RegisterSceneKinds();
         RegisterMediaKinds();
+        RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };

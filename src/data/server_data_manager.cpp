@@ -4,7 +4,13 @@
 #include <iterator>
 
 #include "data/constant_table.h"
+#include "data/hero/hero_replies.h"
+#include "data/hero/server_hero_data.h"
+#include "data/hero/server_hero_skin_data.h"
+#include "data/item/server_bag_data.h"
 #include "data/login_state.h"
+#include "data/server_data.h"
+#include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
 #include "platform/clock.h"
@@ -43,11 +49,6 @@ MessagePtr Make(int64_t playerGuid) {
     return question;
 }
 
-int ResultOf(const google::protobuf::Message& reply) {
-    const auto* field = reply.GetDescriptor()->FindFieldByName("result");
-    return field ? reply.GetReflection()->GetInt32(reply, field) : 0;
-}
-
 }  // namespace
 
 #define ASK(type, question, answer) \
@@ -72,22 +73,31 @@ const ServerDataManager::Step ServerDataManager::steps[] = {
 #undef ASK
 
 ServerDataManager::ServerDataManager() {
+    ServerDataPool::Clear();
     if (!instance) instance = this;
     if (EventSystem::Instance()) events.On(MessageDefine::OnDisConnect, this, &ServerDataManager::OnDisConnect, "ServerDataManager.OnDisConnect");
 }
 
 ServerDataManager::~ServerDataManager() {
-    if (instance == this) instance = nullptr;
+    if (instance != this) return;
+    instance = nullptr;
+    ServerDataPool::Clear();
 }
 
 void ServerDataManager::Register(MessageDispatcher& dispatcher) {
+    ServerHeroData::Register(dispatcher);
+    ServerHeroSkinData::Register(dispatcher);
+    ServerBagData::Register(dispatcher);
+    ServerTeamData::Register(dispatcher);
+    RegisterHeroReplies(dispatcher);
+    dispatcher.On([](const GameMessage_CGGetBuffListRET& reply) {
+        if (instance) instance->serverBuffData.InitBuffFromServer(reply);
+    }, "ServerBuffData.InitBuffFromServer");
+    // Whoever holds such a copy has taken the answer by then, as at any other time. It leads on whatever its result says.
     for (const Step& step : steps) {
-        dispatcher.Register(
-            MessageIdOf(*step.answer()),
-            [&step](const ReceivedMessage& received, const Attachment&) {
-                if (instance && received.message) instance->OnFetchData(step, received.message);
-            },
-            "GameMessageDispatcher.OnFetchData");
+        dispatcher.After(MessageIdOf(*step.answer()), [&step](const ReceivedMessage& received) {
+            if (instance && received.message) instance->OnFetchData(step, received.message);
+        });
     }
     dispatcher.On(
         [](const GameMessage_GCAttrRefresh& refresh) {
@@ -100,6 +110,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage_GCBuyStaminaRET& reply) {
             if (reply.result() != 0) return ShowError(reply.result());
+            ServerData<ServerBagData>().SetItems(reply.items());
             EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET);
         },
         "GameMessageDispatcher.OnGCBuyStaminaRET");
@@ -120,14 +131,8 @@ void ServerDataManager::Ask(const Step* step) {
 
 void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(step.type));
-    if (int result = ResultOf(*reply)) {
-        LogSystem::Error("{0} failed with {1}", reply->GetDescriptor()->name(), result);
-        ShowError(result);
-    } else {
-        fetched[MessageId(*reply)] = reply;
-        if (auto* buffs = dynamic_cast<const GameMessage_CGGetBuffListRET*>(reply.get())) serverBuffData.InitBuffFromServer(*buffs);
-        if (step.type == ServerDataType::SecretAreaData) EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaInfoRET);
-    }
+    fetched[MessageId(*reply)] = reply;
+    if (step.type == ServerDataType::SecretAreaData) EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaInfoRET);
     // An answer that somebody else asked for, or that comes twice, doesn't lead the chain on.
     if (awaited != &step) return;
     const Step* next = &step + 1;

@@ -11,7 +11,7 @@
 
 namespace Orvane {
 
-/// Holds the client's copies of what the server knows. After each login it asks for them, one question after the other:
+/// Fills the client's copies of what the server knows (`ServerData`). After each login it asks for them, one question after the other:
 /// the next one goes out when the answer to the one before has come.
 class ServerDataManager {
 public:
@@ -33,7 +33,7 @@ public:
     ServerBuffData serverBuffData;
     UserClientData userClientData;
 
-    /// The last answer of a kind, for features that have no state object of their own; none before it came.
+    /// The last answer of a kind, for features that keep no copy of their own; none before it came.
     template <class Reply>
     const Reply* Fetched() const {
         auto reply = fetched.find(MessageIdOf(*Reply::descriptor()));

@@ -44,6 +44,15 @@ bool ServerPlayerData::IsReviewSwitch() const {
     return playerData && playerData->reviewswitch() > 0;
 }
 
+int64_t ServerPlayerData::AssistHero() const {
+    return playerData ? playerData->assist_hero() : 0;
+}
+void ServerPlayerData::SetBagExtendTimes(std::optional<int> heroes, std::optional<int> equips) {
+    if (!playerData) return;
+    if (heroes) playerData->set_herobag_extendtimes(*heroes);
+    if (equips) playerData->set_equipbag_extendtimes(*equips);
+}
+
 int ServerPlayerData::MaxStamina() const {
     return Tables::Get<StaminaDataSet>().GetMaxStamina(Level());
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,11 @@ public:
     bool IsInGuild() const { return GuildId() != 0; }
     int Checkpoint() const;
     bool IsReviewSwitch() const;
+    int64_t AssistHero() const;  ///< the hero that friends may borrow
+    /// Extensions of the hero bag and of the equipment bag that have been bought.
+    void SetBagExtendTimes(std::optional<int> heroes, std::optional<int> equips);
+    /// For features that learn a part of the record in an answer of their own.
+    GameMessage::summonerInfo* Edit() { return playerData.get(); }
     int MaxStamina() const;
     int64_t GetCurrenyCount(int id) const;
     /// -1 before there is a record.

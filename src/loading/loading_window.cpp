@@ -5,7 +5,7 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "media/ui_texture_manager.h"

@@ -1,6 +1,6 @@
 #include "platform/pixels.h"
 
-#include <cstring>
+#include "platform/wide_pixels.h"
 
 #ifdef __SSE2__
 #include <emmintrin.h>
@@ -47,7 +47,7 @@ struct Corner {
 }  // namespace
 
 void BlendRow(uint32_t* to, const uint32_t* from, int count) {
-    int i = 0;
+    int i = wide::BlendRow(to, from, count);
 #ifdef __SSE2__
     const __m128i full = _mm_set1_epi16(255);
     for (; i + 4 <= count; i += 4) {
@@ -107,8 +107,8 @@ void TintRow(uint32_t* row, const Tint& tint, int count) {
 }
 
 bool MixRows(const uint32_t* a, const uint32_t* b, int share, uint32_t* to, int count) {
-    int i = 0;
     uint32_t any = 0;
+    int i = wide::MixRows(a, b, share, to, count, any);
 #ifdef __SSE2__
     const __m128i by = _mm_set1_epi16(static_cast<short>(share));
     __m128i seen = zero;
@@ -119,14 +119,14 @@ bool MixRows(const uint32_t* a, const uint32_t* b, int share, uint32_t* to, int 
         seen = _mm_or_si128(seen, mixed);
         Store(to + i, mixed);
     }
-    any = _mm_movemask_epi8(_mm_cmpeq_epi8(seen, zero)) != 0xffff;
+    any |= _mm_movemask_epi8(_mm_cmpeq_epi8(seen, zero)) != 0xffff;
 #endif
     for (; i < count; ++i) any |= to[i] = Between(a[i], b[i], static_cast<uint32_t>(share));
     return any != 0;
 }
 
 void ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, int count) {
-    int i = 0;
+    int i = wide::ReadRow(from, readings, to, count);
 #ifdef __SSE2__
     for (; i + 4 <= count; i += 4) {
         const Reading* r = readings + i;

@@ -25,8 +25,9 @@ public:
     std::string picture;  ///< the content file, without its ending
     float pixelsPerUnit = 1;
     bool additive = false;  ///< brightens what lies below
+    Vec2 shear;             ///< how far its upper edge leans to the right, and its right edge upward, as parts of its size
 
-    FIELDS_AFTER(Drawable, picture, source, pivot, pixelsPerUnit, additive)
+    FIELDS_AFTER(Drawable, picture, source, pivot, pixelsPerUnit, additive, shear)
 
 private:
     Ref<Texture> texture;

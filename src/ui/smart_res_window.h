@@ -9,8 +9,8 @@
 #include "engine/hooks.h"
 #include "platform/routine.h"
 #include "toolkit/window.h"
-#include "ui/common_args.h"
-#include "ui/notice_center.h"
+#include "data/common_args.h"
+#include "data/notice/notice_center.h"
 #include "ui/window_pages.h"
 
 namespace Orvane {

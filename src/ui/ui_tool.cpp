@@ -2,9 +2,9 @@
 
 #include "assets/resource_loader.h"
 #include "data/data_manager.h"
-#include "data/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/localization_path.h"
-#include "data/player_head_table.h"
+#include "data/item/player_head_table.h"
 #include "media/audio_manager.h"
 #include "platform/random.h"
 #include "platform/tween.h"
@@ -16,7 +16,7 @@ namespace Orvane {
 namespace {
 
 const HeroMainTableData* HeroRow(int id) {
-    return Tables::Get<HeroDataSet>().GetHeroData(id);
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(id);
 }
 
 void ShowSpine(const std::string& fileName, Graph& holder, bool loop, const std::string& first, const std::string& then) {

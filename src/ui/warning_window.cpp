@@ -4,7 +4,7 @@
 
 #include "data/localized_data_tool.h"
 #include "data/data_manager.h"
-#include "data/material_table.h"
+#include "data/item/material_table.h"
 #include "toolkit/loader.h"
 #include "ui/ui_tool.h"
 
@@ -77,7 +77,7 @@ void WarningContainIconWindow::SetData(EventArgs* args) {
     Get("OKButton2")->SetGrayed(!arg->isEough);
     Pages("type")->SetPage(arg->isLong ? "long" : "short");
     Get("goodsName")->SetText(arg->isLong ? arg->name : "");
-    const MaterialTableData* material = arg->isLong ? Tables::Get<MaterialDataSet>().GetMaterialTableData(arg->id) : nullptr;
+    const MaterialTableData* material = arg->isLong ? Tables::Get<MaterialDataSet>().materiallist.Find(arg->id) : nullptr;
     Get("materialName")->SetText(material ? LocalizedDataTool::GetString(material->GetName()) : "");
     // Without a question there is nothing to cancel, but one button must lead out.
     Get("CancelButton")->SetVisible(arg->prosStyle == WarningStyle::ConfirmCancel);

@@ -4,7 +4,7 @@
 #include <random>
 
 #include "data/mask_words.h"
-#include "data/material_table.h"
+#include "data/item/material_table.h"
 
 namespace Orvane {
 namespace {
@@ -30,7 +30,7 @@ void LoadTables(benchmark::State& state) {
             MaterialDataSet table;
             if (!table.Read(text, "bench")) state.SkipWithError("broken");
             table.Finish();
-            benchmark::DoNotOptimize(table.GetMaterialTableData(7));
+            benchmark::DoNotOptimize(table.materiallist.Find(7));
         }
     }
 }

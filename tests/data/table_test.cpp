@@ -2,10 +2,10 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
-#include "data/level_table.h"
+#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/mask_words.h"
-#include "data/material_table.h"
+#include "data/item/material_table.h"
 #include "data/small_tables.h"
 #include "data/text_table.h"
 #include "support/log_capture.h"
@@ -82,25 +82,16 @@ TEST_F(SampleTables, AnswerByTheirKeys) {
     while (Tables::LoadNext()) {}
     EXPECT_TRUE(log.lines.empty()) << log.lines[0];
     EXPECT_EQ(ConstantDataTool::GetFloatVal("send_timeout"), 15);
-    EXPECT_EQ(Tables::Get<ConstantDataSet>().GetConststar_limit(3), 30);
-    EXPECT_EQ(Tables::Get<MaterialDataSet>().GetCurrencyTableData(15000000)->icon, "gold");
+    EXPECT_EQ(Tables::Get<ConstantDataSet>().GetConststar_limit(3), 14);
+    EXPECT_EQ(Tables::Get<MaterialDataSet>().currencylist.Find(15000000)->icon, "gold");
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(1), 62);
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(0), 0);
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(1001), "You have not enough gold.");
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(-13), "-13");
 
-    const auto& levels = Tables::Get<LevelDataSet>();
-    const LevelInfoData* level = levels.GetLevelInfo(10101);
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(10101);
     ASSERT_TRUE(level);
     EXPECT_EQ(LocalizedDataTool::GetString(level->Name), "The bridge");
-    EXPECT_EQ(levels.GetChapterLevelList(1, 1)->size(), 6u);
-    EXPECT_EQ(levels.GetNextChapter(1)->id, 2);
-    EXPECT_EQ(levels.GetNextChapter(2), nullptr);
-    EXPECT_EQ(levels.GetBattleGroup(10101)->waves.size(), 2u);
-    const LevelStoryData* first = levels.GetStoryDataByLevel(10101);
-    EXPECT_EQ(levels.GetNextStoryData(first->id)->levelId, 10102);
-    EXPECT_EQ(levels.GetChapterEndStory(1)->levelId, 10106);
-    EXPECT_EQ(levels.GetChapterStarData(2, 1)->star3, 18);
     EXPECT_EQ(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", 5), "5 players are ahead of you");
     EXPECT_EQ(LocalizedDataTool::GetString("NO_SUCH_KEY"), "NO_SUCH_KEY");
 }

@@ -22,6 +22,7 @@ public:
         auto login = Ask("GameMessage_CLLogin", "uid: '" + name + "' password: 'lantern'");
         ticket = " verifycode: " + Number(login, "verifycode") + " accountguid: " + Number(login, "accountguid");
         Connect(server.GatePort());
+        game = true;
         if (Number(Ask("GameMessage_CGLogin", ticket), "result") == "-1") Ask("GameMessage_CGCreateSummoner", "summonername: '" + name + "'");
     }
 
@@ -34,6 +35,7 @@ public:
     /// The reply, which has the number after the question's. `heard` has the names of all that came with it, in order.
     /// The fields are written as text: "heroguid: 7 num: 2".
     MessagePtr Ask(const std::string& question, const std::string& fields = "") {
+        Settle();
         heard.clear();
         Send(question, fields);
         int wanted = MessageIdOf(*MessageType(question)) + 1;
@@ -43,11 +45,16 @@ public:
             if (!next) return nullptr;
             if (MessageId(*next) == wanted) reply = next;
         }
-        // A question that is always answered ends what came along.
-        Send("GameMessage_CGLagTest", "time: 1");
-        for (auto next = Receive(); next && MessageId(*next) != 1048; next = Receive()) {}
-        heard.pop_back();
+        Settle();
         return reply;
+    }
+
+    /// Hears all that is on its way, up to the answer of a question that is always answered.
+    void Settle() {
+        Send(game ? "GameMessage_CGLagTest" : "GameMessage_CLCheckUpdate", "");
+        int last = game ? 1048 : 1002;
+        for (auto next = Receive(); next && MessageId(*next) != last; next = Receive()) {}
+        if (!heard.empty()) heard.pop_back();
     }
 
     void Send(const std::string& name, const std::string& fields) {
@@ -55,7 +62,10 @@ public:
         google::protobuf::TextFormat::Parser parser;
         parser.AllowPartialMessage(true);
         if (!parser.ParseFromString(fields, message.get())) throw std::invalid_argument(name + ": " + fields);
-        asio::write(*socket, asio::buffer(MakeFrame(MessageId(*message), 0, 0, [&](std::string& body) { EncodeMessage(*message, body); })));
+        Send(*message);
+    }
+    void Send(const google::protobuf::Message& message) {
+        asio::write(*socket, asio::buffer(MakeFrame(MessageId(message), 0, 0, [&](std::string& body) { EncodeMessage(message, body); })));
     }
 
     MessagePtr Receive() {
@@ -92,6 +102,7 @@ private:
     std::unique_ptr<asio::ip::tcp::socket> socket;
     FrameParser parser;
     std::string ticket;
+    bool game = false;  ///< or still with the login server
 };
 
 }  // namespace Orvane

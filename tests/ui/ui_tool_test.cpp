@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/resource_loader.h"
-#include "data/hero_table.h"
+#include "data/hero/hero_tables.h"
 #include "media/audio_manager.h"
 #include "platform/common_clips.h"
 #include "platform/scene.h"
@@ -70,8 +70,8 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
 }
 
 TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
-    constexpr int brom = 1007, mira = 1001;
-    const auto& offset = Tables::Get<HeroDataSet>().GetHeroData(brom)->drawingOffset;
+    constexpr int brom = 3010, mira = 1010;
+    const auto& offset = Tables::Get<HeroDataSet>().heroMainlist.Find(brom)->drawingOffset;
     UITool::CreateHeroSprine(*holder, brom, "brom", 0, 100, 5);
     EXPECT_EQ(holder->Position(), (Vec2{640.f + offset.at(0), 605.f + offset.at(1)}));
     EXPECT_EQ(Shown()->Owner().Scale().x, 100);
@@ -81,9 +81,9 @@ TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {
     EXPECT_FALSE(Shown());
 
     UIPackages::Add("UIRes/PlayerHeadIcon");
-    EXPECT_EQ(UITool::GetHeadOrFrameIcon(1001), UITool::GetPortraitIcon("mira"));
-    EXPECT_EQ(UITool::GetHeadOrFrameIcon(2001), UITool::GetPortraitIcon("frame_1"));
-    EXPECT_NE(UITool::GetHeadOrFrameIcon(2001), "");
+    EXPECT_EQ(UITool::GetHeadOrFrameIcon(64001010), UITool::GetPortraitIcon("mira"));
+    EXPECT_EQ(UITool::GetHeadOrFrameIcon(65000001), UITool::GetPortraitIcon("frame_1"));
+    EXPECT_NE(UITool::GetHeadOrFrameIcon(65000001), "");
     EXPECT_EQ(UITool::GetHeadOrFrameIcon(5), "");
 
     AudioManager audio;

@@ -2,14 +2,25 @@
 
 #include "engine/hooks.h"
 #include "engine/script/message_record.h"
+#include "platform/log.h"
 
 namespace Orvane {
 
 void MessageDispatcher::Register(int id, Handler handler, std::string_view name) {
-    handlers[id] = {std::move(handler), name};
+    auto [entry, fresh] = handlers.try_emplace(id);
+    if (!fresh) LogSystem::Warn("the message {0} has a new handler, {1}, in place of {2}", id, name, entry->second.name);
+    entry->second = {std::move(handler), name};
 }
 
 bool MessageDispatcher::Dispatch(const ReceivedMessage& received, const Attachment& attached) const {
+    bool handled = Handle(received, attached);
+    auto listener = listeners.find(received.id);
+    if (listener == listeners.end()) return handled;
+    listener->second(received);
+    return true;
+}
+
+bool MessageDispatcher::Handle(const ReceivedMessage& received, const Attachment& attached) const {
     auto found = handlers.find(received.id);
     if (found == handlers.end()) return false;
     const Entry& entry = found->second;

@@ -28,7 +28,7 @@ public:
     /// Binds the handlers; called once, before any connection is opened.
     virtual void Init() {}
 
-    /// A later handler of the same message takes the place of the earlier. `name` lets a script replace it.
+    /// A later handler of the same message takes the place of the earlier, with a log line. `name` lets a script replace it.
     void Register(int id, Handler handler, std::string_view name = {});
     /// Binds a function to the message that it takes: On(OnHeroLevelUp, "HeroReplies.OnHeroLevelUp"). It isn't called for
     /// a message that could not be read.
@@ -36,6 +36,9 @@ public:
     void On(Function handler, std::string_view name = {}) {
         Bind(std::function(std::move(handler)), name);
     }
+
+    /// Is told of these messages too, after their handler; also of those that have none, or that could not be read.
+    void After(int id, std::function<void(const ReceivedMessage&)> listener) { listeners[id] = std::move(listener); }
 
     /// False when nobody handles it.
     bool Dispatch(const ReceivedMessage& received, const Attachment& attached) const;
@@ -56,7 +59,10 @@ private:
         Handler call;
         std::string_view name;
     };
+    bool Handle(const ReceivedMessage& received, const Attachment& attached) const;
+
     std::unordered_map<int, Entry> handlers;
+    std::unordered_map<int, std::function<void(const ReceivedMessage&)>> listeners;
 };
 
 }  // namespace Orvane

@@ -1,0 +1,153 @@
+#!/usr/bin/env python3
+"""Says what in the tables leads nowhere: check.py CONTENT... reads them as the client finds them, in the first folder that has a file.
+
+Each line below names a list, the columns of it, and where their values must be found: a list (by its ids), "text" (by
+number or key), "item" (anything that an item id can mean), the pictures of a package, or a file whose path has the value in
+place of {}. 0 and "" mean nothing and are fine.
+"""
+import json
+import re
+import sys
+from pathlib import Path
+
+REFERENCES = """
+HeroData.heroMainlist: name intro tag > text; awakechange beforechange > HeroData.heroMainlist; Skill_1 Skill_2 Skill_3 Skill_4 > SkillData.skillCatalogList; fashionId > HeroFashionData.HeroFashionMainList; Icon > UIRes/HeroIcon
+HeroData.heroMainlist: HiddenSkill > PassiveSkillData.skillList; voice > Audio/ChatVoice; bigicon > UIRes/HeroIcon; picID > UIRes/HeroPicture; prefabName > Avatar/Avatar_{}_0/Avatar_{}_0
+HeroData.heroMainlist: animID > Spine/{}/Anim0/skeleton_SkeletonData; animID > Spine/{}/BattleUISpine/skeleton_SkeletonData
+HeroData.heroPropertylist: roleID > HeroData.heroMainlist
+HeroData.heroCardlist: heroID > HeroData.heroMainlist
+HeroData.heroPiecelist: id > MaterialData.materiallist; heroCardID > HeroData.heroCardlist
+HeroAwakeDatas.heroAwakeList: id > HeroData.heroMainlist; partList > HeroAwakeDatas.heroAwakeContentList; awakeskill beforeawakeskill > skill; addskin > HeroFashionData.HeroFashionMainList; awakeproperty > text
+HeroAwakeDatas.heroAwakeContentList: awakematerial_1 awakematerial_2 awakematerial_3 awakematerial_4 > MaterialData.materiallist
+HeroAwakeDatas.heroAwakeMaterialList: compmaterial targetmaterial itemid > MaterialData.materiallist
+HeroCombineData.HeroCombineList: targethero_id materialhero1_id materialhero2_id materialhero3_id materialhero4_id > HeroData.heroMainlist; currencyid > MaterialData.currencylist
+HeroFashionData.HeroFashionMainList: id > HeroFashionData.HeroFashionCardList; fashionname des > text; picname > UIRes/FashionPicture; herogroupid > group
+HeroFashionData.HeroFashionCardList: pagetype > text; icon > UIRes/FashionPicture; returnid > MaterialData.currencylist
+StrategyData.HeroStrategyList: id > HeroData.heroMainlist; attackDes viabilityDes skillDes > text; equip1 equip2 equip3 equip4 > EquipData.equipSuitList
+StrategyData.RecBattleList: battleHero > HeroData.heroMainlist; battleName battleDes > text
+HeroAchivesData.HeroAchivesList: id like dislike > group; CV lines intro status job height personality hobby drawer obtain > text; voice > Audio/ChatVoice
+GodbeastData.godbeastList: id > HeroData.heroMainlist; godbeastCore > GodbeastCoreData.GodbeastCoreList; godbeastEquip > GodbeastData.GodbeastEquipmentList; unlockprompt > text; showSkillID > skill
+GodbeastData.GodbeastEquipmentList: godbeastEquipName > text; icon > UIRes/GodBeastIcon
+GodbeastData.GodbeastExpList: equipID > GodbeastData.GodbeastEquipmentList; upMaterial_1 upMaterial_2 upMaterial_3 upMaterial_4 > MaterialData.materiallist
+GodbeastData.GodbeastMaterialList: compMaterial targetMaterial > MaterialData.materiallist; materialName materialDes des title > text; icon > UIRes/MaterialIcon
+GodbeastData.GodbeastCardList: godbeastID > GodbeastData.godbeastList; des > text
+GodbeastCoreData.GodbeastCoreList: godbeastCoreName godbeastCoreDes > text; coreSkillID > skill; icon > UIRes/GodBeastIcon
+LeaderMainData.LeaderMainList: id > HeroData.heroMainlist; unlockscene > LevelData.levelInfoList; unlockprompt fabaoname > text; fabaopic > UIRes/TalentPicture; defaultskillid defaultskillid2 defaultskillid3 > skill
+LeaderMainData.LeaderFabaoTalentList: leaderid > LeaderMainData.LeaderMainList; talentname_des talentdes > text; link1 link2 link3 link4 link5 link6 > LeaderMainData.LeaderFabaoTalentList; talenticon > UIRes/SkillIcon
+LeaderMainData.LeaderSkillUnlockList: leaderid > LeaderMainData.LeaderMainList; skillid > skill; unlocktalentgroupid enhancedtalent > LeaderMainData.LeaderFabaoTalentList
+LeaderMainData.LeaderPropertyAdjustList: id > LeaderMainData.LeaderMainList
+EquipData.equipMainList: icon > UIRes/EquipIcon; suitid > EquipData.equipSuitList; accessory_talentid accessory_talentid_awake > TalentData.TalentList; accessory_unlockheroid > group; accessory_talentDes accessory_heroname > text
+EquipData.equipCardList: equipmainid > EquipData.equipMainList; suitid > EquipData.equipSuitList
+EquipData.equipAffixAttrList: namedes > text
+EquipData.equipSuitList: suittypedes suitnamedes access suit1_skill_des suit1_skill_des_short suit2_skill_des > text; suiticon > UIRes/EquipIcon; suit1_skillid suit2_skillid > PassiveSkillData.skillList
+EquipData.equipLevelUpCostList: costid sellid dischargecostid > item
+MaterialData.materiallist: materialName materialDes showname access > text; icon > UIRes/MaterialIcon UIRes/HeroIcon; heroid > HeroData.heroMainlist
+MaterialData.currencylist: currencyName currencyDes access > text; icon > UIRes/PublicUI; icon > UIRes/MaterialIcon
+StaminaData.StaminaBuyList: materialid currency > item
+DropData.dropBoxlist: name description access > text; Icon > UIRes/MaterialIcon; showItem1 showItem2 showItem3 showItem4 showItem5 showItem6 showItem7 showItem8 showItem9 showItem10 > item
+DropBuffData.DropBuffConfigList: name des > text; pic pic2 > UIRes/PublicUI
+PlayerHeadData.playerHeadList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon
+PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon
+ShopData.shopList: shopname shoptag > text; battlelvlimit > LevelData.levelInfoList; showcurrency > item
+ShopData.goodsList: goodsname goodsdes > text; materialid moneyid moneyid2 > item
+ShopData.randomShopRefreshList: currency > item
+GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool
+GachaData.GachaHeroPoolList: gachapoolid > GachaData.GachaPoolManagerList; herocardid > HeroData.heroCardlist
+GachaData.GachaMusicList: name_des > text; music > Audio
+GachaData.GachaMusicCommentList: comment_des > text
+BagExtendData.BagExtendList: cost_type > item
+EntranceUnlockData.EntranceUnlockList: unlocklevel > LevelData.levelInfoList; unlockfunction > EntranceUnlockData.EntranceUnlockList; prompt_des > text
+LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropitemshow > item
+LevelData.levelInfoList: icon > UIRes/LevelIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
+LevelData.levelBattleList: hero_1 hero_2 hero_3 hero_4 hero_5 hero_6 > HeroData.heroMainlist; property_1 property_2 property_3 property_4 property_5 property_6 > LevelData.enemyPropertyList
+LevelData.chapterStarList: groupId > LevelData.chapterList; reward1 reward2 reward3 > DropData.dropBoxlist
+SkillData.skillList: actionName > Avatar/*/{}; skillGroups > SkillData.skillCatalogList; skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
+SkillData.skillCatalogList: tag1 tag2 tag3 > text
+PassiveSkillData.skillList: skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
+TalentData.TalentList: talentname_des talent_des talentskill_des > text; skillGroupId > SkillData.skillCatalogList
+BuffData.buffList: effectId > Effect/BattleEffect/{}; buffName buffDes addPop > text; buffIcon > UIRes/BattleUI
+BulletData.bulletList: prefabName > Effect/SkillEffect/Prefab/{}
+WeatherData.WeatherList: weatherEffect_1 > Effect/BattleEffect/{}; bgm_1 > Audio; weatherName weatherdes weatherDescription_1 > text; weatherSkillId_1 weatherSkillId_2 > skill; weatherIcon_1 > UIRes/Weather
+BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
+MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList
+MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
+MissionData.GuideMissionTableList: name_des > text; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
+StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
+StoryData.storyList: voice > Audio/ChatVoice
+LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*
+AtlasData.atlasData: atlasName > Res/Background_Res/{}
+LoadingData.LoadingTipsList: des > text
+HelpConfigData.HelpConfigList: maintitle subtitle > text
+"""
+ITEMS = ("MaterialData.currencylist MaterialData.materiallist HeroData.heroCardlist HeroFashionData.HeroFashionMainList GodbeastData.GodbeastCardList EquipData.equipCardList DropData.dropBoxlist "
+         "PlayerHeadData.playerHeadList PlayerHeadData.playerFrameList DropBuffData.DropBuffConfigList").split()
+MEANINGS = {"skill": ("SkillData.skillList", "PassiveSkillData.skillList"), "item": ITEMS}
+
+GROUPS = {"group": ("HeroData.heroMainlist", "idgroup"), "dialog": ("StoryData.storyList", "dialogId")}
+
+
+class Content:
+    def __init__(self, folders):
+        self.folders, self.tables, self.known = folders, {}, {}
+
+    def rows(self, list):
+        file, name = list.split(".")
+        if file not in self.tables:
+            paths = [path for folder in self.folders if (path := folder / "GameData/Subdir_CN" / f"{file}.json").exists()]
+            self.tables[file] = json.loads(paths[0].read_text()) if paths else {}
+        return self.tables[file].get(name, [])
+
+    def has(self, place, value):
+        if "{}" not in place:
+            return value in self.values(place) or str(value) in self.values(place)
+        return any(any(folder.glob(place.replace("{}", str(value)) + ".*")) for folder in self.folders)
+
+    def values(self, place):
+        """All that a reference there may say."""
+        if place not in self.known:
+            if place in MEANINGS:
+                found = set().union(*map(self.values, MEANINGS[place]))
+            elif place == "text":
+                found = {row["id"] for name in ("DescriptionList", "clientDescriptionList") for row in self.rows(f"DescriptionData.{name}")}
+            elif place in GROUPS:
+                list, column = GROUPS[place]
+                found = {row[column] for row in self.rows(list)}
+            elif "/" in place or place == "Audio":
+                found = {path.stem for folder in self.folders for path in (folder / place).glob("*.*")}
+            else:
+                found = {row["id"] for row in self.rows(place)}
+            self.known[place] = found
+        return self.known[place]
+
+
+def problems(content):
+    for line in REFERENCES.strip().splitlines():
+        source, _, references = line.partition(": ")
+        for reference in references.split("; "):
+            columns, places = (part.split() for part in reference.split(" > "))
+            for row in content.rows(source):
+                for column in columns:
+                    value = row.get(column)
+                    for one in value if isinstance(value, list) else [value]:
+                        if one and not any(content.has(place, one) for place in places):
+                            yield f"{source} {row.get('id')}: {column} {one} isn't in {' or '.join(places)}"
+    for source in dict.fromkeys(re.findall(r"^[\w.]+", REFERENCES, re.MULTILINE)):
+        ids = [row.get("id") for row in content.rows(source)]
+        for id in dict.fromkeys(id for id in ids if id is not None and ids.count(id) > 1):
+            yield f"{source} {id}: is there twice"
+
+
+def costumes(content):
+    """A costume is a figure for battles, one for windows, and a unit."""
+    heroes = {row["idgroup"]: row for row in content.rows("HeroData.heroMainlist") if not row.get("beforechange")}
+    for row in content.rows("HeroFashionData.HeroFashionMainList"):
+        hero = heroes[row["herogroupid"]]
+        for path in (f"Spine/{hero['animID']}/Anim{row['fashionSort']}/skeleton_SkeletonData", f"Spine/{hero['animID']}/BattleUISpine{row['spineSort'] or ''}/skeleton_SkeletonData", "Avatar/Avatar_{0}_{1}/Avatar_{0}_{1}".format(hero["prefabName"], row["prefabname"])):
+            if not content.has("{}", path):
+                yield f"HeroFashionData.HeroFashionMainList {row['id']}: there is no {path}"
+
+
+content = Content([Path(word) for word in sys.argv[1:]])
+found = [*problems(content), *costumes(content)]
+print("\n".join(found) or "The tables fit together.")
+sys.exit(bool(found))

@@ -1,0 +1,160 @@
+-- Battles that a room server runs. Whoever brings one defines
+--     startRoom { type = 1, level = row or nil, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
+-- which gives the room's guid and its server's number. `finished` is called for each player, and pushes the result. Until then these
+-- doors are closed. leaveRoom(role, request) is told when somebody leaves.
+local TOWER, DUEL, INSTANCE = 1, 2, 3  -- kinds of battles, as their start message names them
+local function room(fields)
+    need(startRoom, codes.closed)
+    return startRoom(fields)
+end
+
+-- A quitting player of a story battle says so here, and nowhere else.
+function on.GameMessage_CRLeaveRoom(player, request)
+    local role = player.account and player.account.role
+    if not role then return end
+    if not request.isClientBattle then return leaveRoom and leaveRoom(role, request) end
+    if request.isActiveQuit and role.battle then
+        push(role, function()
+            refund(role, role.battle.costs)
+            role.battle = nil
+        end)
+    end
+end
+
+-- The units of a team as whole records, for other players.
+function teamDetail(role, team)
+    local detail = { tag = team.tag, name = team.name, heroes = {} }
+    for _, guid in ipairs(team.heroes) do
+        if role.leaders[guid] then detail.leader = leaderRecord(role, role.leaders[guid])
+        elseif role.beasts[guid] then detail.godbeast = beastRecord(role, role.beasts[guid])
+        elseif role.heroes[guid] then detail.heroes[#detail.heroes + 1] = heroRecord(role, role.heroes[guid]) end
+    end
+    return detail
+end
+
+-- --- The tower: two ladders, the hard one never ahead of the easy one.
+local EASY, HARD = InfiniteTowerDifficulty.ITD_EASY, InfiniteTowerDifficulty.ITD_HARD
+local function tower(role)
+    role.tower = role.tower or { easy = 1, hard = math.max(1, constant('Infinitetower_hard_stage')), hired = {} }
+    return role.tower
+end
+local function stages(role)
+    return { easy_stage = tower(role).easy, hard_stage = math.min(tower(role).hard, tower(role).easy) }
+end
+
+answer('CGGetInfiniteTowerInfo', function(role)
+    local reply = stages(role)
+    reply.hirelist = {}
+    for i, row in ipairs(tables.InfiniteTowerData.InfiniteTowerHeroList.rows) do
+        reply.hirelist[i] = { heroid = row.id, hiretimes = tower(role).hired[row.id] or 0 }
+    end
+    return reply
+end)
+
+answer('CGFightInfiniteTower', function(role, request)
+    local hard = request.difficulty == HARD
+    local stage = stages(role)[hard and 'hard_stage' or 'easy_stage']
+    local floor = need(tables.InfiniteTowerData.InfiniteTowerLevelList[stage], codes.limit)
+    local row = need(tables.LevelData.levelInfoList[hard and floor.battlegroup_hard or floor.battlegroup_easy], codes.unknown)
+    local costs, team, help = entry(row), fightingTeam(role, true), request.teamherodata
+    need(startRoom, codes.closed)
+    local hired = help and help.hireheroid ~= 0 and need(tables.InfiniteTowerData.InfiniteTowerHeroList[help.hireheroid], codes.unknown)
+    if hired then
+        need((tower(role).hired[hired.id] or 0) < hired.workcount, codes.limit)
+        costs[3] = { 17000000, hired.assistantprice }
+    end
+    payAside(role, costs)
+    if hired then tower(role).hired[hired.id] = (tower(role).hired[hired.id] or 0) + 1 end
+    local guid, server = room { type = TOWER, level = row, players = { role }, teams = { team }, finished = function(_, victory)
+        push(role, function()
+            local rewards = gain(role, 0, 0)
+            if victory then
+                gain(role, 17000000, hard and floor.rewardqty_hard or floor.rewardqty_easy, rewards)
+                if not hard and floor.viplevel == 1 then gainAll(role, contents(floor.levelrewardid), rewards) end
+                tower(role)[hard and 'hard' or 'easy'] = stage + 1
+            else refund(role, costs) end
+            tellAfter('GameMessage_GCInfiniteTowerFightResultRET', {
+                result = 0, succeed = victory and 0 or 1, rewards = { normal = rewards }, heroattrinfo = {}, difficulty = request.difficulty,
+            })
+        end)
+    end }
+    local reply = stages(role)
+    reply.difficulty, reply.roomguid, reply.room_server_id = request.difficulty, guid, server
+    return reply
+end)
+
+answer('CGGetInfiniteTowerStatistics', function(_, request)
+    return { stage = request.stage, totalusenum = 100, statistics = { { heroid = 501, usetimes = 61 }, { heroid = 301, usetimes = 27 }, { heroid = 602, usetimes = 12 } } }
+end)
+
+-- --- Challenge and awakening instances.
+answer('CGEnterChallengeInstance', function(role, request)
+    local instance = need(tables.ChallengeInstanceData.ChallengeInstanceList[request.instanceId], codes.unknown)
+    local row = need(tables.LevelData.levelInfoList[request.levelInfoId], codes.unknown)
+    need(row.groupId == instance.levelgroup, codes.unknown)
+    need(startRoom, codes.closed)
+    checkLevel(role, row)
+    local battle = { level = row.id, costs = entry(row), team = fightingTeam(role, true) }
+    payAside(role, battle.costs)
+    local help = request.teamherodata
+    if help then help.assisttime = now() end
+    local guid, server = room { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
+        push(role, function()
+            local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)
+            tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
+        end)
+    end }
+    return { instanceId = instance.id, levelInfoId = row.id, stamina = role.stamina, teamherodata = help, roomguid = guid, room_server_id = server }
+end)
+
+-- --- Friendly matches: one asks, the other answers, both meet in a room.
+local function online(guid)
+    for _, player in ipairs(connections()) do
+        local role = player.account and player.account.role
+        if role and role.guid == guid and role.player == player then return role end
+    end
+end
+
+local function side(role, team, which)
+    return { teamside = which, battlePlayers = { {
+        guid = role.guid, worldid = 1, level = role.level, portrait = role.portrait, portraitframe = role.portraitframe, playername = role.charname,
+        team_detail = teamDetail(role, team), mainleaderheroid = mainLeader(role).config_id,
+    } } }
+end
+
+answer('CGFriendPVPInvite', function(role, request)
+    local guest = need(online(request.targetguid), codes.unknown)
+    need(guest ~= role, codes.unknown)
+    role.invited = guest.guid
+    guest.player:send('GameMessage_GCFriendPVPInviteRET', {
+        result = 0, invite = false, sourceguid = role.guid, flisttype = request.flisttype, sourcelevel = role.level, sourcename = role.charname,
+    })
+    return { invite = true }
+end)
+
+answer('CGFriendPVPCancel', function(role, request)
+    local guest, open = online(request.targetguid), role.invited == request.targetguid
+    role.invited = nil
+    if guest and open then guest.player:send('GameMessage_GCFriendPVPCancelRET', { result = 0, opt = true }) end
+    return { opt = open }
+end)
+
+answer('CGFriendPVPAgree', function(role, request)
+    local host = need(online(request.sourceguid), codes.unknown)
+    need(host.invited == role.guid, codes.closed)
+    host.invited = nil
+    local reply = { result = 0, reply = request.reply, playerguid = role.guid, sourcename = role.charname }
+    host.player:send('GameMessage_GCFriendPVPAgreeRET', reply)
+    if request.reply ~= 0 then return reply end
+    local teams = { fightingTeam(host), fightingTeam(role) }
+    local guid, server
+    guid, server = room { type = DUEL, players = { host, role }, teams = teams, finished = function(who, victory)
+        who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
+    end }
+    local sides = { side(host, teams[1], 0), side(role, teams[2], 1) }
+    for _, who in ipairs({ host, role }) do
+        local fields = { result = 0, playerGuid = who.guid, roomGuid = guid, roomServerId = server, pvpplayers = sides }
+        if who == role then tellAfter('GameMessage_GCFriendPVPRoomRET', fields) else who.player:send('GameMessage_GCFriendPVPRoomRET', fields) end
+    end
+    return reply
+end)

@@ -1,0 +1,63 @@
+-- The player himself: pictures, gift codes, places in the rankings.
+function everything(role)
+    local fields = {
+        result = 0, summonerinfo = record(role), leaders = leaderRecords(role), heroes = {}, godbeasts = {}, itemList = bagList(role),
+        team_info_list = inOrder(role.teams, true),
+    }
+    for i, hero in ipairs(inOrder(role.heroes, true)) do fields.heroes[i] = heroRecord(role, hero) end
+    for i, beast in ipairs(inOrder(role.beasts, true)) do fields.godbeasts[i] = beastRecord(role, beast) end
+    return fields
+end
+answer('CGPlayerInfo', everything)
+
+local function picture(field, list)
+    return function(role, request)
+        local row = need(tables.PlayerHeadData[list][request[field]], codes.unknown)
+        need((role.items[row.id] or 0) > 0, codes.unknown)
+        role[field] = row.id
+        changed.attr[field] = true
+        return {}
+    end
+end
+answer('CGAlterSummoner', picture('portrait', 'playerHeadList'))
+answer('CGAlterSummonerFrame', picture('portraitframe', 'playerFrameList'))
+
+-- Pictures whose time is over leave the bag: the client takes one of each away by itself.
+function takePictures(role, ids)
+    for _, id in ipairs(ids) do role.items[id] = nil end
+    changed.portrait = ids
+end
+
+settings.giftCodes = { MOONLIGHT = { { 13000000, 100 }, { 20000001, 1 } } }
+
+answer('CGGiftCode', function(role, request)
+    local items = need(settings.giftCodes[request.activecode:upper()], codes.unknown)
+    role.codes = role.codes or {}
+    need(not role.codes[request.activecode:upper()], codes.taken)
+    need(hasRoom(role, items), codes.bagFull)
+    role.codes[request.activecode:upper()] = true
+    return { rewards = { normal = gainAll(role, items) } }
+end)
+
+-- Until enough players are here, others keep them company in the lists.
+local company = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda', 'Falk', 'Greta', 'Hale', 'Ida', 'Joris', 'Kaya', 'Levin' }
+
+answer('CGRequireRank', function(role, request)
+    local places = {}
+    for _, account in pairs(accounts) do
+        if account.role and account.role.heroes then places[#places + 1] = { role = account.role, score = account.role.scores and account.role.scores[request.ranktype] or 0 } end
+    end
+    for i, name in ipairs(company) do places[#places + 1] = { role = { guid = i, charname = name, level = 8 + i, portrait = role.portrait, portraitframe = role.portraitframe }, score = 2400 - i * 130 } end
+    table.sort(places, function(a, b) return a.score > b.score or a.score == b.score and a.role.guid < b.role.guid end)
+    local reply = { ranktype = request.ranktype, ranklist = {} }
+    for rank, place in ipairs(places) do
+        local who = place.role
+        if rank >= request.start and rank <= request['end'] then
+            table.insert(reply.ranklist, { rank = rank, rankdata = {
+                playerguid = who.guid, score = place.score, name = who.charname, portrait = who.portrait, portraitframe = who.portraitframe, level = who.level, worldname = servers[1].name,
+            } })
+        end
+        if who == role then reply.selfrank, reply.selfscore = rank, place.score end
+    end
+    return reply
+end)

@@ -1,0 +1,368 @@
+#include "battle/field/avatar_bar.h"
+
+#include <algorithm>
+#include <random>
+
+#include "assets/resource_loader.h"
+#include "battle/field/avatar.h"
+#include "battle/field/battle_field.h"
+#include "battle/field/unit_display.h"
+#include "data/constant_table.h"
+#include "data/hero/hero_tables.h"
+#include "data/localized_data_tool.h"
+#include "data/skill/buff_table.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "protocol/battle.pb.h"
+#include "protocol/battle_event.pb.h"
+#include "toolkit/graph.h"
+#include "toolkit/list.h"
+#include "toolkit/long_press.h"
+#include "toolkit/material_go_wrapper.h"
+#include "toolkit/package.h"
+#include "toolkit/progress_bar.h"
+#include "toolkit/transition.h"
+#include "toolkit/ui_panel.h"
+#include "data/common_args.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+using GameBattleMsg::SkillEvent_Damage;
+
+constexpr const char* package = "BattleUI";
+constexpr int nameOrder = 2000, numberOrder = 3000, buffOrder = 4000, godBeastOrder = -600;
+constexpr float tipHeight = 33, numberHeight = 40;
+constexpr float hpSeconds = 0.5f, leastShown = 0.03f;
+constexpr float pressSeconds = 1;
+
+struct BuffKey {
+    int id, guid;
+    bool operator==(const BuffKey&) const = default;
+};
+
+Ref<Component> Make(const std::string& component) {
+    return dynamic_cast<Component*>(Package::CreateObject(package, component).Get());
+}
+
+/// Numbers of one frame get the same place, so that they stand above each other.
+Vec2 PlaceOfNumber() {
+    std::minstd_rand chance(static_cast<unsigned>(Clock::Frame()) * 2654435761u + 1);
+    chance.discard(3);
+    float x = static_cast<float>(chance() % 60) - 30, y = static_cast<float>(chance() % 40) - 41;
+    return {x, y};
+}
+
+}  // namespace
+
+AvatarBar::AvatarBar(Avatar& avatar, UIPanel& panel) : avatar(avatar), panel(panel), avatarUI(panel.UI()) {
+    BindBody("Body");
+    BindBody("Bodygod");
+    buffList = avatarUI->Get<List>("buffList/buffList");
+    buffList->RemoveChildrenToPool();
+    avatarUI->Get("actionOrderGround")->SetVisible(false);
+    HpBar = avatarUI->Get<ProgressBar>("HpBar");
+    speedBar = avatarUI->Get<ProgressBar>("herobar");
+    Arrange();
+    speedBar->SetMax(ConstantDataTool::GetIntVal("battle_speed_length"));
+    speedBar->SetValue(avatar.BattleHeroInfo().timeline());
+}
+
+AvatarBar::~AvatarBar() = default;
+
+void AvatarBar::BindBody(const char* name) {
+    Ref<Object> body = avatarUI->Find<Object>(name);
+    if (!body) return;
+    body->OnClick([this](EventContext&) { SelectAvatar(); });
+    presses.push_back(std::make_unique<LongPress>(*body, pressSeconds, 0, [this] { OnTouchBegin(); }));
+}
+
+/// Around the unit's own head, and above all units but below what flies.
+void AvatarBar::Arrange() {
+    if (auto side = HpBar->FindController("side")) side->SetPage(avatar.realPos.OnRight() ? "right" : "left");
+    panel.SetSortingOrder(avatar.realPos.IsLeader() ? avatar.layer / 100 - 2 : avatar.layer / 10);
+    const HeroMainTableData* row = avatar.tableData;
+    if (!row) return;
+    auto aside = static_cast<float>(avatar.realPos.OnRight() ? -row->HPbarOffsetX : row->HPbarOffsetX);
+    Ref<Object> name = avatarUI->Get("heroName");
+    HpBar->SetPosition(HpBar->X() + aside, HpBar->Y() - static_cast<float>(row->HPbarOffsetY));
+    name->SetPosition(name->X() + aside, aboveFeet - static_cast<float>(row->bodyHeight));
+    avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
+    if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
+}
+
+void AvatarBar::ArrangeGodBeast(bool huge) {
+    avatarUI->GetController("switchgod")->SetPage("switchgod");
+    avatarUI->GetController("SwitchSpeedBar")->SetPage("godbar");
+    avatarUI->GetController("godBeast")->SetPage(avatar.realPos.OnRight() ? "right" : "left");
+    panel.SetSortingOrder(godBeastOrder);
+    speedBar = avatarUI->Get<ProgressBar>("godbar");
+    speedBar->SetPosition(HpBar->Position() + Vec2{0, -2});
+    avatarUI->Get("actionOrderGround")->SetPosition(HpBar->Position() + Vec2{-30, 3});
+    constexpr float larger = 1.5f;
+    for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get())}) bar->SetScale(bar->Scale().x * larger, bar->Scale().y * larger);
+    if (SceneObject* mark = avatar.look.TargetMark()) {
+        const HeroMainTableData& row = *avatar.tableData;
+        auto half = static_cast<float>(row.bodyHeight / 2);
+        mark->SetPosition(row.pointoffsety == 0 ? Vec3{-120, half + 80, 0} : Vec3{static_cast<float>(-120 - row.pointoffsetx), half - static_cast<float>(row.pointoffsety), 0});
+    }
+    if (!huge) return;
+    Ref<Object> body = avatarUI->Get("Bodygod");
+    body->SetScale(3, 3);
+    body->SetPosition(-350, body->Y());
+}
+
+void AvatarBar::SetAvaterBarVisabele(bool visible) {
+    avatarUI->SetVisible(visible);
+}
+
+void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
+    const auto& info = avatar.BattleHeroInfo();
+    const auto& attr = info.attr();
+    UnitDisplay* display = avatar.field ? avatar.field->display : nullptr;
+    if (avatar.IsBoss()) {
+        speedBar->SetVisible(false);
+        for (const char* part : {"actionOrderGround", "cmptOrder", "buffList", "HpDeductionBar", "HpBar", "dajiBar", "heroName", "PosNum"})
+            if (Object* object = avatarUI->GetChild(part)) object->SetVisible(false);
+        if (display) display->RefreshHpBar(avatar, bRoundRefresh);
+        avatarUI->SetVisible(true);
+        if (bRoundRefresh) UpdateAllBuff();
+        return;
+    }
+    if (auto number = avatarUI->Find<Object>("PosNum")) number->SetText(std::to_string(info.pos()));
+    if (auto lost = avatarUI->Find<ProgressBar>("HpDeductionBar")) {
+        lost->SetMax(attr.originmaxhp());
+        lost->SetValue(attr.originmaxhp() - attr.maxhp());
+    }
+    avatarUI->GetController("daji")->SetPage(attr.progressmax() < 1 ? "noDaji" : "daji");
+    if (auto gauge = avatarUI->Find<ProgressBar>("dajiBar")) {
+        gauge->SetMax(std::max(attr.progressmax(), 1));
+        gauge->SetValue(attr.progress());
+    }
+    bool dead = attr.hp() < 1;
+    HpBar->SetMax(std::max(attr.originmaxhp(), 1));
+    // Whoever lives shows some of it.
+    double shown = dead ? 0 : std::max<double>(attr.hp(), static_cast<int>(static_cast<float>(attr.originmaxhp()) * leastShown));
+    HpBar->TweenValue(shown, hpSeconds);
+    HpBar->SetVisible(!dead);
+    if (dead) avatarUI->Get("actionOrderGround")->SetVisible(false);
+    speedBar->SetVisible(!dead || avatar.pos.IsGodBeast());
+    avatarUI->SetVisible(true);
+    if (!bRoundRefresh) return;
+
+    if (avatar.tableData) avatarUI->Get("heroName")->SetText(LocalizedDataTool::GetString(avatar.tableData->name));
+    bool shared = avatar.field && avatar.field->rules.isMultiPlayer && avatar.TeamId() == 1;
+    avatarUI->GetController("team")->SetPage(!shared ? "single" : info.owner() == avatar.field->rules.player ? "me" : "other");
+    UpdateAllBuff();
+}
+
+Component* AvatarBar::FindBuffIcon(int buffId, int buffGuid) const {
+    for (const auto& item : buffList->Children())
+        if (auto* key = std::any_cast<BuffKey>(&item->data); key && *key == BuffKey{buffId, buffGuid}) return dynamic_cast<Component*>(item.Get());
+    return nullptr;
+}
+
+void AvatarBar::FillBuffIcon(Component& item, const BuffTableData& row, int life, int layer) {
+    Ref<Object> rounds = item.Get("life"), layers = item.Get("layer");
+    rounds->SetText(std::to_string(life));
+    rounds->SetVisible(row.endless < 1);
+    layers->SetText(std::to_string(layer));
+    layers->SetVisible(row.addtype != 0 && row.addtype != 2);
+    item.GetController("colour")->SetPage(row.buffMark > 0 ? "blue" : row.buffMark == 0 ? "yellow" : "red");
+}
+
+bool AvatarBar::AddBuffIcon(int buffId, int life, int layer, int buffGuid) {
+    const BuffTableData* row = Tables::Get<BuffDataSet>().buffList.Find(buffId);
+    if (!row || row->display <= 0 || FindBuffIcon(buffId, buffGuid)) return false;
+    Ref<Component> item = buffList->AddItemFromPool();
+    if (!item) return false;
+    FillBuffIcon(*item, *row, life, layer);
+    item->data = BuffKey{buffId, buffGuid};
+    item->Get("ico")->SetIcon(Package::ItemUrl(package, row->buffIcon));
+    return true;
+}
+
+void AvatarBar::AddDisPlayBuff(int buffId, int life, int layer, int buffGuid) {
+    if (AddBuffIcon(buffId, life, layer, buffGuid)) buffList->ResizeToFit();
+}
+
+void AvatarBar::UpdateBuffIcon(int buffId, int life, int layer, int buffGuid) {
+    const BuffTableData* row = Tables::Get<BuffDataSet>().buffList.Find(buffId);
+    Component* item = FindBuffIcon(buffId, buffGuid);
+    if (row && item) FillBuffIcon(*item, *row, life, layer);
+}
+
+void AvatarBar::RemoveBuffIcon(int buffId, int buffGuid) {
+    Ref<Component> item = FindBuffIcon(buffId, buffGuid);
+    if (!item) return;
+    item->data.reset();
+    buffList->RemoveChildToPool(item.Get());
+    buffList->ResizeToFit();
+}
+
+void AvatarBar::UpdateAllBuff() {
+    for (const auto& item : buffList->Children()) item->data.reset();
+    buffList->RemoveChildrenToPool();
+    // A unit that comes with buffs also shows them on itself.
+    constexpr int whileNew = 2;
+    bool isNew = rebuilds++ < whileNew;
+    for (const auto& buff : avatar.BattleHeroInfo().bufflist()) {
+        AddBuffIcon(buff.id(), buff.life(), buff.layer(), buff.buffguid());
+        if (isNew) avatar.events.AddBuffEffect(buff.id());
+    }
+    buffList->ResizeToFit();
+    avatar.states.CheckState();
+}
+
+void AvatarBar::Float(const Ref<Component>& text, const char* transition, int order, int descriptionId) {
+    auto above = static_cast<float>(tipList.size()) * -tipHeight;
+    float aside = avatar.realPos.OnRight() ? 150 : -150;
+    text->SetPosition(avatar.realPos.IsGodBeast() ? Vec2{aside, above - 140} : Vec2{0, above});
+    text->SetSortingOrder(order);
+    avatarUI->AddChild(text);
+    tipList.push_back(text);
+    text->GetTransition(transition)->Play([this, shown = WeakRef<Component>(text), descriptionId] {
+        if (Ref<Component> over = shown.Get()) RemoveTip(*over, descriptionId);
+    });
+}
+
+void AvatarBar::RemoveTip(Component& text, int descriptionId) {
+    Ref<Component> keep = &text;
+    std::erase(tipList, &text);
+    passtiveDesList.erase(descriptionId);
+    avatar.events.curDes = -1;
+    text.Dispose();
+}
+
+void AvatarBar::ClearTip() {
+    for (const auto& text : std::exchange(tipList, {})) text->Dispose();
+    for (const auto& number : std::exchange(damageNumbers, {})) number->Dispose();
+    passtiveDesList.clear();
+}
+
+int AvatarBar::OnShowAvaterDes(int descriptionId, const std::string& resName, bool isFuse, bool isPassive) {
+    if (passtiveDesList.contains(descriptionId)) return descriptionId;
+    Ref<Component> text = Make(resName);
+    if (!text) return descriptionId;
+    text->Get("Text")->SetText(LocalizedDataTool::GetString(descriptionId));
+    bool isName = resName == "UseSkill";
+    if (isName) text->GetController("type")->SetPage(isFuse ? "fuse" : isPassive ? "passive" : "normal");
+    if (isName && isPassive && !isFuse) passtiveDesList.insert(descriptionId);
+    Float(text, "Show", isName ? nameOrder : buffOrder, descriptionId);
+    return descriptionId;
+}
+
+int AvatarBar::AddBuffFuseIcon(const BuffTableData& base, const BuffTableData& added, const BuffTableData& output) {
+    Ref<Component> banner = Make("BuffFuse");
+    if (!banner) return output.addPop;
+    const std::pair<const char*, const BuffTableData*> icons[] = {{"ico1", &base}, {"ico2", &added}, {"ico3", &output}};
+    for (const auto& [loader, row] : icons) banner->Get(loader)->SetIcon(Package::ItemUrl(package, row->buffIcon + "_b"));
+    banner->Get("fuseDis")->SetText(LocalizedDataTool::GetString(output.addPop));
+    banner->SetScale(banner->Scale().x / avatar.SizeRate(), banner->Scale().y / avatar.SizeRate());
+    Float(banner, "fuse", buffOrder, 0);
+    return output.addPop;
+}
+
+void AvatarBar::ShowAvatarNum(const std::string& type, int num, int specialmark, const SkillEvent_Damage* msg) {
+    bool onlyShield = msg && msg->shield() >= 1 && msg->damage() <= 0;
+    Ref<Component> object = Make(type);
+    if (!object) return;
+    // What a shield took shows in its colour, whatever kind of number it is.
+    Ref<Component> holder = object->Find<Component>("specialDamage");
+    if (!holder) holder = object;
+    holder->Get("number")->SetText(std::to_string(onlyShield ? msg->shield() : num));
+    if (specialmark != 0) {
+        if (Object* text = holder->GetChild("text")) text->SetText(LocalizedDataTool::GetString(specialmark));
+        const BuffTableData* row = msg && msg->buffid() > 0 ? Tables::Get<BuffDataSet>().buffList.Find(msg->buffid()) : nullptr;
+        bool good = row ? row->buffMark >= 0 : onlyShield;
+        if (auto colour = holder->FindController("colour")) colour->SetPage(good ? "blue" : "red");
+    }
+    object->SetPosition(PlaceOfNumber());
+    object->SetSortingOrder(numberOrder);
+    avatarUI->AddChild(object);
+    damageNumbers.push_back(object);
+    StackNumbers();
+    object->GetTransition("Play")->Play([this, shown = WeakRef<Component>(object)] {
+        Ref<Component> over = shown.Get();
+        if (!over) return;
+        std::erase(damageNumbers, over.Get());
+        over->Dispose();
+    });
+}
+
+void AvatarBar::StackNumbers() {
+    float lowest = damageNumbers.back()->Y();
+    for (size_t i = 0; i < damageNumbers.size(); ++i) damageNumbers[i]->SetY(lowest - numberHeight * static_cast<float>(i));
+}
+
+double AvatarBar::RefreshSpeedBar(int timeline, float time) {
+    constexpr float usual = 0.3f;
+    double before = speedBar->Value();
+    if (before > timeline) {
+        speedBar->SetValue(timeline);
+    } else {
+        speedBar->TweenValue(timeline, time > 0 ? time : usual);
+    }
+    return before;
+}
+
+void AvatarBar::ClearSpeedBar() {
+    speedBar->SetValue(0);
+}
+
+void AvatarBar::SetActionOrder(int order) {
+    UnitDisplay* display = avatar.field ? avatar.field->display : nullptr;
+    if (avatar.IsBoss() && display) return display->RefreshBossOrder(order);
+    auto badge = avatarUI->Find<Component>("cmptOrder");
+    if (!badge || avatar.IsBoss()) return;
+    const auto* round = avatar.field ? avatar.field->course.GetCurRoundInfo() : nullptr;
+    bool acts = round && round->hero().heroguid() == avatar.GetGuid();
+    avatarUI->Get("actionOrderGround")->SetVisible(true);
+    if (auto text = badge->Find<Object>("testActionOrder")) text->SetText(std::to_string(acts ? 1 : order + 1));
+    if (auto pages = badge->FindController("order")) pages->SetIndex(order);
+    if (order == 0) badge->GetTransition("action")->Play();
+    ShowFire(acts ? "ui_xuhaotexiao" : order == 1 ? "ui_xuhaotexiao_2" : nullptr);
+}
+
+void AvatarBar::AddEXFire() {
+    UnitDisplay* display = avatar.field ? avatar.field->display : nullptr;
+    if (avatar.IsBoss() && display) return display->AddEXFire();
+    if (auto text = avatarUI->Find<Object>("cmptOrder/testActionOrder")) text->SetText("1");
+    ShowFire("ui_xuhaotexiao");
+}
+
+void AvatarBar::ShowFire(const char* effect) {
+    auto holder = avatarUI->Find<Graph>("cmptOrder/fireEffectPos");
+    if (!holder) return;
+    auto from = effect ? ResourceLoader::GetUIEffect(effect) : nullptr;
+    holder->SetNativeObject(from ? std::make_shared<MaterialGoWrapper>(from->Copy()) : nullptr);
+}
+
+void AvatarBar::SetFocusMark(bool on) {
+    avatarUI->GetController("focus")->SetIndex(on ? 1 : 0);
+}
+
+void AvatarBar::SelectAvatar() {
+    if (!avatar.field) return;
+    if (UIManager* ui = UIManager::Instance(); ui && ui->IsEnforceWindowOpen(EnforceWindowPage::BattleBuffInfoWindow)) return;
+    BattleField& field = *avatar.field;
+    if (avatar.look.IsMarkedAsTarget()) {
+        if (!field.course.CanSelectTarget()) return;
+        auto args = std::make_shared<SelectAvatarArg>();
+        args->selectAvatarPos = avatar.pos.Number();
+        EventSystem::Instance()->PostEvent(MessageDefine::SelectAvatar, args);
+    } else if (field.course.IsAuto() && avatar.realPos.OnRight()) {
+        field.ToggleFocus(avatar);
+    }
+}
+
+void AvatarBar::OnTouchBegin() {
+    UIManager* ui = UIManager::Instance();
+    if (!ui || !avatar.field || !avatar.field->course.ShowsDetails()) return;
+    auto args = std::make_shared<AvatarArgs>();
+    args->avatar = &avatar;
+    ui->OpenEnforceWindow(EnforceWindowPage::BattleBuffInfoWindow, args);
+}
+
+}  // namespace Orvane

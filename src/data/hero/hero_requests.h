@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Orvane {
+
+struct Team;
+
+/// What becomes of equipment that has lost its wearer or its place.
+enum class OptEquipType { Equip = 0, Destroy = 1, Unequip = 2 };
+
+enum class GachaNum { One = 1, Mult = 2 };
+
+/// Materials that a piece of equipment is fed with.
+struct FeedMaterial {
+    int id = 0, num = 0;
+};
+
+using Guids = std::span<const int64_t>;
+
+void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
+void SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
+void SendMsgHeroPieceCombine(int heroPieceId);
+void SendMsgSetAssistHero(int64_t guid);
+void SendMsgHeroAwake(int64_t guid);
+void SendMsgHeroAwakeMaterialSynthesis(int id, int num);
+void SendMsgSetLockHero(int64_t guid, bool lock);
+void SendEquipFashion(int fashionId, int64_t heroguId, int heroType);
+void SendGetFashionList(int heroGroup, int heroType);
+
+void SendMsgRequestChangeLeaderHero(int64_t leaderHeroGuid);
+void SendMsgRequestLeaderSacrifice(Guids equipList);
+/// Points by property; both lists go together.
+void SendMsgRequestLeaderPropertyAdd(std::span<const int> addPropertyList, std::span<const int> addPointList);
+void SendMsgRequestLeaderResetProperty();
+void SendMsgRequestLeaderFaBaoKaiGuang(int talentId);
+void SendMsgRequestChangeLeaderHeroSkill(int initSkill, int newSkill);
+
+void SendMsgGodBeastLevelUp(int slot, int64_t godBeastGuid);
+void SendMsgMaterialCombine(int type, int combinNum);
+void SendMsgSelectCore(int nIndex, int64_t godBeastGuid);  ///< from 0
+void SendMsgSelfGodBeastLevelUp(int64_t godBeastGuid);
+void SendMsgOneKeyGodBeastLevelUp(int64_t godBeastGuid);
+
+void SendMsgEquipEquip(int64_t equipId, int64_t heroId, OptEquipType optEquipType);
+void SendMsgUnEquipEquip(int64_t equipId, int64_t heroId);
+void SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems);
+void SendMsgSellEquip(Guids equipList);
+
+void SendMsgRequestGacha(int gachaId, GachaNum option);
+void SendMsgRequestGachaRecord();
+void SendSubmitTeam(const Team& team);
+void SendSetMainTeamTag(int tag);
+
+}  // namespace Orvane

@@ -1,0 +1,56 @@
+#include "data/shop/gacha_tables.h"
+
+#include <algorithm>
+#include <optional>
+#include <stdexcept>
+
+#include "data/localized_data_tool.h"
+#include "platform/log.h"
+#include "platform/random.h"
+
+namespace Orvane {
+namespace {
+
+std::optional<TimeDataTool::Moment> TimeOf(const std::string& text) {
+    if (text.empty()) return std::nullopt;
+    try {
+        return TimeDataTool::TransfromStr(text);
+    } catch (const std::invalid_argument& e) {
+        LogSystem::Error("a summoning pool has no such time: {0}", e.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+bool GachaPoolManager::IsOpenAt(TimeDataTool::Moment now) const {
+    auto start = TimeOf(starttime), end = TimeOf(endtime);
+    return (!start || *start <= now) && (!end || now <= *end) &&
+           (weekopen.empty() || std::ranges::find(weekopen, TimeDataTool::GetDayOfWeek(now)) != weekopen.end());
+}
+
+bool GachaPoolManager::IsNewAt(TimeDataTool::Moment now, TimeDataTool::Moment lastLook) const {
+    auto start = TimeOf(starttime), end = TimeOf(endtime);
+    return start && end && *start <= now && now <= *end && lastLook < *start;
+}
+
+const GachaMusic* GachaDataSet::GetRandomMusic(int group) const {
+    int sum = 0;
+    for (const GachaMusic& music : GachaMusicList)
+        if (music.musicpool == group) sum += music.musicweight;
+    int rest = Random::Int(0, sum);
+    for (const GachaMusic& music : GachaMusicList)
+        if (music.musicpool == group && (rest -= music.musicweight) < 0) return &music;
+    return nullptr;
+}
+
+std::string GachaDataSet::GetRandomComment(int group) const {
+    std::vector<int> lines;
+    for (const GachaMusicComment& line : GachaMusicCommentList)
+        if (line.commenttype == group) lines.push_back(line.comment_des);
+    return lines.empty() ? "" : LocalizedDataTool::GetString(lines[static_cast<size_t>(Random::Int(0, static_cast<int>(lines.size())))]);
+}
+
+std::string GachaDataSet::GetRandomComment() const { return GetRandomComment(Random::Int(1, 4)); }
+
+}  // namespace Orvane

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace Orvane {
+
+class MessageDispatcher;
+
+namespace GameMessage {
+class TeamDetailInfo;
+class TeamInfo;
+}  // namespace GameMessage
+
+enum class TeamTag { None = 0, One = 1, Two = 2, Three = 3, Four = 4, PvcDefense = 5 };
+
+/// A leader, a god beast and four heroes, by their guids; 0 leaves a place empty.
+struct Team {
+    static constexpr int MAX_TEAMMATE = 6, LEADER_POS = 0, GODBEAST_POS = 1, NORMAL_HERO_POS = 2;
+
+    TeamTag tag = TeamTag::None;
+    std::string name;
+    std::array<int64_t, MAX_TEAMMATE> heroes{};
+
+    Team() = default;
+    explicit Team(const GameMessage::TeamInfo& info);
+    GameMessage::TeamInfo Info() const;
+    bool operator==(const Team&) const = default;
+    int HeroCount() const;  ///< without leader and god beast
+};
+
+/// The player's four teams and the arena's defence, as the client edits them, and as the server has confirmed them.
+class ServerTeamData {
+public:
+    static void Register(MessageDispatcher& dispatcher);
+
+    const Team* GetTeamInfoByTag(TeamTag tag) const;
+    const Team* GetServerTeamInfoByTag(TeamTag tag) const;
+    void UpdateTeam(const Team& team) { dicTeam[team.tag] = team; }
+    void UpdateServerTeam(const Team& team) { serverTeamInfos[team.tag] = team; }
+    /// A team with whole units, which are updated too. It keeps the name that the player gave it.
+    void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
+    /// A hero is gone: its places are empty.
+    void RemoveHero(int64_t guid);
+    bool IsInTeam(int64_t guid) const;
+    /// The first team gets a name in the player's language, once.
+    void FirstTimeChangeOneTeamName();
+    int GetOneTeamLeaderConfigID() const;
+    static std::string DefaultName(TeamTag tag);
+
+    TeamTag curTeamTag = TeamTag::One;  ///< the main team
+
+private:
+    void CheckTeamMsg();
+
+    std::map<TeamTag, Team> dicTeam, serverTeamInfos;
+};
+
+}  // namespace Orvane

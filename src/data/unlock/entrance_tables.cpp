@@ -1,0 +1,71 @@
+#include "data/unlock/entrance_tables.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "platform/log.h"
+
+namespace Orvane {
+namespace {
+
+using Moment = TimeDataTool::Moment;
+
+struct Window {
+    const std::string &start, &end;
+};
+
+/// Both ends belong to the window. Without any window it is the whole day.
+bool InWindow(std::initializer_list<Window> windows, bool wholeDay, Moment now) {
+    for (const Window& window : windows) {
+        if (window.start.empty() || window.end.empty()) continue;
+        wholeDay = false;
+        try {
+            // Times of day stand on today's date of the player's clock, whatever day is asked about.
+            auto timeOfDay = [](Moment moment) { return moment - std::chrono::floor<std::chrono::days>(moment); };
+            Moment start = TimeDataTool::TransfromStr(window.start), end = TimeDataTool::TransfromStr(window.end);
+            if (timeOfDay(start) <= timeOfDay(now) && timeOfDay(now) <= timeOfDay(end)) return true;
+        } catch (const std::invalid_argument& e) {
+            LogSystem::Error("a daily schedule has no such time: {0}", e.what());
+        }
+    }
+    return wholeDay;
+}
+
+bool OnDay(SystemOpenType type, const std::vector<int>& days, Moment now) {
+    if (days.empty() || type == SystemOpenType::Day) return true;
+    std::chrono::year_month_day date{std::chrono::floor<std::chrono::days>(now)};
+    int today = type == SystemOpenType::Week ? TimeDataTool::GetDayOfWeek(now) : static_cast<int>(static_cast<unsigned>(date.day()));
+    return std::ranges::find(days, today) != days.end();
+}
+
+bool Runs(int type, const std::vector<int>& days, std::initializer_list<Window> windows, Moment now) {
+    if (type < static_cast<int>(SystemOpenType::Day) || type > static_cast<int>(SystemOpenType::Month)) return false;
+    auto kind = static_cast<SystemOpenType>(type);
+    return OnDay(kind, days, now) && InWindow(windows, kind != SystemOpenType::Day, now);
+}
+
+}  // namespace
+
+void EntranceUnlockDataSet::OnLoadFinished() {
+    for (const EntranceUnlockTableData& row : EntranceUnlockList) byWindow[row.window] = &row;
+}
+
+const EntranceUnlockTableData* EntranceUnlockDataSet::GetEntranceUnlockData(std::string_view window) const {
+    auto found = byWindow.find(window);
+    return found == byWindow.end() ? nullptr : found->second;
+}
+
+bool EntranceUnlockDataSet::IsInOpenTime(int system, Moment now) const {
+    const DailySystemControlTableData* row = DailySystemControlList.Find(system);
+    if (!row) return false;
+    return row->opentype == 0 || Runs(row->opentype, row->openparam,
+                                      {{row->openstarttime1, row->openendtime1}, {row->openstarttime2, row->openendtime2}}, now);
+}
+
+bool EntranceUnlockDataSet::IsInCloseTime(int system, Moment now) const {
+    const DailySystemControlTableData* row = DailySystemControlList.Find(system);
+    return row && (Runs(row->closetype1, row->closeparam1, {{row->closestarttime1, row->closeendtime1}}, now) ||
+                   Runs(row->closetype2, row->closeparam2, {{row->closestarttime2, row->closeendtime2}}, now));
+}
+
+}  // namespace Orvane

@@ -2,15 +2,23 @@
 
 #include <algorithm>
 
+#include "city/city_news.h"
+#include "data/leader/leader_tables.h"
 #include "data/localized_data_tool.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "protocol/room.pb.h"
+#include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/list.h"
+#include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/resource_bar.h"
 
 namespace Orvane {
 namespace {
@@ -38,19 +46,10 @@ constexpr Entrance entrances[] = {
     {"side/NewsButton", WindowPage::ActivityWindow},
 };
 
-/// 1234567 as "1.23M": the bar has room for a few digits only.
-std::string Short(int64_t count) {
-    if (count < 100000) return std::to_string(count);
-    bool millions = count >= 10000000;
-    int64_t hundredths = count / (millions ? 10000 : 10);
-    std::string text = std::to_string(hundredths / 100);
-    if (text.size() < 3) text += "." + std::to_string(hundredths % 100 / 10);
-    return text + (millions ? "M" : "K");
-}
-
 }  // namespace
 
 void MainCityWindow::OnInit() {
+    for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     Build("UIRes/MainCityWindow", "MainCityWindow");
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
@@ -58,6 +57,10 @@ void MainCityWindow::OnInit() {
     Ref<Component> town = Get<Component>("MainView_FullScreen");
     town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
     if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
+    Ref<ResourceBar> resources = Get<ResourceBar>("resourceBar");
+    resources->Add(CurrencyId::Gold);
+    resources->Add(CurrencyId::Currency1);
+    resources->Add(CurrencyId::Stamina, 1);  // it knows the limit
 }
 
 void MainCityWindow::DoShowAnimation() {
@@ -68,12 +71,25 @@ void MainCityWindow::DoShowAnimation() {
 
 void MainCityWindow::OnShown() {
     PageWindow::OnShown();
-    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET})
+    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET, MessageDefine::OnAlterSummonerFrameRET})
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &MainCityWindow::OnQut));
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());
+}
+
+void MainCityWindow::InitData(EventArgs*) {
+    auto* hub = ServerDataManager::Instance();
+    const CityNews& news = ServerData<CityNews>();
+    if (hub && !news.mail) {
+        GameMessage::GameMessage_CGRequireMailBox request;
+        request.set_playerguid(hub->playerData.Guid());
+        GameEngine::Send(request);
+    }
+    if (!news.guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
+    Refresh();
 }
 
 void MainCityWindow::OnHide() {
@@ -87,10 +103,14 @@ void MainCityWindow::Refresh() {
     const ServerPlayerData& player = hub->playerData;
     Get("PlayerInformation/playerID")->SetText(player.Name());
     Get("PlayerInformation/playerLevel")->SetText("Lv " + std::to_string(player.Level()));
-    Get<ProgressBar>("PlayerInformation/ExpProgress")->SetValue(static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)));
-    Get("resourceBar/gold")->SetText(Short(player.GetCurrenyCount(CurrencyId::Gold)));
-    Get("resourceBar/currency_1")->SetText(Short(player.GetCurrenyCount(CurrencyId::Currency1)));
-    Get("resourceBar/stamina")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
+    Get<Loader>("PlayerInformation/playerHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
+    Get<Loader>("PlayerInformation/playerHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
+    // The last level needs nothing more.
+    auto* level = Tables::Get<LeaderMainDataSet>().LeaderExpList.Find(player.Level());
+    Ref<ProgressBar> exp = Get<ProgressBar>("PlayerInformation/ExpProgress");
+    exp->SetMax(level && level->exp > 0 ? level->exp : 1);
+    exp->SetValue(level && level->exp > 0 ? static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)) : 1);
+    Get<ResourceBar>("resourceBar")->Refresh();
 }
 
 /// The sky lies far away: it moves less than the town, and never so far that its edge shows.

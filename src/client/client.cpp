@@ -6,8 +6,10 @@
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
+#include "city/city_news.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
+#include "client/fonts.h"
 #include "client/modules.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
@@ -21,7 +23,7 @@
 #include "media/media_clips.h"
 #include "media/net_load_manager.h"
 #include "platform/common_clips.h"
-#include "platform/font.h"
+#include "platform/device.h"
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
@@ -77,25 +79,31 @@ struct Client::Impl {
     AudioManager audio;
     RecordingSdk native;
     std::unique_ptr<SDKUtil> sdk;  ///< one for the whole run: it remembers who is logged in
+    std::unique_ptr<SocialShare> share = CreateShare(native);
     ContentSource& folders = ContentSource::Current();
     BuiltInContent builtIn{folders};
     BundleContent bundles{builtIn};
     std::unique_ptr<Managers> managers;
     std::function<void(SystemConfig&)> configure;
     GameEngine engine;
+    FrameLoop::Seat followDevice;
 
     Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
         : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
-        UseFonts();
+        UseFonts(LocationType::China_CN);  // for what comes before the settings are read
+        ShareManager::Instance().social = share.get();
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
+        followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
     }
 
     ~Impl() {
+        if (sdk) sdk->OnAppDestroy();
+        ShareManager::Instance().social = nullptr;
         engine.Stop();
         NetLoadManager::Instance().Stop();
         UIPackages::Clear();
@@ -103,9 +111,13 @@ struct Client::Impl {
         ContentSource::SetCurrent(&folders);
     }
 
-    static void UseFonts() {
-        Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
-        Font::Register("FZCuHuoYi-M25", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+    /// The publisher hears of the back key, and of the game's going and coming.
+    void FollowDevice() {
+        auto front = Device::TakeFront();
+        SDKUtil* publisher = SDKUtil::Instance();
+        if (!publisher) return;
+        if (front) *front ? publisher->OnAppResume() : publisher->OnAppStop();
+        if (Stage::KeyWentUp(Key::Escape)) publisher->ExitGame();
     }
 
     GameParts Parts() {
@@ -124,6 +136,7 @@ struct Client::Impl {
             ResUpdateWindow::Register(*dispatcher);
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
+            CityNews::Register(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -132,6 +145,7 @@ struct Client::Impl {
         };
         parts.prepare = [this] {
             LoginManager::SetState(LoginState::PreLogin);
+            UseFonts(LocalizationPath::GetLocationType());
             if (!sdk) sdk = CreateSdk(GameEngine::Config(), devicePlatform, native);
             UIManager::InitConfig();
             audio.Init(engine.clientData);

@@ -34,6 +34,8 @@ void PopWarningWindow::SetData(EventArgs* args) {
 
 void PopWarningWindow::OnShown() {
     if (!ContentPane()) return;
+    // Of the toast before this one.
+    ContentPane()->GetTransition("HideAnim")->Stop();
     ContentPane()->GetTransition("ShowAnim")->Play([this] {
         ContentPane()->GetTransition("HideAnim")->Play([this] { CloseSelf(); });
     });

@@ -71,8 +71,9 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
+    /// And everything can be tapped: the city has its answers.
     bool InCity() {
-        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20);
+        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") && !Player::Find("TurningWaitWindow"); }, 20);
     }
 };
 

@@ -17,6 +17,7 @@
 #include "engine/script/message_record.h"
 #include "platform/content.h"
 #include "platform/log.h"
+#include "practice/battle_binding.h"
 #include "practice/table_reader.h"
 
 namespace Orvane {
@@ -69,13 +70,14 @@ struct PracticeServer::Impl {
         BindMessageRecords(lua);
         BindPlayer();
         BindTables();
+        BindBattle(lua);
         lua_pushinteger(lua, gate.local_endpoint().port());
         lua_setglobal(lua, "gatePort");
         lua_getglobal(lua, "package");
-        lua_pushstring(lua, ORVANE_PRACTICE_SCRIPTS "/?.lua");
+        lua_pushstring(lua, ORVANE_SOURCE_DIR "/practice/scripts/?.lua;" ORVANE_SOURCE_DIR "/content/Scripts/?.lua");
         lua_setfield(lua, -2, "path");
         lua_pop(lua, 1);
-        Try(luaL_dofile(lua, ORVANE_PRACTICE_SCRIPTS "/main.lua"));
+        Try(luaL_dofile(lua, ORVANE_SOURCE_DIR "/practice/scripts/main.lua"));
         Accept(login);
         Accept(gate);
         thread = std::thread([this] { context.run(); });

@@ -3,7 +3,7 @@
 
 Each line below names a list, the columns of it, and where their values must be found: a list (by its ids), "text" (by
 number or key), "item" (anything that an item id can mean), the pictures of a package, or a file whose path has the value in
-place of {}. 0 and "" mean nothing and are fine.
+place of {}. 0 and "" mean nothing, -1 something built in: they are fine.
 """
 import json
 import re
@@ -58,6 +58,7 @@ GachaData.GachaMusicCommentList: comment_des > text
 BagExtendData.BagExtendList: cost_type > item
 EntranceUnlockData.EntranceUnlockList: unlocklevel > LevelData.levelInfoList; unlockfunction > EntranceUnlockData.EntranceUnlockList; prompt_des > text
 LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropitemshow > item
+LevelData.storyList: chapterId > LevelData.chapterList; levelId > LevelData.levelInfoList; dynamicComics > Video/{}; backgroundPicture > LargeImage/Story/{}; backgroundMusic > BGM/{}*; rolePicture > UIRes/HeroIcon
 LevelData.levelInfoList: icon > UIRes/LevelIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
 LevelData.levelBattleList: hero_1 hero_2 hero_3 hero_4 hero_5 hero_6 > HeroData.heroMainlist; property_1 property_2 property_3 property_4 property_5 property_6 > LevelData.enemyPropertyList
 LevelData.chapterStarList: groupId > LevelData.chapterList; reward1 reward2 reward3 > DropData.dropBoxlist
@@ -66,8 +67,14 @@ SkillData.skillCatalogList: tag1 tag2 tag3 > text
 PassiveSkillData.skillList: skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
 TalentData.TalentList: talentname_des talent_des talentskill_des > text; skillGroupId > SkillData.skillCatalogList
 BuffData.buffList: effectId > Effect/BattleEffect/{}; buffName buffDes addPop > text; buffIcon > UIRes/BattleUI
+BuffFusionData.BuffFusionList: basebuffid addbuffid outputbuffid > BuffData.buffList; fusioneffect > Effect/BattleEffect/{}
+AtlasData.atlasData: atlasName > Res/Background_Res/{}
 BulletData.bulletList: prefabName > Effect/SkillEffect/Prefab/{}
 WeatherData.WeatherList: weatherEffect_1 > Effect/BattleEffect/{}; bgm_1 > Audio; weatherName weatherdes weatherDescription_1 > text; weatherSkillId_1 weatherSkillId_2 > skill; weatherIcon_1 > UIRes/Weather
+StoryData.storyList: character character1 character2 > StoryData.storyCharList; voice > Audio/ChatVoice
+StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
+BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
+BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
 MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
@@ -129,7 +136,7 @@ def problems(content):
                 for column in columns:
                     value = row.get(column)
                     for one in value if isinstance(value, list) else [value]:
-                        if one and not any(content.has(place, one) for place in places):
+                        if one not in (0, "", -1, None) and not any(content.has(place, one) for place in places):
                             yield f"{source} {row.get('id')}: {column} {one} isn't in {' or '.join(places)}"
     for source in dict.fromkeys(re.findall(r"^[\w.]+", REFERENCES, re.MULTILINE)):
         ids = [row.get("id") for row in content.rows(source)]

@@ -66,9 +66,9 @@ def level(id, group, name, words, at, *, tier=0, chapter=0, after=0, next=0, pla
     waves(id, words, at, factor)
     boss = "!" in words
     row = {
-        "id": id, "groupId": group, "chapter": chapter, "Name": text(5100000 + id, name), "icon": f"level_{id % 3 + 1}", "whetherBoss": int(boss and not next), "gameplayType": int(chapter > 0), "difficultyType": tier,
+        "id": id, "groupId": group, "chapter": chapter, "Name": text(5100000 + id, name), "icon": f"level_{3 if boss else 2 if 'morn' in words else 1}", "whetherBoss": int(boss and not next), "gameplayType": int(chapter > 0), "difficultyType": tier,
         "lvLimit": player, "Unlock": after, "scenecheckmod": int(after > 0), "nextlevel": next, "frequency": -1, "physical": stamina, "raisephysical": stamina * 2, "background": 2 if boss else 1,
-        "expLeader": 30 + 8 * at, "expHero": 40 + 14 * at, "expGodBeast": 10 + 4 * at, "expGodBeastpool": 5 + at, "goldDrop": [200 + 40 * at, 260 + 55 * at], "firsDrop": BOX["first"],
+        "expLeader": 60 + 30 * at, "expHero": 120 + 50 * at, "expGodBeast": 10 + 4 * at, "expGodBeastpool": 5 + at, "goldDrop": [200 + 40 * at, 260 + 55 * at], "firsDrop": BOX["first"],
         "dropId": BOX["boss" if boss else "drop"], "battleGroup": id, "battleMusic": "BGM_battle", "bossMusic": "BGM_battle", "victoryMusic": "BGM_win", "failMusic": "BGM_fail", "resultTips": [5900001, 5900005],
         "whetherstatistics": 1, "loadingpic": [1], "loadingtips": [1, 2], "specialposition": 2001 if boss else 0, "positioneffect": [words.count("/") + 1] if boss else []}
     row |= {f"raise{name}": row[name] * 2 for name in ("expLeader", "expHero", "expGodBeast", "expGodBeastpool")} | {"raisegoldDrop": [2 * gold for gold in row["goldDrop"]], "raisedropId": row["dropId"]}
@@ -101,15 +101,15 @@ shore = row_of(1, 0, 0, lambda n: 1,
                ("The empty boat", "grik grik", 1, {"factor": 0.9, "stamina": 3}),
                ("Jars of light", "grik grik / grik grik grik", 1, {"factor": 1.0, "stamina": 4}),
                ("What stood in the reeds", "grik grik grik / grik grik morn / vesh! grik grik", 2, {"factor": 1.1, "stars": ("win", "one may fall", "finale")}))
-banks = row_of(1, 1, shore, lambda n: n,
+banks = row_of(1, 1, shore, lambda n: (n + 1) // 2,
                ("The bridge", "grik grik / grik grik", 2),
                ("Footprints", "grik grik / grik grik grik", 3),
                ("The old mill", "grik grik grik / morn", 3, {"passbox": BOX["pass"], "stars": ("win", "nobody falls", "healthy")}),
                ("A light in the reeds", "grik morn / grik grik grik", 4, {"sceneEvents": 3}),
                ("The ferryman", "grik grik grik / morn grik / grik grik grik grik", 5),
                ("Rain on the water", "morn morn / grik grik grik grik", 6, {"sceneEvents": 1, "stars": ("win", "no healing", "three")}),
-               ("The shore", "grik grik grik / morn morn / vesh! grik grik", 7, {"factor": 1.15, "passbox": BOX["pass"], "is7stage": 1, "stamina": 10, "stars": ("win", "nobody falls", "finale")}))
-row_of(1, 2, banks, lambda n: 9 + n,
+               ("The shore", "grik grik grik / morn morn / vesh! grik grik", 6, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10, "stars": ("win", "nobody falls", "finale")}))
+row_of(1, 2, banks, lambda n: 8 + n // 2,
        ("The bridge, at midnight", "grik grik grik / morn grik grik", 12),
        ("Deeper footprints", "morn grik grik / morn morn", 13),
        ("The mill turns by itself", "grik grik grik grik / morn morn grik", 14, {"wintype": 2, "winparameter": 24, "passbox": BOX["pass"]}),
@@ -120,11 +120,11 @@ row_of(1, 2, banks, lambda n: 9 + n,
 
 # --- Chapter 2: the trail leads under the trees, to a gate that still glows.
 chapter(2, "The silver forest", "The trail leads under the trees.", "chapter_2", 1011, dialog=2002)
-gate = row_of(2, 0, 0, lambda n: 2 + n,
+gate = row_of(2, 0, 0, lambda n: 4,
               ("Trees that step aside", "grik grik / grik morn", 5, {"nogodbeast": 1}),
               ("The man without a shadow", "morn grik / vesh morn", 6, {"storyhero": 7010, "storyheroposition": 6, "storyheroproperty": 7010, "sceneEvents": 3}),
               ("The keeper of the gate", "morn grik / morn morn / morn! grik vesh", 8, {"factor": 1.35, "stars": ("win", "one may fall", "healthy")}))
-row_of(2, 1, gate, lambda n: 5 + n,
+row_of(2, 1, gate, lambda n: 5 + n // 2,
        ("Edge of the wood", "grik grik grik / grik morn", 8),
        ("Whispering pines", "vesh grik grik / morn grik", 9),
        ("The clearing", "grik grik grik grik / morn vesh", 9, {"passbox": BOX["pass"], "sceneEvents": 2}),
@@ -136,7 +136,7 @@ table("LevelData", enemyPropertyList=rows("id level star enemyType HP ATK SPEED 
 
 # --- Chapter 3 begins.
 chapter(3, "The camp in the woods", "A fire, a fox, and a smith who can't sleep.", "chapter_3", 1110, dialog=2003)
-row_of(3, 0, 0, lambda n: 8 + n, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
+row_of(3, 0, 0, lambda n: 8, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
 row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh morn", 15))
 
 

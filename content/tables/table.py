@@ -7,7 +7,7 @@
 Ids of texts, so that nobody takes another's:
 
     heroes          hero id x 100 + number, below 1,100,000
-    items           2,000,000   equipment, god beasts, leaders  3,000,000
+    items           2,000,000   equipment, god beasts, leaders, clothes, archives  3,000,000
     lessons, advice 4,000,000   chapters, levels, instances     5,000,000
     buffs, weather, talents     6,000,000   missions, mail      7,000,000
     story, dialogs  8,000,000   shops, summoning                9,000,000

@@ -1,18 +1,11 @@
--- Battles that a room server runs. Whoever brings one defines
---     startRoom { type = 1, level = row or nil, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
--- which gives the room's guid and its server's number. `finished` is called for each player, and pushes the result. Until then these
--- doors are closed. leaveRoom(role, request) is told when somebody leaves.
+-- Battles that a room server runs (rooms.lua).
 local TOWER, DUEL, INSTANCE = 1, 2, 3  -- kinds of battles, as their start message names them
-local function room(fields)
-    need(startRoom, codes.closed)
-    return startRoom(fields)
-end
 
 -- A quitting player of a story battle says so here, and nowhere else.
 function on.GameMessage_CRLeaveRoom(player, request)
     local role = player.account and player.account.role
     if not role then return end
-    if not request.isClientBattle then return leaveRoom and leaveRoom(role, request) end
+    if not request.isClientBattle then return leaveRoom(role, request) end
     if request.isActiveQuit and role.battle then
         push(role, function()
             refund(role, role.battle.costs)
@@ -57,7 +50,6 @@ answer('CGFightInfiniteTower', function(role, request)
     local floor = need(tables.InfiniteTowerData.InfiniteTowerLevelList[stage], codes.limit)
     local row = need(tables.LevelData.levelInfoList[hard and floor.battlegroup_hard or floor.battlegroup_easy], codes.unknown)
     local costs, team, help = entry(row), fightingTeam(role, true), request.teamherodata
-    need(startRoom, codes.closed)
     local hired = help and help.hireheroid ~= 0 and need(tables.InfiniteTowerData.InfiniteTowerHeroList[help.hireheroid], codes.unknown)
     if hired then
         need((tower(role).hired[hired.id] or 0) < hired.workcount, codes.limit)
@@ -65,7 +57,8 @@ answer('CGFightInfiniteTower', function(role, request)
     end
     payAside(role, costs)
     if hired then tower(role).hired[hired.id] = (tower(role).hired[hired.id] or 0) + 1 end
-    local guid, server = room { type = TOWER, level = row, players = { role }, teams = { team }, finished = function(_, victory)
+    local guests = hired and { { hero = hired.assistantid, property = hired.assistantvalueid, pos = help.hireheropos + 1 } }
+    local guid, server = startRoom { type = TOWER, level = row, players = { role }, teams = { team }, guests = guests, finished = function(_, victory)
         push(role, function()
             local rewards = gain(role, 0, 0)
             if victory then
@@ -92,13 +85,12 @@ answer('CGEnterChallengeInstance', function(role, request)
     local instance = need(tables.ChallengeInstanceData.ChallengeInstanceList[request.instanceId], codes.unknown)
     local row = need(tables.LevelData.levelInfoList[request.levelInfoId], codes.unknown)
     need(row.groupId == instance.levelgroup, codes.unknown)
-    need(startRoom, codes.closed)
     checkLevel(role, row)
     local battle = { level = row.id, costs = entry(row), team = fightingTeam(role, true) }
     payAside(role, battle.costs)
     local help = request.teamherodata
     if help then help.assisttime = now() end
-    local guid, server = room { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
+    local guid, server = startRoom { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
         push(role, function()
             local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)
             tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
@@ -148,7 +140,7 @@ answer('CGFriendPVPAgree', function(role, request)
     if request.reply ~= 0 then return reply end
     local teams = { fightingTeam(host), fightingTeam(role) }
     local guid, server
-    guid, server = room { type = DUEL, players = { host, role }, teams = teams, finished = function(who, victory)
+    guid, server = startRoom { type = DUEL, players = { host, role }, teams = teams, finished = function(who, victory)
         who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
     end }
     local sides = { side(host, teams[1], 0), side(role, teams[2], 1) }

@@ -30,8 +30,7 @@ void CreateWindow::OnInit() {
 }
 
 void CreateWindow::RegisterEvent() {
-    refused.Clear();
-    refused.On(MessageDefine::OnLoginCreateRole, this, &CreateWindow::ClearName);
+    events.On(MessageDefine::OnLoginCreateRole, this, &CreateWindow::ClearName);
 }
 
 bool CreateWindow::IsLegalName(const std::string& name) {

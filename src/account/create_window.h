@@ -25,7 +25,6 @@ public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::CreateWindow; }
     void SetData(EventArgs*) override { isProtectWindow = true; }
     void RegisterEvent() override;
-    void UnRegisterEvent() override { refused.Clear(); }
 
     /// 2 to 14 letters or digits, the first no digit.
     static bool IsLegalName(const std::string& name);
@@ -40,7 +39,6 @@ private:
     void DrawName();
     void OnClickCommit();
     void ClearName() { Get("textEnter")->SetText(""); }
-    EventScope refused;
 };
 
 }  // namespace Orvane

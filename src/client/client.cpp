@@ -34,6 +34,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -52,7 +53,8 @@ struct Client::Managers {
         serverData = std::make_unique<ServerDataManager>();
         ui = std::make_unique<UIManager>();
         ui->Init();
-        RegisterWidgets();
+        RegisterWidgets(*ui);
+        SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);

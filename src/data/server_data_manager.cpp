@@ -8,7 +8,10 @@
 #include "data/hero/server_hero_data.h"
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
+#include "data/level/server_scene_data.h"
 #include "data/login_state.h"
+#include "data/mission/server_mission_data.h"
+#include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
@@ -81,6 +84,7 @@ ServerDataManager::ServerDataManager() {
 ServerDataManager::~ServerDataManager() {
     if (instance != this) return;
     instance = nullptr;
+    NoticeCenter::Instance().Clear();
     ServerDataPool::Clear();
 }
 
@@ -89,6 +93,8 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerHeroSkinData::Register(dispatcher);
     ServerBagData::Register(dispatcher);
     ServerTeamData::Register(dispatcher);
+    ServerSceneData::Register(dispatcher);
+    ServerMissionDataList::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     dispatcher.On([](const GameMessage_CGGetBuffListRET& reply) {
         if (instance) instance->serverBuffData.InitBuffFromServer(reply);
@@ -144,6 +150,8 @@ void ServerDataManager::OnFetchDataFinish() {
     awaited = nullptr;
     bLoadFinish = true;
     userClientData.Load(playerData.Guid());
+    if (NoticeCenter::Instance().IsEmpty()) BuildNotices(NoticeCenter::Instance());
+    NoticeCenter::Instance().SetUpdate();
     if (playerData.staminaChanged) playerData.staminaChanged();
     EventSystem& bus = *EventSystem::Instance();
     bus.InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataMax));

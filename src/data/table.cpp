@@ -182,7 +182,7 @@ bool Tables::Know(std::string_view file, Make make) {
     return KnownSets().try_emplace(file, make).second;
 }
 
-Tables::Tables() {
+Tables::Tables(ReadFile read) : read(std::move(read)) {
     instance = this;
     ++generation;
 }
@@ -201,11 +201,11 @@ const TableSet* Tables::Load(std::string_view file) {
     auto make = KnownSets().at(file);
     auto set = make();
     std::string name = std::string(file) + ".json";
-    if (set->Overlays() && LocalizationPath::GetLocationType() != LocationType::China_CN) {
+    if (!instance->read && set->Overlays() && LocalizationPath::GetLocationType() != LocationType::China_CN) {
         std::string common = "GameData/" + LocalizationPath::GetLocalizationSubPathByType(LocationType::China_CN) + name;
         if (auto text = ContentSource::Current().Read(common)) set->Read(*text, common);
     }
-    auto text = LocalizationPath::ReadGameData(name);
+    auto text = instance->read ? instance->read(name) : LocalizationPath::ReadGameData(name);
     if (text && set->Read(*text, name)) {
         set->Finish();
         return (instance->sets[file] = std::move(set)).get();

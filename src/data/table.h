@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -184,7 +185,9 @@ private:
 /// A set names its file: `static constexpr std::string_view file = "HeroData";`. Nothing else needs to know it.
 class Tables {
 public:
-    Tables();
+    using ReadFile = std::function<std::optional<std::string>(const std::string& file)>;
+    /// From the client's content, unless somebody else reads the files. Each thread has tables of its own.
+    explicit Tables(ReadFile read = nullptr);
     ~Tables();
     Tables(const Tables&) = delete;
     Tables& operator=(const Tables&) = delete;
@@ -192,8 +195,8 @@ public:
     template <class Set>
     static const Set& Get() {
         static const Set none;
-        static const Set* set = nullptr;
-        static int from = -1;
+        static thread_local const Set* set = nullptr;
+        static thread_local int from = -1;
         (void)known<Set>;
         if (from != generation) {
             set = static_cast<const Set*>(Load(Set::file));
@@ -213,9 +216,10 @@ private:
     template <class Set>
     static inline const bool known = Know(Set::file, []() -> std::unique_ptr<TableSet> { return std::make_unique<Set>(); });
 
-    static inline Tables* instance = nullptr;
-    static inline int generation = 0;  ///< grows with every new holder, so that nobody keeps rows of the one before
+    static inline thread_local Tables* instance = nullptr;
+    static inline thread_local int generation = 0;  ///< grows with every new holder, so that nobody keeps rows of the one before
     std::unordered_map<std::string_view, std::unique_ptr<TableSet>> sets;
+    ReadFile read;
 };
 
 }  // namespace Orvane

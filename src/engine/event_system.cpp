@@ -226,4 +226,9 @@ void EventScope::Clear() {
     registered.clear();
 }
 
+void EventScope::Swap(EventScope& other) {
+    std::swap(registered, other.registered);
+    std::swap(bus, other.bus);
+}
+
 }  // namespace Orvane

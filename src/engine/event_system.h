@@ -159,6 +159,7 @@ public:
     void On(EventId evt, EventSystem::EventHandler handler, std::string_view name = {});
     void Off(EventId evt, const EventSystem::EventHandler& handler);
     void Clear();
+    void Swap(EventScope& other);
 
 private:
     std::vector<std::pair<int, EventSystem::EventHandler>> registered;

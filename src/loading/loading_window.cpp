@@ -141,9 +141,12 @@ void IntroTransmitWindow::OnInit() {
     Build("UIRes/TransformWindow", "TransformWindow");
 }
 
+void IntroTransmitWindow::FitScreen() {
+    if (ContentPane()) ContentPane()->MakeFullScreen();
+}
+
 void IntroTransmitWindow::StartPlayTransmit(std::function<void()> played) {
     if (!ContentPane()) return played();
-    ContentPane()->MakeFullScreen();
     ContentPane()->GetTransition("start")->Play(std::move(played));
 }
 
@@ -177,7 +180,6 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
     Ref<LoadingWindow> loading = new LoadingWindow(*wanted);
     win = loading;
     ui.OpenWindow(win);
-    ui.Fit(*loading);
     win->SetAlpha(0.5f);
     win->TweenFade(1, loadingStartTime)->OnComplete([this] { StartTransmitMod(); });
 }

@@ -65,6 +65,7 @@ private:
 class IntroTransmitWindow final : public SmartResWindow {
 public:
     void StartPlayTransmit(std::function<void()> played);
+    void FitScreen() override;
 
 protected:
     void OnInit() override;

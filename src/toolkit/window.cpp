@@ -22,7 +22,9 @@ void Window::Show() {
     Ref<Window> keep = this;
     Stage::Root()->AddChild(this);
     if (!std::exchange(inited, true)) RunStep("OnInit", [this] { OnInit(); });
-    if (OnStage()) DoShowAnimation();
+    if (!OnStage()) return;
+    FitScreen();
+    DoShowAnimation();
 }
 
 void Window::Hide() {
@@ -47,12 +49,17 @@ void Window::RunStep(std::string_view, const std::function<void()>& body) {
 }
 
 void Window::AddBackwardCallEventStack(Delegate<> action) {
-    if (backwardCallEventStack.empty() || !(backwardCallEventStack.back() == action))
-        backwardCallEventStack.push_back(std::move(action));
+    PushBackAction({std::move(action), {}});
 }
 
 void Window::AddBackwardCallEventStackByBtn(Object* button) {
-    if (button) AddBackwardCallEventStack(Delegate<>(button, &Object::Click));
+    if (button) PushBackAction({Delegate<>(button, &Object::Click), button});
+}
+
+void Window::PushBackAction(BackAction action) {
+    std::erase_if(backwardCallEventStack, std::mem_fn(&BackAction::Gone));
+    if (backwardCallEventStack.empty() || !(backwardCallEventStack.back().call == action.call))
+        backwardCallEventStack.push_back(std::move(action));
 }
 
 void Window::RemoveBackwardCallEventStack() {
@@ -60,9 +67,10 @@ void Window::RemoveBackwardCallEventStack() {
 }
 
 bool Window::RunBackwardCallEvent() {
+    std::erase_if(backwardCallEventStack, std::mem_fn(&BackAction::Gone));
     if (backwardCallEventStack.empty()) return false;
-    auto action = backwardCallEventStack.back();
-    action();
+    BackAction action = backwardCallEventStack.back();
+    action.call();
     return true;
 }
 

@@ -9,8 +9,8 @@
 
 namespace Orvane {
 
-/// Something that opens over the game and closes again. First showing: OnInit, DoShowAnimation, OnShown; later ones
-/// without OnInit. Hiding: DoHideAnimation, off the root, OnHide.
+/// Something that opens over the game and closes again. First showing: OnInit, FitScreen, DoShowAnimation, OnShown; later
+/// ones without OnInit. Hiding: DoHideAnimation, off the root, OnHide.
 class Window : public Component {
 public:
     Component* ContentPane() const { return contentPane.Get(); }
@@ -21,6 +21,8 @@ public:
     void HideImmediately();
     /// On the root, whether or not another window covers it.
     bool IsShowing() const { return OnStage(); }
+    /// Takes its place on a screen of any shape, each time before it appears.
+    virtual void FitScreen() {}
 
     /// Blocks this window's input under a pane of the configured kind. Showing it twice shows one.
     void ShowModalWait();
@@ -32,6 +34,7 @@ public:
     void InitBackwardCallEventStack() { backwardCallEventStack.clear(); }
     /// The same action twice in a row is kept once.
     void AddBackwardCallEventStack(Delegate<> action);
+    /// The key taps this button, for as long as there is one.
     void AddBackwardCallEventStackByBtn(Object* button);
     void RemoveBackwardCallEventStack();
     /// False when there is none.
@@ -54,7 +57,13 @@ protected:
 private:
     Ref<Component> contentPane;
     Ref<Object> modalWait;
-    std::vector<Delegate<>> backwardCallEventStack;  ///< newest last
+    struct BackAction {
+        Delegate<> call;
+        WeakRef<Object> button;
+        bool Gone() const { return button.WasSet() && !button; }
+    };
+    void PushBackAction(BackAction action);
+    std::vector<BackAction> backwardCallEventStack;  ///< newest last
     bool inited = false;
 };
 

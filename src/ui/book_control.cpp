@@ -2,7 +2,6 @@
 
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
-#include "ui/window_fit.h"
 
 namespace Orvane {
 
@@ -74,7 +73,6 @@ Routine BookControl::Turn(bool byFinger) {
     Stage::Root()->AddChild(book);
     curWindow->HideImmediately();
     nextShowWindow->Show();
-    WindowFit::SetWinContentScaler(nextShowWindow->ContentPane(), nextShowWindow->curOpContentPane);
     co_await EndOfFrame();
     if (!StillCurrent()) co_return OnCancelFlip();
     book->SetPicture(flipNext ? Book::NextPage : Book::PrePage, Stage::Instance()->Picture(book->SortingOrder()));

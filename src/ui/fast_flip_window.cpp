@@ -30,10 +30,13 @@ void FastFlipWindow::SetPictures(const Ref<Texture>& cur, const Ref<Texture>& ne
     nextLoaderStatic->SetTexture(next);
 }
 
+/// The pictures have the screen's shape.
+void FastFlipWindow::FitScreen() {
+    if (ContentPane()) ContentPane()->SetScale(Stage::Root()->Width() / Stage::designWidth, Stage::Root()->Height() / Stage::designHeight);
+}
+
 void FastFlipWindow::DoShowAnimation() {
     if (!ContentPane()) return SmartResWindow::DoShowAnimation();
-    // The pictures have the screen's shape.
-    ContentPane()->SetScale(Stage::Root()->Width() / Stage::designWidth, Stage::Root()->Height() / Stage::designHeight);
     ContentPane()->GetTransition(transition)->Play([self = WeakRef<FastFlipWindow>(this)] {
         if (Ref<FastFlipWindow> window = self.Get()) window->SmartResWindow::DoShowAnimation();
     });

@@ -14,6 +14,7 @@ public:
 protected:
     FastFlipWindow(std::string windowName, std::string component, std::string transition);
     void OnInit() override;
+    void FitScreen() override;
     void DoShowAnimation() override;
     void OnShown() override;
     void OnHide() override;

@@ -69,7 +69,7 @@ public:
     void Dispose() override {
         if (this->IsDisposed()) return;
         Ref<ScriptedWindow> keep = this;
-        this->HideImmediately();
+        this->Leave();
         script.Release();
         Base::Dispose();
     }

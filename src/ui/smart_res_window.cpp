@@ -8,6 +8,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "ui/window_fit.h"
 
 namespace Orvane {
 
@@ -99,6 +100,22 @@ Routine SmartResWindow::PlayOpenAnim() {
     pane->SetScale(1, 1);
 }
 
+void SmartResWindow::StartEvents() {
+    lastingEvents.Clear();
+    events.Swap(lastingEvents);
+    RunStep("RegisterEvent", [this] { RegisterEvent(); });
+    events.Swap(lastingEvents);
+}
+
+void SmartResWindow::EndEvents() {
+    RunStep("UnRegisterEvent", [this] { UnRegisterEvent(); });
+    DropEvents();
+}
+
+void SmartResWindow::FitScreen() {
+    WindowFit::SetWinContentScaler(ContentPane(), curOpContentPane);
+}
+
 void SmartResWindow::OnUpdate() {
     Window::OnUpdate();
     if (Hooks::Active()) {
@@ -116,12 +133,17 @@ void SmartResWindow::OnHide() {
 void SmartResWindow::Dispose() {
     if (IsDisposed()) return;
     Ref<SmartResWindow> keep = this;
-    RunStep("UnRegisterEvent", [this] { UnRegisterEvent(); });
+    Leave();
+    EndEvents();
     DisposeData();
     Window::Dispose();
     events.Clear();
     routines.StopAll();
     for (const auto& path : std::exchange(packList, {})) UIPackages::Remove(path);
+}
+
+void SmartResWindow::Leave() {
+    HideImmediately();
     if (auto* manager = UIManager::Instance()) manager->Forget(this);
 }
 

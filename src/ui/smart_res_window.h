@@ -24,6 +24,8 @@ public:
     virtual bool IsOpaqueFullScreen() { return false; }
     /// A window that covered it has closed.
     virtual void ShowAgain() { Show(); }
+    /// What `events` takes in here stays while the window waits behind others, until it closes; what it takes in OnShown
+    /// leaves whenever the window hides.
     virtual void RegisterEvent() {}
     virtual void UnRegisterEvent() {}
     /// Drops what must not outlive a battle or the window.
@@ -47,6 +49,12 @@ public:
     /// The usual way to appear: grows a little and settles.
     void OpenAnim();
 
+    // The manager's part of opening and closing: the steps RegisterEvent and UnRegisterEvent, and what the first has taken.
+    void StartEvents();
+    void EndEvents();
+    void DropEvents() { lastingEvents.Clear(); }
+
+    void FitScreen() override;
     void OnUpdate() override;
     void Dispose() override;
     /// One step with its name; scripts may replace "LoginWindow.OnShown".
@@ -56,6 +64,8 @@ public:
 protected:
     virtual void Update() {}
     void OnHide() override;
+    /// Off the screen, and out of all lists of the manager: what disposes itself is not to be shown again.
+    void Leave();
 
     /// Builds the content from a component of a package ("UIRes/LoginWindow", "LoginWindow"). False when there is none.
     bool Build(const std::string& packagePath, const std::string& component);
@@ -81,7 +91,7 @@ protected:
         });
     }
 
-    /// Registered while the window shows; take them in OnShown.
+    /// What the window hears; see RegisterEvent.
     EventScope events;
 
 private:
@@ -90,6 +100,7 @@ private:
     std::vector<std::string> packList;
     std::vector<std::pair<Ref<NoticeNode>, NoticeNode::Receiver>> regList;
     Routines routines;
+    EventScope lastingEvents;
 };
 
 /// How a battle ended, for the page that it was entered from.

@@ -25,18 +25,19 @@
 #include "ui/turning_wait_window.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
-#include "ui/window_fit.h"
 
 namespace Orvane {
 namespace {
 
-constexpr const char* residentPackages[] = {"UIRes/Common", "UIRes/PublicUI", "UIRes/CommonTools", "UIRes/ModalWaiting"};
+constexpr const char* residentPackages[] = {"UIRes/Common",       "UIRes/PublicUI", "UIRes/CommonTools",
+                                            "UIRes/ModalWaiting", "UIRes/GuildPic", "UIRes/ChatEmoji"};
 
 const bool toolkitBound = BindToolkit();
 
 /// Puts a closed window away; the oldest beyond the limit goes for good.
 template <class T>
 void AddToPool(std::list<Ref<T>>& pool, const Ref<T>& window, size_t limit) {
+    window->DropEvents();
     pool.push_back(window);
     if (pool.size() <= limit) return;
     Ref<T> oldest = pool.front();
@@ -75,6 +76,12 @@ UIManager::~UIManager() {
 void UIManager::InitConfig() {
     Window::modalWaitUrl = "ui://ModalWaiting/WindowModalWaiting";
     maxPool = GameEngine::LowMemory() ? 1 : 3;
+    InitFixFieldOfView();
+}
+
+void UIManager::InitFixFieldOfView() {
+    Component* root = Stage::Root();
+    fixFieldOfView = root && root->Width() / root->Height() < 1.6f ? 34 : 26;
 }
 
 void UIManager::Init() {
@@ -133,11 +140,13 @@ void UIManager::Refit() {
     Component* root = Stage::Root();
     if (!root || root->Size() == fittedTo) return;
     if (std::exchange(fittedTo, root->Size()) == Vec2()) return;
+    InitFixFieldOfView();
     auto fit = [](const auto& window) {
-        if (window && window->IsShowing()) WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
+        if (window && window->IsShowing()) window->FitScreen();
     };
     fit(curPageWindow);
     for (const auto& window : openedWindowQueue) fit(window);
+    for (const auto& window : pageList) fit(window);
 }
 
 std::vector<WindowPage> UIManager::RegisteredPages() const {
@@ -170,7 +179,7 @@ Ref<PageWindow> UIManager::TakePage(WindowPage page) {
 
 void UIManager::InitData(PageWindow& page, const EventArgsPtr& args) {
     page.RunStep("InitData", args.get(), [&page](EventArgs* given) { page.InitData(given); });
-    WindowFit::SetWinContentScaler(page.ContentPane(), page.curOpContentPane);
+    page.FitScreen();
 }
 
 PageWindow* UIManager::OpenWindow(WindowPage page, const EventArgsPtr& args) {
@@ -205,7 +214,7 @@ void UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
         curPageWindow->HideImmediately();
     }
     page->Show();
-    page->RunStep("RegisterEvent", [&] { page->RegisterEvent(); });
+    page->StartEvents();
     curPageWindow = page;
     PlayMusic(page->SelfPage());
     page->AfterInitEnd(nullptr);
@@ -222,7 +231,7 @@ void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
     }
     curPageWindow = page;
     page->Show();
-    page->RunStep("RegisterEvent", [&] { page->RegisterEvent(); });
+    page->StartEvents();
     PlayMusic(page->SelfPage());
 }
 
@@ -232,7 +241,7 @@ void UIManager::GotoPrePage(const Ref<PageWindow>& page, bool newWindow) {
 }
 
 bool UIManager::OpenBackWindowPage(PageWindow* leaving, bool isStoryBack) {
-    if (leaving) leaving->RunStep("UnRegisterEvent", [&] { leaving->UnRegisterEvent(); });
+    if (leaving) leaving->EndEvents();
     auto pop = [this]() -> Ref<PageWindow> {
         if (backPageList.empty()) return nullptr;
         Ref<PageWindow> last = backPageList.back();
@@ -276,7 +285,7 @@ void UIManager::BackupPage() {
         backupPage = leaving;
         leaving->HideImmediately();
     }
-    leaving->RunStep("UnRegisterEvent", [&] { leaving->UnRegisterEvent(); });
+    leaving->EndEvents();
     leaving->DisposeData();
 }
 
@@ -324,9 +333,8 @@ EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventA
     enforceWindowList.push_back(window);
     PushOpenedQueue(window.Get());
     window->Show();
-    WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
     setData(*window);
-    window->RunStep("RegisterEvent", [&] { window->RegisterEvent(); });
+    window->StartEvents();
     if (LoginManager::State() == LoginState::LoginAllSuccess)
         EventSystem::Instance()->PostEvent(MessageDefine::GuideOpenEnforceWindow, std::make_shared<GuideOpenEnforceWindowArgs>(window->SelfPage()));
     PlayMusic(page);
@@ -338,7 +346,7 @@ void UIManager::CloseInto(const Ref<EnforceWindow>& window, bool pool) {
     enforceWindowList.remove(window);
     window->Hide();
     RemoveOpenedQueue(window.Get());
-    window->RunStep("UnRegisterEvent", [&] { window->UnRegisterEvent(); });
+    window->EndEvents();
     if (pool && window->IsAlive()) {
         AddToPool(recycleEnforceList, window, maxPool);
     } else {
@@ -399,7 +407,7 @@ LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<S
     PushOpenedQueue(window.Get());
     window->Show();
     window->SetData(values);
-    WindowFit::SetWinContentScaler(window->ContentPane(), window->curOpContentPane);
+    window->FitScreen();
     return window.Get();
 }
 
@@ -420,10 +428,6 @@ void UIManager::OpenWindow(const Ref<Window>& window) {
     window->Show();
 }
 
-void UIManager::Fit(SmartResWindow& window) {
-    WindowFit::SetWinContentScaler(window.ContentPane(), window.curOpContentPane);
-}
-
 void UIManager::RemoveWindow(const Ref<Window>& window) {
     std::erase(pageList, window);
     window->Hide();
@@ -431,9 +435,13 @@ void UIManager::RemoveWindow(const Ref<Window>& window) {
 }
 
 void UIManager::Forget(SmartResWindow* window) {
-    std::erase_if(enforceWindowList, [&](const auto& open) { return open.Get() == window; });
-    openedWindowQueue.remove_if([&](const auto& open) { return open.Get() == window; });
-    std::erase_if(pageList, [&](const auto& open) { return open.Get() == window; });
+    Ref<SmartResWindow> keep = window;
+    auto is = [window](const auto& one) { return one.Get() == window; };
+    auto drop = [&is](auto&... lists) { (std::erase_if(lists, is), ...); };
+    drop(recyclePageList, backPageList, recycleEnforceList, enforceWindowList, recycleLuaWindowList, luaWindowList, pageList);
+    if (is(curPageWindow)) curPageWindow = nullptr;
+    if (is(backupPage)) backupPage = nullptr;
+    RemoveOpenedQueue(window);
 }
 
 void UIManager::PlayMusic(WindowPage page) {
@@ -516,14 +524,15 @@ void UIManager::FreeHeroSpine() {
 }
 
 void UIManager::OnClickMachineBack() {
+    if (closeTips && closeTips()) return;
     Ref<Window> top = GetCurTopWindow();
     if (!top || top->isProtectWindow) return;
     Stage::HidePopup();
     if (top->RunBackwardCallEvent()) return;
     if (dynamic_cast<PageWindow*>(top.Get())) {
         OpenBackWindowPage();
-    } else if (auto* popup = dynamic_cast<EnforceWindow*>(top.Get())) {
-        CloseEnforceWindow(popup);
+    } else if (dynamic_cast<EnforceWindow*>(top.Get())) {
+        CloseEnforceWindow();
     } else if (auto* lua = dynamic_cast<LuaWindow*>(top.Get())) {
         CloseLuaWindow(lua);
     } else {
@@ -535,10 +544,15 @@ Window* UIManager::GetCurTopWindow() const {
     std::vector<Window*> candidates{curPageWindow.Get()};
     for (const auto& window : pageList) candidates.push_back(window.Get());
     for (const auto& window : openedWindowQueue) candidates.push_back(window.Get());
+    auto below = [](const Window& one, const Window& other) {
+        const Component *pane = one.ContentPane(), *otherPane = other.ContentPane();
+        if (pane && otherPane) return pane->SortingOrder() < otherPane->SortingOrder();
+        return one.SortingOrder() < other.SortingOrder();
+    };
     Window* best = nullptr;
     for (Window* window : candidates) {
         if (!window || !window->Visible() || !window->IsShowing()) continue;
-        if (!best || window->SortingOrder() >= best->SortingOrder()) best = window;
+        if (!best || !below(*window, *best)) best = window;
     }
     return best;
 }

@@ -34,6 +34,8 @@ public:
     static UIManager* Instance() { return instance; }
     /// The toolkit's settings, before any window.
     static void InitConfig();
+    /// Degrees from top to bottom that a battle's camera sees when its clips ask for the usual 26.
+    static inline int fixFieldOfView = 26;
     void Init();
     void Update();
 
@@ -100,8 +102,6 @@ public:
     void CloseAllLuaWindow();
     void OpenWindow(const Ref<Window>& window);
     void RemoveWindow(const Ref<Window>& window);
-    /// Centres a free window's panel on the screen.
-    static void Fit(SmartResWindow& window);
 
     // Dialogs.
     using WarningClickHandler = std::function<void()>;
@@ -122,6 +122,8 @@ public:
 
     // The back key.
     void OnClickMachineBack();
+    /// Closes what tells more about things on the screen. True when the back key has done enough with that.
+    std::function<bool()> closeTips;
     /// To the main city, with nothing open above it.
     void OnAndroidBack();
     /// The window that the player sees on top.
@@ -174,6 +176,7 @@ private:
         std::string name;
         int fashion;
     };
+    static void InitFixFieldOfView();
     static Ref<FigureData> Remember(std::vector<HeroSpineRes>& list, HeroSpineRes loaded);
     void FreeHeroSpine();
 

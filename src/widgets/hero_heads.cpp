@@ -6,6 +6,7 @@
 #include "data/localized_data_tool.h"
 #include "toolkit/package.h"
 #include "ui/ui_tool.h"
+#include "widgets/hero_tips.h"
 
 namespace Orvane {
 namespace {
@@ -53,9 +54,23 @@ void HeroHead::ShowRow(const HeroMainTableData& row, int level, int star, const 
     GetController("colorQuality")->SetIndex(row.colorQuality);
     GetController("star")->SetIndex(star);
     GetController("awake")->SetPage(row.IsAwakened() ? "yes" : "no");
+    Get("level")->SetVisible(true);
     Get("level")->SetText(level ? std::to_string(level) : "");
     Get("levelBar")->SetVisible(level != 0);
     Get("max")->SetVisible(AtLimit(level, star));
+}
+
+void HeroHead::Init(const std::string& heroIcon, int stars, int colorQuality, bool isAwake) {
+    Get("icon")->SetVisible(true);
+    Get("icon")->SetIcon(UITool::GetHeroIcon(heroIcon));
+    GetController("colorQuality")->SetIndex(colorQuality);
+    GetController("star")->SetIndex(stars);
+    GetController("awake")->SetPage(isAwake ? "yes" : "no");
+    for (const char* part : {"level", "levelBar", "max"}) Get(part)->SetVisible(false);
+}
+
+void HeroHead::ShowHeroTip(bool isSimple) {
+    if (hero) HeroInfoUI::Show(*hero, *this, isSimple);
 }
 
 void HeroHead::SetMultSelect(bool chosen) { Get("multSelect")->SetVisible(chosen); }

@@ -14,8 +14,14 @@ public:
     /// A hero of whom only this is known.
     void Init(const HeroMainTableData* heroMain, int level, int star, int fashionId = 0);
     const Ref<NormalHero>& Hero() const { return hero; }
+    /// Somebody of whom only the looks are known.
+    void Init(const std::string& heroIcon, int stars, int colorQuality, bool isAwake);
     void SetMultSelect(bool chosen);
     void SetSelected2(bool chosen);
+    /// The list's own mark.
+    void OpenSelection() { GetController("selection")->SetIndex(1); }
+    /// All about the hero, or with `isSimple` what another player may know.
+    void ShowHeroTip(bool isSimple = false);
 
 private:
     void ShowRow(const HeroMainTableData& row, int level, int star, const std::string& picture);
@@ -31,6 +37,7 @@ public:
     void SetHeadSelec(bool selected);
     void SetNew(bool isNew);
     Ref<HeroHead> Head() const { return Get<HeroHead>("heroHead"); }
+    void ShowHeroTip() { Head()->ShowHeroTip(); }
 };
 
 /// The small one beside equipment.

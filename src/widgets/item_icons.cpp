@@ -5,6 +5,7 @@
 #include "data/constant_table.h"
 #include "data/equip/equip_tables.h"
 #include "data/hero/fashion_tables.h"
+#include "data/item/drop_tables.h"
 #include "data/localized_data_tool.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/image.h"
@@ -15,7 +16,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int heroCard = 40, heroPiece = 41, fashion = 43, beastCard = 45, equipment = 50;
+constexpr int heroCard = 40, heroPiece = 41, fashion = 43, beastCard = 45, equipment = 50, buff = 70;
 
 /// The picture around an item, by its quality.
 std::string QualityFrame(int quality) {
@@ -47,6 +48,7 @@ std::string IconBase::GetResource(int itemtype) {
         case beastCard: return "ui://CommonTools/PieceIcon";
         case fashion: return "ui://CommonTools/FashionIcon";
         case equipment: return "ui://CommonTools/EquipCardIcon";
+        case buff: return "ui://CommonTools/BuffIcon";
         default: return "ui://CommonTools/ItemIcon2";
     }
 }
@@ -115,6 +117,23 @@ void IconEquipCard::Show(const ClientItemData& data, bool) {
     Get("level")->SetVisible(data.GetLevel() != 0);
 }
 
+void IconBuff::Show(const ClientItemData& data, bool) {
+    const DropBuffConfigTableData* row = Tables::Get<DropBuffDataSet>().DropBuffConfigList.Find(data.GetItemId());
+    SetPage("type", 1);
+    SetPage("colorQuality", data.GetQuality());
+    if (!row) return;
+    SetIcon(UITool::GetPublicRes(data.GetIcon()));
+    Get("corner")->SetIcon(UITool::GetPublicRes(row->pic2));
+}
+
+void CommonIcon::Init(const Ref<ClientItemData>& data, bool showNum, bool showTips) {
+    int type = data->GetItemType();
+    const char* kind = type == heroCard ? "hero" : type == heroPiece ? "piece" : "item";
+    GetController("type")->SetPage(kind);
+    Ref<IconBase> icon = Get<IconBase>(kind);
+    icon->Init(data, showNum, showTips);
+}
+
 Ref<ItemIcon> ItemIcon::Create() {
     return dynamic_cast<ItemIcon*>(Package::CreateObject("ui://CommonTools/ItemIcon").Get());
 }
@@ -142,6 +161,10 @@ void ItemIcon::Init(int item, int64_t showNum, int64_t needNum, bool needBar) {
     Get("curNum")->SetText(std::to_string(showNum));
     Get("aimNum")->SetText("/" + std::to_string(needNum));
     Get("curNum")->SetColor(showNum < needNum ? Color{255, 90, 80, 255} : Get("aimNum")->GetColor());
+}
+
+void ItemIcon::ShowItemMessage() {
+    if (const Ref<ClientItemData> item = itemId ? ClientRewardListTool::ShowItem(itemId) : nullptr) Tips::ShowItemTip(item);
 }
 
 bool ItemIcon::CanGrow() const {

@@ -32,7 +32,7 @@ public:
     void OnConstruct() override;
 
 protected:
-    virtual void Show(const ClientItemData& data, bool shownum) = 0;
+    virtual void Show(const ClientItemData&, bool) {}
     /// The page of a controller that the layout may lack.
     void SetPage(const char* controller, int page);
     void ShowFrame(int quality);
@@ -58,6 +58,18 @@ class IconEquipCard final : public IconBase {
     void Show(const ClientItemData& data, bool shownum) override;
 };
 
+/// Something that makes rewards better.
+class IconBuff final : public IconBase {
+    void Show(const ClientItemData& data, bool shownum) override;
+};
+
+/// Shows itself as a hero's card, as pieces, or as any other item.
+class CommonIcon final : public Component {
+public:
+    void Init(const Ref<ClientItemData>& data, bool showNum, bool showTips);
+    void Init(int itemId, int num, bool showNum, bool showTips) { Init(ClientRewardListTool::ShowItem(itemId, num), showNum, showTips); }
+};
+
 /// An item with its number, or with what is owned of what is needed.
 class ItemIcon final : public Button {
 public:
@@ -66,6 +78,7 @@ public:
     int ItemId() const { return itemId; }
     /// Some are missing, and they can be made.
     bool CanGrow() const;
+    void ShowItemMessage();
 
 private:
     int itemId = 0;

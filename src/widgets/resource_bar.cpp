@@ -5,7 +5,10 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "toolkit/package.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/item_tips.h"
 #include "widgets/tips.h"
 
 namespace Orvane {
@@ -27,21 +30,32 @@ void ResAddComponent::Init(int item, int64_t most) {
         EventSystem::Instance()->PostEvent(MessageDefine::Out_GodBeastUI);
         if (GotoBuyEntrance) GotoBuyEntrance(itemId);
     });
-    Get("touch")->SetClick([this](EventContext&) { Tips::ShowItem(itemId); });
+    Get("icon")->SetClick([this](EventContext&) { Tips::ShowItem(itemId); });
+    Get("touch")->SetClick([this](EventContext&) { ShowStaminaTimes(); });
+    shown = -1;
     UpdateValue();
 }
 
 void ResAddComponent::UpdateValue() {
     auto* hub = ServerDataManager::Instance();
     if (itemId == CommonEnum::StaminaId && hub) limit = hub->playerData.MaxStamina();
-    std::string text = std::to_string(ServerData<ServerBagData>().GetItemCount(itemId));
-    SetText(limit ? text + "/" + std::to_string(limit) : text);
+    int64_t count = ServerData<ServerBagData>().GetItemCount(itemId);
+    if (count == shown && limit == shownLimit) return;
+    shown = count;
+    shownLimit = limit;
+    SetText(limit ? std::to_string(count) + "/" + std::to_string(limit) : std::to_string(count));
+}
+
+void ResAddComponent::ShowStaminaTimes() {
+    if (itemId != CommonEnum::StaminaId) return;
+    Ref<Object> touched = Get("touch");
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TipStrengthTimeWindow,
+                                             std::make_shared<TipStrenghArg>(touched->LocalToRoot(Vec2{touched->Width() / 2, touched->Height()})));
 }
 
 void ResourceBar::OnConstruct() {
-    Get<List>("resourceComponentList")->RemoveChildrenToPool();
-    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnBuyStaminaRET})
-        events.On(event, this, &ResourceBar::Refresh, "ResourceBar.Refresh");
+    Clear();
+    WantUpdate();  // items come and go by many ways, and not all tell
 }
 
 void ResourceBar::Add(int itemId, int64_t limit) {
@@ -60,9 +74,21 @@ void ResourceBar::Clear() {
     Get<List>("resourceComponentList")->RemoveChildrenToPool();
 }
 
+void ResourceBar::ClearExceptStamina() {
+    auto list = Get<List>("resourceComponentList");
+    for (const Ref<Object>& child : std::vector(list->Children())) {
+        auto* entry = dynamic_cast<ResAddComponent*>(child.Get());
+        if (entry && entry->ItemId() != CommonEnum::StaminaId) list->RemoveChildToPool(entry);
+    }
+}
+
 void ResourceBar::Refresh() {
     for (const Ref<Object>& child : Get<List>("resourceComponentList")->Children())
         if (auto* entry = dynamic_cast<ResAddComponent*>(child.Get())) entry->UpdateValue();
+}
+
+Ref<ResourcesComponent> ResourcesComponent::Create() {
+    return dynamic_cast<ResourcesComponent*>(Package::CreateObject("CommonTools", "ResourcesComponent").Get());
 }
 
 void ResourcesComponent::Init(int itemId, int64_t showNum, bool needComp) {

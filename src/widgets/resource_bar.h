@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "engine/event_system.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 
@@ -12,6 +11,7 @@ namespace Orvane {
 class ResAddComponent final : public Label {
 public:
     void Init(int itemId, int64_t limit = 0);
+    /// Costs nothing while the player has as much as before.
     void UpdateValue();
     int ItemId() const { return itemId; }
 
@@ -19,8 +19,10 @@ public:
     static inline std::function<void(int item)> GotoBuyEntrance;
 
 private:
+    void ShowStaminaTimes();
+
     int itemId = 0;
-    int64_t limit = 0;
+    int64_t limit = 0, shown = -1, shownLimit = -1;
 };
 
 /// The strip above many screens. It keeps itself current.
@@ -30,10 +32,9 @@ public:
     void Add(int itemId, int64_t limit = 0);
     void Remove(int itemId);
     void Clear();
+    void ClearExceptStamina();
     void Refresh();
-
-private:
-    EventScope events;
+    void OnUpdate() override { Refresh(); }
 };
 
 /// A price or a cost: red when the player owns less.
@@ -41,6 +42,7 @@ class ResourcesComponent final : public Label {
 public:
     void Init(int itemId, int64_t showNum, bool needComp = false);
     bool Enough() const { return enough; }
+    static Ref<ResourcesComponent> Create();
 
 private:
     bool enough = true;

@@ -1,48 +1,90 @@
 #include "widgets/tips.h"
 
 #include "data/item/client_item_data.h"
-#include "data/item/server_bag_data.h"
-#include "data/localized_data_tool.h"
-#include "data/server_data.h"
-#include "toolkit/package.h"
-#include "toolkit/stage.h"
-#include "widgets/item_icons.h"
+#include "engine/script/class.h"
+#include "platform/log.h"
+#include "protocol/shared.pb.h"
+#include "ui/ui_manager.h"
+#include "widgets/beast_heads.h"
+#include "widgets/equip_tips.h"
+#include "widgets/hero_heads.h"
+#include "widgets/hero_tips.h"
+#include "widgets/item_tips.h"
+#include "widgets/leader_heads.h"
+#include "widgets/leader_skill_tip.h"
+#include "widgets/monster_heads.h"
+#include "widgets/skill_tips.h"
+#include "widgets/suits.h"
+#include "widgets/words.h"
 
 namespace Orvane {
 namespace {
 
-Ref<Component>& Open() {
-    static Ref<Component> tip;
-    return tip;
+void Open(EnforceWindowPage page, const Ref<ClientItemData>& item) {
+    auto* ui = UIManager::Instance();
+    if (ui && item) ui->OpenEnforceWindow(page, std::make_shared<ItemTipArgs>(item));
 }
 
 }  // namespace
 
-bool Tips::Close() {
-    Ref<Component> tip = std::exchange(Open(), nullptr);
-    if (!tip || !tip->IsAlive()) return false;
-    tip->Dispose();
-    return true;
+void Tips::Show(const Ref<ClientItemData>& item) {
+    if (!item) return;
+    int type = item->GetItemType();
+    if (type == GameMessage::ITEM_TYPE_HERO_CARD || dynamic_cast<HeroItemData*>(item.Get())) ShowHeroAndCardTip(item);
+    else if (dynamic_cast<GodBeastData*>(item.Get())) ShowGodBeastTip(item);
+    else if (type == GameMessage::ITEM_TYPE_FASHION) ShowFashionTip(item);
+    else ShowItemTip(item);
 }
 
 void Tips::ShowItem(int item) {
     Show(ClientRewardListTool::ShowItem(item));
 }
 
-void Tips::Show(const Ref<ClientItemData>& item) {
-    Close();
-    Ref<Component> tip = dynamic_cast<Component*>(Package::CreateObject("ui://CommonTools/MaterialTip").Get());
-    if (!item || !tip) return;
-    Open() = tip;
-    int64_t owned = ServerData<ServerBagData>().GetItemCount(item->GetItemId());
-    tip->Get("name")->SetText(LocalizedDataTool::GetString(item->GetName()));
-    tip->Get("description")->SetText(LocalizedDataTool::GetString(item->GetDes()));
-    tip->Get("num")->SetText(std::to_string(owned));
-    if (auto* icon = dynamic_cast<IconBase*>(tip->GetChild("ItemIcon"))) icon->Init(item, false, false);
-    tip->SetSortingOrder(3050);
-    Stage::Root()->AddChild(tip);
-    tip->MakeFullScreen();
-    tip->On(UIEvent::Click).Add(EventCallback([](EventContext&) { Close(); }));
+void Tips::ShowItemTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipItemWindow, item); }
+void Tips::ShowHeroAndCardTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipHeroCardWindow, item); }
+void Tips::ShowFashionTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipFashionWindow, item); }
+void Tips::ShowEquipTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipEquipWindow, item); }
+void Tips::ShowGodBeastTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipGodBeastWindow, item); }
+
+void Tips::ShowMaterialNotEnough(int item) {
+    const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
+    if (!row) return LogSystem::Error("item not exid id : {0}", item);
+    UIManager::Instance()->ShowPromptByDesId("FUNCTION_MATERIAL_SHORT", {Describe(row->GetName())});
 }
+
+bool Tips::Close() {
+    SkillTipTpye1::OnHideTip();
+    LeaderSkillInfoUI::OnHideTip();
+    SkillInfoUI::OnHideTip();
+    SkillInfoContrastUI::OnHideTip();
+    return HeroInfoUI::OnHideTip() || MonsterInfoUI::OnHideTip() || LeaderInfoUI::OnHideTip() || GodbeastInfoUI::OnHideTip();
+}
+
+void Tips::Register(UIManager& ui) {
+    ui.closeTips = Close;
+    ui.Register<TipItemWindow>(EnforceWindowPage::TipItemWindow);
+    ui.Register<TipFashionWindow>(EnforceWindowPage::TipFashionWindow);
+    ui.Register<TipHeroAndCardWindow>(EnforceWindowPage::TipHeroCardWindow);
+    ui.Register<TipEquipWindow>(EnforceWindowPage::TipEquipWindow);
+    ui.Register<TipGodBeastWindow>(EnforceWindowPage::TipGodBeastWindow);
+    ui.Register<TipStrengthTimeWindow>(EnforceWindowPage::TipStrengthTimeWindow);
+    ui.Register<TipCommonWindow>(EnforceWindowPage::TipCommonWindow);
+    ui.Register<EquipTipWindow>(EnforceWindowPage::EquipTipWindow);
+    ui.Register<SuitDetailWindow>(EnforceWindowPage::SuitDetailWindow);
+}
+
+static const bool binding = [] {
+    ScriptClass<ClientItemData>("ClientItemData")
+        .Method("GetItemId", &ClientItemData::GetItemId)
+        .Method("GetItemType", &ClientItemData::GetItemType)
+        .Method("GetCount", &ClientItemData::GetCount)
+        .Method("GetQuality", &ClientItemData::GetQuality);
+    ScriptModule("ClientRewardListTool").Function("ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
+    ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>();
+    ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
+    ScriptClass<HeroHead>("HeroHead").Base<Button>().Method("ShowHeroTip", &HeroHead::ShowHeroTip);
+    ScriptModule("UIManager").Function("ShowTip", Tips::Show).Function("ShowMaterialNotEnough", Tips::ShowMaterialNotEnough);
+    return true;
+}();
 
 }  // namespace Orvane

@@ -1,30 +1,93 @@
 #include "widgets/widgets.h"
 
 #include "toolkit/package.h"
+#include "widgets/beast_heads.h"
+#include "widgets/carried_heads.h"
+#include "widgets/count_down_component.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/equip_item.h"
+#include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
+#include "widgets/hero_tips.h"
+#include "widgets/hero_warnings.h"
 #include "widgets/item_icons.h"
+#include "widgets/leader_heads.h"
+#include "widgets/leader_skill_tip.h"
+#include "widgets/monster_heads.h"
+#include "widgets/player_head.h"
+#include "widgets/property_item.h"
 #include "widgets/resource_bar.h"
+#include "widgets/reward_windows.h"
 #include "widgets/skill_icon.h"
+#include "widgets/skill_tips.h"
+#include "widgets/suits.h"
+#include "widgets/tips.h"
 
 namespace Orvane {
+namespace {
 
-void RegisterWidgets() {
-    Package::Bind<IconItem>("ui://CommonTools/ItemIcon2");
-    Package::Bind<IconHeroCard>("ui://CommonTools/HeroCardIcon");
-    Package::Bind<IconHeroPieceBeast>("ui://CommonTools/PieceIcon");
-    Package::Bind<IconFashion>("ui://CommonTools/FashionIcon");
-    Package::Bind<IconEquipCard>("ui://CommonTools/EquipCardIcon");
-    Package::Bind<ItemIcon>("ui://CommonTools/ItemIcon");
-    Package::Bind<CommonItemList>("ui://CommonTools/CommonItemList");
-    Package::Bind<HeroHead>("ui://CommonTools/HeroHead");
-    Package::Bind<HeroDevelopHead>("ui://CommonTools/HeroDevelopHead");
-    Package::Bind<HeroIcon>("ui://CommonTools/HeroIcon");
-    Package::Bind<SkillIcon>("ui://CommonTools/SkillIcon");
-    Package::Bind<EquipItem>("ui://CommonTools/EquipItem");
-    Package::Bind<ResourceBar>("ui://CommonTools/ResourceBar");
-    Package::Bind<ResAddComponent>("ui://CommonTools/ResAddComponent");
-    Package::Bind<ResourcesComponent>("ui://CommonTools/ResourcesComponent");
+template <class T>
+void Bind(std::initializer_list<const char*> components, const std::string& package = "CommonTools") {
+    for (const char* component : components) Package::Bind<T>("ui://" + package + "/" + component);
+}
+
+}  // namespace
+
+void RegisterWidgets(UIManager& ui) {
+    Bind<IconItem>({"ItemIcon2"});
+    Bind<IconHeroCard>({"HeroCardIcon"});
+    Bind<IconHeroPieceBeast>({"PieceIcon"});
+    Bind<IconFashion>({"FashionIcon"});
+    Bind<IconEquipCard>({"EquipCardIcon"});
+    Bind<IconBuff>({"BuffIcon"});
+    Bind<ItemIcon>({"ItemIcon"});
+    Bind<CommonIcon>({"CommonIcon"});
+    Bind<CommonItemList>({"CommonItemList"});
+    Bind<HeroHead>({"HeroHead"});
+    Bind<HeroDevelopHead>({"HeroDevelopHead"});
+    Bind<HeroDevelopHead>({"HeroDevelopHead"}, "HeroDevelopWindow");
+    Bind<HeroIcon>({"HeroIcon"});
+    Bind<HeroIcon>({"HeroIcon"}, "EquipmentWindow");
+    Bind<HeroInfoUI>({"HerorInfo"});
+    Bind<HeroSuitProperty>({"SuitProperty"});
+    Bind<GodbeastHead>({"GodbeastHead", "GodbeastBigHead"});
+    Bind<GodbeastHead>({"GodbeastBigHead"}, "BattleUI");
+    Bind<GodbeastIconUI>({"GodbeastIcon"});
+    Bind<GodbeastInfoUI>({"GodbeastInfo"});
+    Bind<LeaderHead>({"LeaderHead", "LeaderHeadBigHead"});
+    Bind<LeaderIcon>({"LeaderIcon"});
+    Bind<LeaderInfoUI>({"LeaderInfo"});
+    Bind<MonsterHead>({"MonsterHead"});
+    Bind<MonsterInfoUI>({"MonsterInfo"});
+    Bind<SkillIcon>({"SkillIcon"});
+    Bind<SkillIconWithLv>({"SkillIcon_Lv"});
+    Bind<SkillTipTpye1>({"SkillTipTpye1"});
+    Bind<SkillInfoUI>({"SkillInfo"});
+    Bind<SkillInfoContrastUI>({"SkillInfoContrast"});
+    Bind<LeaderSkillInfoUI>({"LeaderSkillInfo"});
+    Bind<EquipItem>({"EquipItem"});
+    Bind<EquipTip>({"EquipTip"}, "EquipmentWindow");
+    Bind<EquipSuitItem>({"SuitItem"}, "EquipmentWindow");
+    Bind<EquipSuitItem>({"SuitItem"}, "HeroDevelopWindow");
+    Bind<EquipSuitProperty>({"EquipSuitProperty"}, "EquipmentWindow");
+    Bind<SuitDetail>({"SuitDetail"}, "EquipmentWindow");
+    Bind<PropertyItem>({"PropertyItem", "PropertyItem2", "PropertyItem3", "PropertyItem4", "PropertyComponent"});
+    for (const char* package : {"CommonTools", "ExpeditionWindow", "SecretAreaWindow"}) {
+        Bind<HeroHead_Expedition>({"HeroHead_Expedition"}, package);
+        Bind<GodbeastHead_Expedition>({"GodbeastHead_Expedition"}, package);
+        Bind<LeaderHead_Expedition>({"LeaderHead_Expedition"}, package);
+        Bind<MonsterHead_Expedition>({"MonsterHead_Expedition"}, package);
+    }
+    Bind<BuffItemList>({"CmptUpList"});
+    Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
+    Bind<CountDownComponent>({"CountDownComponent"});
+    Bind<IconPlayerHead>({"PlayerHeadIcon"});
+    Bind<ResourceBar>({"ResourceBar"});
+    Bind<ResAddComponent>({"ResAddComponent"});
+    Bind<ResourcesComponent>({"ResourcesComponent"});
+    Tips::Register(ui);
+    Rewards::Register(ui);
+    HeroWarnings::Register(ui);
 }
 
 }  // namespace Orvane

@@ -2,7 +2,9 @@
 
 namespace Orvane {
 
-/// Gives the shared components of "CommonTools" their classes.
-void RegisterWidgets();
+class UIManager;
+
+/// Gives the shared components their classes, and makes their windows known.
+void RegisterWidgets(UIManager& ui);
 
 }  // namespace Orvane

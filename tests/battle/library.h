@@ -40,6 +40,9 @@ struct Library {
         host.Run("ConstTableData = { battle_speed_length = '1000', battle_pvp_countdown = '15' }", "constants");
         host.Require("BattleLib/BattleInterface");
         host.Call("Battle_InitManager");
+    }
+    /// The tests' own rules, one for each thing that battles can do.
+    void TakeFixture() {
         Tell(0, 5002, Ask("FixtureRules"));
         Tell(0, 5003, Ask("FixtureSummoned"));
     }
@@ -65,9 +68,12 @@ struct Library {
     }
     void Tell(int64_t guid, const google::protobuf::Message& message) { Tell(guid, MessageId(message), message.SerializeAsString()); }
 
-    int64_t Begin(unsigned seed, int winType = 0) {
+    int64_t Room(unsigned seed) {
         host.Run(fmt::format("math.randomseed({})", seed), "seed");
-        int64_t guid = *host.Function("Battle_CreateRoom").Call<int64_t>();
+        return *host.Function("Battle_CreateRoom").Call<int64_t>();
+    }
+    int64_t Begin(unsigned seed, int winType = 0) {
+        int64_t guid = Room(seed);
         Tell(guid, 5001, Ask("FixtureBattle", guid, winType, self));
         return guid;
     }

@@ -8,6 +8,7 @@ namespace {
 /// Story battles that play by themselves: how many seconds of battle pass in one.
 void StoryBattle(benchmark::State& state) {
     Library library;
+    library.TakeFixture();
     library.watched = false;
     double played = 0;
     unsigned seed = 0;

@@ -3,6 +3,10 @@
 #include <random>
 
 #include "battle/library.h"
+#include "data/battle_setup.h"
+#include "data/hero/hero_tables.h"
+#include "data/level/level_table.h"
+#include "platform/content.h"
 
 namespace Orvane {
 namespace {
@@ -99,35 +103,83 @@ std::string Join(const std::vector<std::string>& lines) {
     return text;
 }
 
+/// Plays a battle to its end, and gives the winning side.
+int Play(Library& library, int64_t guid, unsigned seed) {
+    Chance chance{library, guid, std::mt19937(seed)};
+    GameBattle_Start start;
+    start.set_guid(guid);
+    while (!library.contract.ended && library.contract.rounds < 2000) {
+        MessagePtr message = library.Next(guid);
+        EXPECT_TRUE(message) << "nothing comes after round " << library.contract.rounds;
+        if (!message) break;
+        if (MessageId(*message) == 5001) library.Tell(guid, start);
+        chance.Answer(*message);
+    }
+    EXPECT_TRUE(library.contract.ended);
+    EXPECT_EQ(Join(library.contract.faults), "");
+    EXPECT_EQ(library.Log(), "");
+    library.host.Call("Battle_DestoryRoom", guid);
+    return library.contract.winner;
+}
+
 TEST(BattleRules, ChancePlays) {
     Library library;
+    library.TakeFixture();
     std::set<int> seen;
-    int won = 0, lost = 0;
-    for (unsigned seed = 1; seed <= 60; ++seed) {
+    std::map<int, int> won;
+    for (unsigned seed = 1; seed <= 60 && !HasFailure(); ++seed) {
         SCOPED_TRACE(fmt::format("seed {}", seed));
         library.contract.NewBattle();
-        int64_t guid = library.Begin(seed, static_cast<int>(seed % 3));
-        Chance chance{library, guid, std::mt19937(seed)};
-        GameBattle_Start start;
-        start.set_guid(guid);
-        while (!library.contract.ended) {
-            MessagePtr message = library.Next(guid);
-            ASSERT_TRUE(message) << "nothing comes after round " << library.contract.rounds << "\n" << library.Log();
-            if (MessageId(*message) == 5001) library.Tell(guid, start);
-            chance.Answer(*message);
-            ASSERT_LT(library.contract.rounds, 2000);
-        }
-        (library.contract.winner == 1 ? won : lost)++;
+        ++won[Play(library, library.Begin(seed, static_cast<int>(seed % 3)), seed)];
         seen.merge(library.contract.seen);
-        ASSERT_EQ(Join(library.contract.faults), "");
-        ASSERT_EQ(library.Log(), "");
-        library.host.Call("Battle_DestoryRoom", guid);
     }
-    EXPECT_GT(won, 8);
-    EXPECT_GT(lost, 8);
+    EXPECT_GT(won[1], 8);
+    EXPECT_GT(won[2], 8);
     for (int id : {5001, 5005, 5006, 5007, 5008, 5009, 5011, 5015, 5018, 5021, 5026, 5501, 5503, 5504, 5505, 5506, 5507, 5508, 5509, 5512, 5514, 5515,
                    5516, 5517, 5518, 5519, 5520, 5521})
         EXPECT_TRUE(seen.contains(id)) << MessageName(id) << " never came";
+}
+
+/// The game's own enemies, every third group of them, against heroes of the game that chance picks.
+TEST(BattleRules, TheGamesLevelsCanBePlayed) {
+    Tables tables([](const std::string& file) { return ContentSource::Current().Read("GameData/Subdir_CN/" + file); });
+    Library library;
+    GameBattle_InitSkill rules;
+    GameBattle_InitSummoned summoned;
+    InitBattleRules(rules, summoned);
+    library.Tell(0, rules);
+    library.Tell(0, summoned);
+
+    std::map<int, std::vector<const HeroMainTableData*>> kinds;
+    for (const auto& row : Tables::Get<HeroDataSet>().heroMainlist) kinds[row.heroType].push_back(&row);
+    unsigned seed = 0;
+    std::set<int> fought;
+    for (const auto& level : Tables::Get<LevelDataSet>().GetLevelInfo()) {
+        if (HasFailure() || !fought.insert(level.battleGroup).second || fought.size() % 3) continue;
+        SCOPED_TRACE(fmt::format("level {}, seed {}", level.id, ++seed));
+        std::mt19937 random(seed);
+        int64_t guid = library.Room(seed);
+        GameBattle_Init init;
+        InitBattleLevelData(init, level.id);
+        init.set_guid(guid);
+        init.set_libtype(1);
+        for (int pos = 1; pos <= 6; ++pos) {
+            const auto& choice = kinds[pos == 1 ? 1 : pos == 2 ? 3 : 2];
+            const HeroMainTableData& row = *choice[random() % choice.size()];
+            auto& unit = *init.add_heros();
+            unit.set_pos(pos);
+            InitBattleHeroFromData(unit, row.id, 0);
+            unit.set_owner(self);
+            for (auto* attribute : {unit.mutable_attrinit()->mutable_maxhp(), unit.mutable_attrinit()->mutable_attack()})
+                attribute->set_baseval(pos == 1 ? 3000 : 1000);
+            unit.mutable_attrinit()->mutable_attack()->set_baseval(200);
+            unit.mutable_attrinit()->mutable_speed()->set_baseval(static_cast<float>(90 + random() % 40));
+        }
+        library.contract.NewBattle();
+        library.Tell(guid, init);
+        Play(library, guid, seed);
+    }
+    EXPECT_GT(seed, 3u);
 }
 
 }  // namespace

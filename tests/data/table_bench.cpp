@@ -3,8 +3,37 @@
 #include <nlohmann/json.hpp>
 #include <random>
 
-#include "data/mask_words.h"
+#include "data/constant_table.h"
+#include "data/data_manager.h"
+#include "data/equip/equip_tables.h"
+#include "data/god_beast/god_beast_tables.h"
+#include "data/hero/archive_tables.h"
+#include "data/hero/awake_tables.h"
+#include "data/hero/combine_table.h"
+#include "data/hero/fashion_tables.h"
+#include "data/hero/hero_tables.h"
+#include "data/item/drop_tables.h"
 #include "data/item/material_table.h"
+#include "data/item/player_head_table.h"
+#include "data/leader/leader_tables.h"
+#include "data/level/actor_position_table.h"
+#include "data/level/background_table.h"
+#include "data/level/level_table.h"
+#include "data/mask_words.h"
+#include "data/mission/mission_table.h"
+#include "data/shop/bag_extend_table.h"
+#include "data/shop/gacha_tables.h"
+#include "data/shop/shop_tables.h"
+#include "data/skill/buff_table.h"
+#include "data/skill/effect_table.h"
+#include "data/skill/skill_table.h"
+#include "data/skill/talent_table.h"
+#include "data/skill/weather_table.h"
+#include "data/small_tables.h"
+#include "data/story/battle_dialog_table.h"
+#include "data/story/story_table.h"
+#include "data/text_table.h"
+#include "data/unlock/entrance_tables.h"
 
 namespace Orvane {
 namespace {
@@ -35,6 +64,29 @@ void LoadTables(benchmark::State& state) {
     }
 }
 BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond);
+
+template <class... Sets>
+void ReadAll() {
+    (Tables::Get<Sets>(), ...);
+}
+
+/// All tables of the game, as they come after the update.
+void LoadTheGame(benchmark::State& state) {
+    for (auto _ : state) {
+        Tables tables;
+        ReadAll<ActorPositionDataSet, BagExtendDataSet, BattleDialogDataSet, BuffDataSet, BuffFusionDataSet, BulletDataSet,
+                ConstDataSet, ConstantDataSet, DescriptionDataSet, DropBuffDataSet, DropDataSet,
+                EffectDataSet, EntranceUnlockDataSet, EquipDataSet, GachaDataSet, GameBackGroundData,
+                GodbeastCoreDataSet, GodbeastDataSet, HeroAchivesDataSet, HeroAwakeDataSet,
+                HeroCombineDataSet, HeroDataSet, HeroFashionDataSet, LeaderMainDataSet, LevelDataSet,
+                LocalizationDataSet, MaterialDataSet, MissionDataSet, PassiveSkillDataSet, PlayerHeadDataSet,
+                SceneSkillDataSet, ServerErrorDataSet, ShopDataSet, SkillDataSet, StaminaDataSet,
+                StoryDataSet, StrategyDataSet, TalentDataSet, TextureAtlasData, WeatherDataSet,
+                WindowPageDataSet>();
+        if (Tables::Get<HeroDataSet>().heroPropertylist.size() < 1000) state.SkipWithError("the tables are not there");
+    }
+}
+BENCHMARK(LoadTheGame)->Unit(benchmark::kMillisecond);
 
 void ParseAlone(benchmark::State& state) {
     for (auto _ : state)

@@ -95,6 +95,7 @@ private:
     void Connect(int port) {
         socket = std::make_unique<asio::ip::tcp::socket>(context);
         socket->connect({asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)});
+        socket->set_option(asio::ip::tcp::no_delay(true));
         parser = {};
     }
 

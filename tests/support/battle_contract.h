@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 #include <string>
@@ -66,17 +68,20 @@ private:
     void Take(const GameBattleMsg::GameBattle_BattleStart& message);
     void Take(const GameBattleMsg::GameBattle_RoundStart& message);
     void Take(const GameBattleMsg::GameBattle_RoundLogic& message);
+    void CheckOffered(const Unit& unit, int skillId);
     void Take(const GameBattleMsg::GameBattle_NextStage& message);
     void Take(const GameBattleMsg::GameBattle_StageStart& message);
 
-    std::set<int> skills, passives, buffs, fusions;
+    std::map<int, GameBattleMsg::SkillInfo> skills;
+    std::set<int> passives, buffs, fusions;
+    std::array<int, 2> sp{};
     bool started = false, between = false, acted = true;
-    int stage = 1, barLength = 0;
+    int stage = 0, barLength = 0;
 };
 
 inline void BattleContract::Sent(const google::protobuf::Message& message) {
     if (auto* rules = dynamic_cast<const GameBattleMsg::GameBattle_InitSkill*>(&message)) {
-        for (const auto& row : rules->skillinfos()) skills.insert(row.id());
+        for (const auto& row : rules->skillinfos()) skills[row.id()] = row;
         for (const auto& row : rules->passiveskillinfos()) passives.insert(static_cast<int>(row.id()));
         for (const auto& row : rules->buffinfos()) buffs.insert(row.id());
         for (const auto& row : rules->bufffusions()) fusions.insert(row.id());
@@ -168,7 +173,9 @@ inline void BattleContract::TakeList(const Heroes& heroes, bool newWave) {
 inline void BattleContract::Take(const GameBattleMsg::GameBattle_Init& message) {
     Check(message.guid() > 0 && (message.libtype() == 1 || message.libtype() == 2), "a start message without its room");
     units.clear();
-    started = false;
+    started = between = false;
+    acted = true;
+    rounds = stage = 0;  // a player who comes back joins in the middle
     std::set<int> guids;
     for (const auto& record : message.heros()) {
         CheckUnit(record, true);
@@ -193,6 +200,7 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundStart& mes
     rounds = message.curround();
     round = message;
     Check(message.timescale() > 0 && message.quetime() > 0, "the clock stands still");
+    if (!stage) stage = message.curstage();
     Check(message.curstage() == stage && message.maxstage() >= stage, "wave {} of {}", message.curstage(), message.maxstage());
     TakeList(message.herolist());
     for (const auto* list : {&message.teamsp(), &message.teamspmax(), &message.beastenergy(), &message.beastenergymax(), &message.nextsprecover()})
@@ -214,6 +222,7 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundStart& mes
     Check(message.heroque_size() && message.heroque(0).heropos() == hero.pos() && message.heroque(0).timeline() == barLength,
           "the acting unit isn't first");
     for (const auto& [pos, unit] : units) Check(queued.contains(pos) == (unit.Hp() > 0), "unit {} on the turn bar", pos);
+    if (message.teamsp_size() == 2) sp = {message.teamsp(0), message.teamsp(1)};
     if (int focus = message.focuspos()) Check(units.contains(focus) && units[focus].Hp() > 0, "the focus on a fallen unit");
     Play(message.onroundstart().events(), Place::Opening, 0);
 }
@@ -228,6 +237,7 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundLogic& mes
     Play(message.onskillstart().events(), Place::Opening, 0);
     if (message.maintargets_size()) {
         Check(stands(actor), "the fallen unit {} attacks", actor);
+        if (stands(actor)) CheckOffered(units[actor], message.skillid());
         for (int pos : message.maintargets()) Check(units.contains(pos), "nobody at {}", pos);
         Play(message.onskill().events(), Place::Skill, actor);
     } else {
@@ -252,6 +262,23 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundLogic& mes
         unit.record.mutable_attr()->set_hp(entry.hp());
     }
     Check(told.size() == units.size(), "final hit points of {} units of {}", told.size(), units.size());
+}
+
+/// The battle window would have offered the skill.
+inline void BattleContract::CheckOffered(const Unit& unit, int skillId) {
+    const auto& list = unit.record.skills();
+    if (std::find(list.begin(), list.end(), skillId) == list.end()) return;  // an item's, or a god beast's
+    const GameBattleMsg::SkillInfo& skill = skills[skillId];
+    int cost = -skill.gainsp() * std::max(1, round.multspspend());
+    bool chaos = std::ranges::count(unit.record.herostate(), 6) > 0 || unit.changed;  // it doesn't ask
+    if (!chaos && !(round.nospcheck() && cost)) {
+        for (const auto& entry : unit.record.cooldownlist())
+            Check(entry.skillid() != skillId || entry.cooldown() == 0, "skill {} rests for {} turns", skillId, entry.cooldown());
+        int team = TeamOf(unit.record.pos());
+        Check(cost <= sp[static_cast<size_t>(team - 1)], "skill {} costs {} of {} SP", skillId, cost, sp[static_cast<size_t>(team - 1)]);
+    }
+    int percent = unit.Hp() * 100 / unit.record.attr().maxhp(), bound = skill.hpstate();
+    Check(unit.changed || !bound || (bound > 0 ? percent <= bound : percent >= 100 + bound), "skill {} at {} % hit points", skillId, percent);
 }
 
 inline void BattleContract::Take(const GameBattleMsg::GameBattle_NextStage& message) {
@@ -389,7 +416,19 @@ inline void BattleContract::PlayEvent(const GameBattleMsg::SkillEvent& event, Pl
             if (Unit* unit = unitAt(progress.sourcepos())) unit->record.mutable_attr()->set_progress(progress.curprogress());
             break;
         }
-        case 5509: case 5512: case 5517: case 5520: case 5521: break;
+        case 5512: {
+            auto gain = as((SkillEvent_AddSP*)nullptr);
+            if (gain.teamid() == 1 || gain.teamid() == 2) sp[static_cast<size_t>(gain.teamid() - 1)] = gain.cur();
+            break;
+        }
+        case 5521: {
+            auto change = as((SkillEvent_ChangeCD*)nullptr);
+            if (Unit* unit = unitAt(change.sourcepos()))
+                for (auto& entry : *unit->record.mutable_cooldownlist())
+                    if (entry.skillid() == change.skillid()) entry.set_cooldown(change.curcd());
+            break;
+        }
+        case 5509: case 5517: case 5520: break;
         default: Check(false, "event {} shows nothing", type);
     }
 }

@@ -63,6 +63,25 @@ TEST_F(WindowTest, GoesThroughItsStepsInOrder) {
     EXPECT_THAT(Told(), ElementsAre());
 }
 
+TEST_F(WindowTest, TheBackKeyForgetsButtonsThatAreGone) {
+    int taps = 0, other = 0;
+    window->Show();
+    window->AddBackwardCallEventStack([&] { ++other; });
+    Ref<Object> button = new Graph();
+    window->AddChild(button);
+    button->OnClick([&] { ++taps; });
+    window->AddBackwardCallEventStackByBtn(button.Get());
+    window->AddBackwardCallEventStackByBtn(button.Get());
+    EXPECT_TRUE(window->RunBackwardCallEvent());
+    EXPECT_EQ(taps, 1);
+    button->Dispose();
+    button = nullptr;
+    EXPECT_TRUE(window->RunBackwardCallEvent());
+    EXPECT_EQ(other, 1);
+    window->RemoveBackwardCallEventStack();
+    EXPECT_FALSE(window->RunBackwardCallEvent());
+}
+
 TEST_F(WindowTest, WaitingIsASwitchNotACount) {
     Window::modalWaitUrl = "ui://Test/Wait";
     int taps = 0;

@@ -25,6 +25,9 @@ constexpr const char* sample = R"({"components": {"Panel": {"size": [1280, 720],
     {"group": "", "name": "corner_ToSide", "at": [1000, 20], "size": [260, 60]},
     {"text": "words", "name": "words", "in": "corner_ToSide", "at": [1000, 20]},
     {"list": "", "name": "rows", "size": [300, 200], "item": "Row", "virtual": true}]},
+  "Nested": {"size": [1280, 720], "children": [
+    {"graph": "#00000080", "name": "shade", "size": [1280, 720], "keep": ["width", "height"]},
+    {"component": {"size": [1280, 720]}, "name": "Nested"}]},
   "Row": {"size": [300, 50], "children": [{"text": "", "name": "title"}, {"graph": "#fff", "name": "guidePoint", "at": [10, 10]}]}}})";
 
 /// Takes down what is called, in which order.
@@ -68,6 +71,31 @@ class Popup final : public Recorder<EnforceWindow, EnforceWindowPage, id> {
 public:
     bool IsOpaqueFullScreen() override { return opaque; }
     void SetData(EventArgs*) override { this->Note("SetData"); }
+};
+
+/// A panel inside its content, as those that artists make.
+class NestedPopup final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::PlayerInfoWindow; }
+
+protected:
+    void OnInit() override { Build("UIRes/Test", "Nested"); }
+    void OnShown() override { OpenAnim(); }
+};
+
+/// Hears one event in each of the two ways.
+class Listener final : public PageWindow {
+public:
+    WindowPage SelfPage() const override { return WindowPage::GachaMainWindow; }
+    void RegisterEvent() override { events.On(MessageDefine::OnAttrRefresh, this, &Listener::HearAlways); }
+    int always = 0, shown = 0;
+
+protected:
+    void OnShown() override { events.On(MessageDefine::OnAttrRefresh, this, &Listener::HearShown); }
+
+private:
+    void HearAlways() { ++always; }
+    void HearShown() { ++shown; }
 };
 
 struct UIManagerTest : testing::Test {
@@ -189,6 +217,51 @@ TEST_F(UIManagerTest, TheBackKeyServesTheTopWindow) {
     EXPECT_EQ(ui.GetCurPageWindow()->SelfPage(), WindowPage::MainCityWindow);
 }
 
+/// Not the one with the higher order among all windows: a toast above a question goes first.
+TEST_F(UIManagerTest, TheBackKeyClosesWhatOpenedLast) {
+    ui.OpenWindow(WindowPage::MainCityWindow);
+    ui.OpenEnforceWindow(EnforceWindowPage::MailWindow)->SetSortingOrder(3000);
+    ui.OpenEnforceWindow(EnforceWindowPage::ChatWindow);
+    ui.OnClickMachineBack();
+    EXPECT_TRUE(ui.IsEnforceWindowOpen(EnforceWindowPage::MailWindow));
+    EXPECT_FALSE(ui.IsEnforceWindowOpen(EnforceWindowPage::ChatWindow));
+}
+
+TEST_F(UIManagerTest, AWaitingPageHearsWhatItRegisteredFor) {
+    ui.Register<Listener>(WindowPage::GachaMainWindow);
+    Ref<Listener> page = dynamic_cast<Listener*>(ui.OpenWindow(WindowPage::GachaMainWindow));
+    auto heard = [&] {
+        world.events.InvokeEvent(MessageDefine::OnAttrRefresh);
+        return std::pair(std::exchange(page->always, 0), std::exchange(page->shown, 0));
+    };
+    EXPECT_EQ(heard(), std::pair(1, 1));
+    ui.OpenEnforceWindow(EnforceWindowPage::LevelWindow);  // covers it
+    EXPECT_EQ(heard(), std::pair(1, 0));
+    ui.CloseAllEnforceWindow();
+    ui.GoToPage(WindowPage::ShopWindow);
+    EXPECT_EQ(heard(), std::pair(1, 0));
+    ui.OpenBackWindowPage(ui.GetCurPageWindow());
+    EXPECT_EQ(heard(), std::pair(1, 1));
+    ui.OpenWindow(WindowPage::ShopWindow);  // in the pool
+    EXPECT_EQ(heard(), std::pair(0, 0));
+}
+
+TEST_F(UIManagerTest, WhatDisposesItselfIsForgotten) {
+    ui.OpenWindow(WindowPage::MainCityWindow);
+    ui.GoToPage(WindowPage::ShopWindow);
+    ui.OpenEnforceWindow(EnforceWindowPage::LevelWindow)->Dispose();
+    EXPECT_TRUE(ui.GetCurPageWindow()->IsShowing());  // what it covered is there again
+    Ref<PageWindow> shop = ui.GetCurPageWindow();
+    ui.GoToPage(WindowPage::ArenaWindow);
+    shop->Dispose();  // while it waits
+    ui.OpenBackWindowPage();
+    EXPECT_EQ(ui.GetCurPageWindow()->SelfPage(), WindowPage::MainCityWindow);
+    ui.GetCurPageWindow()->Dispose();
+    EXPECT_EQ(ui.GetCurPageWindow(), nullptr);
+    EXPECT_EQ(ui.GetCurTopWindow(), nullptr);
+    EXPECT_TRUE(ui.GoToPage(WindowPage::MainCityWindow)->IsShowing());
+}
+
 TEST_F(UIManagerTest, ThePageSurvivesABattle) {
     ui.OpenWindow(WindowPage::MainCityWindow);
     ui.GoToPage(WindowPage::ShopWindow);
@@ -222,6 +295,29 @@ TEST_F(UIManagerTest, PanelsFollowTheScreen) {
         EXPECT_EQ(back->Size(), c.root);
         Object* corner = pane.GetChild("corner_ToSide");
         EXPECT_EQ(corner->LocalToRoot(Vec2{corner->Width(), 0}), (Vec2{c.root.x, 0}));
+    }
+}
+
+TEST_F(UIManagerTest, ANestedPanelStandsInTheMiddleFromTheStart) {
+    ui.Register<NestedPopup>(EnforceWindowPage::PlayerInfoWindow);
+    world.screen.Resize(2400, 1080);
+    world.player.Wait(0.1f);
+    for (const char* time : {"first", "second"}) {
+        EnforceWindow* window = ui.OpenEnforceWindow(EnforceWindowPage::PlayerInfoWindow);
+        world.player.Wait(0.4f);
+        EXPECT_EQ(window->curOpContentPane->LocalToRoot(Vec2{}), (Vec2{160, 0})) << time;
+        Object* shade = window->ContentPane()->GetChild("shade");
+        EXPECT_EQ(shade->LocalToRoot(Vec2{}), (Vec2{0, 0})) << time;
+        EXPECT_EQ(shade->Size(), Stage::Root()->Size()) << time;
+        ui.CloseAllEnforceWindow();
+    }
+}
+
+TEST_F(UIManagerTest, BattleCamerasSeeMoreOnNarrowScreens) {
+    for (auto [width, height, degrees] : {std::tuple(1024, 768, 34), {1280, 800, 26}, {1280, 720, 26}}) {
+        world.screen.Resize(width, height);
+        world.player.Wait(0.1f);
+        EXPECT_EQ(UIManager::fixFieldOfView, degrees) << width << " x " << height;
     }
 }
 

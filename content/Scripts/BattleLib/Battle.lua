@@ -34,7 +34,9 @@ function Battle.New(tables, init, send)
     self:InitTeam(2)
     self:InitWeather(init.weatherSkillInfo)
     self:InitStatistics()
-    self:SendAll('GameBattle_Init', self:InitRecord())
+    for _, player in pairs(self.players) do
+        if not player.away then self:SendInit(player) end
+    end
     self.routine = coroutine.create(course)
     return self
 end
@@ -75,6 +77,9 @@ function begin(self)
     local heroes = self:Records()
     self.showTime = 0
     local events = self:During(function()
+        for i = 0, self.init.AnabasisBuff.Count - 1 do  -- what an expedition has earned on its way
+            for _, unit in ipairs(self:Living(1)) do self:GiveBuff(unit, unit, self.init.AnabasisBuff[i], 100, 1) end
+        end
         for _, unit in ipairs(self:Living()) do self:Trigger('battlestart', unit) end
         for _, unit in ipairs(self:Living()) do self:Trigger('wavestart', unit) end
     end)
@@ -95,6 +100,13 @@ function Battle:PlayTurn(unit)
     local choice = self.choice or self:OwnChoice(unit)
     self.commander = nil
     self:Wait(self:Act(unit, choice))
+end
+
+--[[ A row that another one names. The log tells of those that the tables lack. ]]
+function Battle:RowOf(kind, id)
+    local row = self.tables[kind][id]
+    if not row then self.Log('battle rules: ' .. kind .. ' have no ' .. tostring(id)) end
+    return row
 end
 
 -- ---------------------------------------------------------------------------------------------- time

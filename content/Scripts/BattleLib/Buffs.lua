@@ -46,7 +46,7 @@ local function grow(self, unit, buff, layers, anew)
 end
 
 function Buffs:GiveBuff(by, unit, id, chance, layers)
-    local row = self.tables.buffs[id]
+    local row = self:RowOf('buffs', id)
     if not row or unit.hp < 1 and not row.onDead then return end
     if row.mark < 0 and by.team ~= unit.team and not row.always then chance = self.ChanceOf(by, unit, chance) end
     if math.random(100) > chance then return end

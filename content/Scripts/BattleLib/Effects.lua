@@ -14,7 +14,7 @@ other with ";" between them. It acts on each unit that the row selects: a skill'
   cooldown:-1  cooldown:2,3 changes the running cool-downs of all skills, or of the one in slot 3 alone
   push:30                   moves forward on the turn bar by 30 % of its length (negative: back)
   summon:9110,60            calls this hero to the team's free place, with 60 % of the summoner's strength (else 50)
-  transform:5011  transform the unit becomes this hero; without one it turns back
+  transform:5011  transform the unit becomes this hero; without one it turns back (both kinds of heroes have issummoned 1 in their row)
   attack:501010             one more attack with this skill after the turn's own: on the unit selected, by who uses the operation
   mark:88000002             this text pops up over the unit             notice      shows the players the text "THUNDER"
  Lasting, for buffs (addOps, and levelUpOps for each further layer); they end with the buff or the layer:

@@ -5,7 +5,8 @@ local speeds = { 1, 1.5 }  -- by the button's setting
 
 function Players:InitPlayers()
     local function join(guid, team)
-        self.players[guid] = { guid = guid, team = team, auto = false, jumpAll = false, focus = 0, item = 0, items = {} }
+        self.players[guid] = { guid = guid, team = team, auto = false, jumpAll = false, focus = 0, item = 0, items = {},
+            away = self.init.libType == 2 }  -- a room's players come in by themselves
         self.order[#self.order + 1] = guid
     end
     for _, unit in self:Each() do
@@ -104,10 +105,7 @@ function commands:GameBattle_JumpAllMovie(player, command)
     self.send(player.guid, 'GameBattle_JumpAllMovieRet', { roomGuid = self.guid, jumpAll = player.jumpAll })
 end
 
-function commands:GameBattle_ForceEndBattle(player, command)
-    self.winner = command.isWin and player.team or 3 - player.team
-    self:Finish()
-end
+function commands:GameBattle_ForceEndBattle(player, command) self:EndFor(command.isWin and player.team or 3 - player.team) end
 
 function commands:GameBattle_AutoUseItem(player, command)
     player.item = self:ItemSkill(player, command.index) and command.index or 0
@@ -138,9 +136,10 @@ function Players.NameOf(id) return names[id] end
 
 -- ---------------------------------------------------------------------------------------------- what they are sent
 
+-- Who still loads gets the battle as it then stands.
 function Players:SendAll(name, record)
     for _, guid in ipairs(self.order) do
-        if not self.players[guid].away then self.send(guid, name, record) end
+        if self.players[guid].loaded then self.send(guid, name, record) end
     end
 end
 
@@ -156,21 +155,32 @@ function Players:SendRound(name, message)
             if not focus or focus.hp < 1 then player.focus = 0 end
             message.itemList, message.focusPos, message.autoItemIndex = player.items, player.focus, player.item
         end
-        if not player.away then self.send(guid, name, message) end
+        if player.loaded then self.send(guid, name, message) end
     end
 end
 
-function Players:InitRecord()
+function Players:SendInit(player)
     local message = NewRecord('GameBattle_Init', self.init)
     message.heros = self:Records()
-    return message
+    self.send(player.guid, 'GameBattle_Init', message)
 end
 
 -- ---------------------------------------------------------------------------------------------- leaving and coming back
 
 --[[ A player is gone: the battle plays for him until he returns. ]]
 function Players:Leave(guid)
-    if self.players[guid] then self.players[guid].away = true end
+    local player = self.players[guid]
+    if player then player.away, player.loaded = true, false end
+end
+
+--[[ A player gives up: the other side has won. ]]
+function Players:GiveUp(guid)
+    if not self.over then self:EndFor(3 - self.players[guid].team) end
+end
+
+function Players:EndFor(team)
+    self.winner = team
+    self:Finish()
 end
 
 --[[ He is back and loads the battle as it stands; once he has loaded, it goes on for him. ]]
@@ -178,7 +188,7 @@ function Players:Return(guid)
     local player = self.players[guid]
     if not player or self.over then return false end
     player.away, player.loaded = false, false
-    self.send(guid, 'GameBattle_Init', self:InitRecord())
+    self:SendInit(player)
     return true
 end
 

@@ -10,11 +10,11 @@ function Results:CountKill(by, unit)
     if unit.team == 2 and not unit.isBoss then self.stat.onlyBoss = false end
 end
 
-function Results:CountSkill(unit, skill, targets)
+function Results:CountSkill(unit, skill, struck)
     if not unit.team then return end
     unit.skillsUsed[#unit.skillsUsed + 1] = skill.id
     self.stat.finalSlot[unit.team] = self.SlotOf(skill.id)
-    if targets > 1 then self.stat.many[unit.team] = true end
+    if next(struck, next(struck)) then self.stat.many[unit.team] = true end
     self.stat.leastSp[unit.team] = math.min(self.stat.leastSp[unit.team], self.teams[unit.team].sp)
 end
 

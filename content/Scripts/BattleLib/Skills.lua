@@ -163,7 +163,7 @@ function Skills:Perform(actor, skill, chosen)
             end
         end
     end
-    self:CountSkill(actor, skill, #aims)
+    self:CountSkill(actor, skill, cause.struck)
     return aims, form
 end
 
@@ -172,7 +172,7 @@ function Skills:SetOff(actor, skill, chosen)
     local booms = { table.unpack(skill.booms) }
     for _, talent in pairs(self:TalentsFor(actor, skill)) do booms[#booms + 1] = talent.boom end
     for _, boom in ipairs(booms) do
-        for _, buff in ipairs(boom.buff > 0 and chosen.buffs or {}) do
+        for _, buff in ipairs(boom.buff > 0 and chosen ~= actor and chosen.buffs or {}) do
             if buff.id == boom.buff then
                 self:RemoveBuffs(actor, chosen, function(other) return other == buff end)
                 self:FollowUp(actor, boom.skill, chosen)
@@ -185,8 +185,9 @@ end
 
 --[[ One more attack after the turn's own. Follow-ups cause no further ones. ]]
 function Skills:FollowUp(by, skill, target)
-    if self.tables.skills[skill] and by.team and not self.followingUp then
-        self.followUps[#self.followUps + 1] = { by = by, skill = self.tables.skills[skill], target = target }
+    local row = self:RowOf('skills', skill)
+    if row and by.team and not self.followingUp then
+        self.followUps[#self.followUps + 1] = { by = by, skill = row, target = target }
     end
 end
 

@@ -4,6 +4,7 @@ local Turns = {}
 local queueTime = 0.3   -- seconds in which the turn bar moves
 local readTime = 0.6    -- for the numbers that appear as a turn opens
 local restTime = 0.8    -- of a turn in which nobody strikes
+local endurance = 120   -- turns of a wave; then everybody tires, more with each turn, so that no battle lasts forever
 
 -- ---------------------------------------------------------------------------------------------- the turn bar
 
@@ -62,6 +63,7 @@ function Turns:Queue()
 end
 
 function Turns:Push(unit, percent)
+    if unit.hp < 1 then return end
     local way = self.barLength * percent / 100
     if unit == self.turnOf then
         unit.headStart = (unit.headStart or 0) + way  -- it starts from there when its turn is over
@@ -96,6 +98,8 @@ local function open(self, unit)
         for _, other in ipairs(self:Living()) do self:Trigger('wavestart', other) end
     end
     if not unit.team then return end
+    local tired = self.round - self.waveRound - endurance
+    if tired > 0 and not unit.isBeast then self:Hurt(unit, unit, unit.attr.MaxHp * tired / 400) end
     self:Trigger('turnstart', unit)
     self:TickBuffs(unit, 'tickStart')
 end
@@ -162,7 +166,7 @@ end
 
 function Turns:IsAutomatic(unit)
     local player = self.players[unit.owner]
-    return not player or player.auto or player.away
+    return not player or player.auto or not player.loaded
 end
 
 -- ---------------------------------------------------------------------------------------------- acting

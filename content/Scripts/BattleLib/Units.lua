@@ -235,7 +235,7 @@ function Units:Heal(by, unit, amount)
     if unit.hp < 1 then return end
     local heal = math.max(0, round(amount))
     unit.hp = math.min(unit.attr.MaxHp, unit.hp + heal)
-    self.stat.healed[by.team or 3] = true
+    if by.team and self.cause and self.cause.skill then self.stat.healed[by.team] = true end
     self:Tell('SkillEvent_Heal', { sourcePos = by.pos, targetPos = unit.pos, heal = heal, hp = unit.hp })
 end
 
@@ -261,6 +261,7 @@ function Units:Revive(by, unit, percent)
 end
 
 function Units:Charge(unit, count)
+    if unit.hp < 1 then return end
     unit.gauge = math.max(0, math.min(unit.gaugeMax, unit.gauge + count))
     self:Tell('SkillEvent_AddProgress',
         { sourcePos = unit.pos, teamId = unit.team, addProgress = count, curProgress = unit.gauge, maxProgress = unit.gaugeMax })
@@ -288,7 +289,7 @@ end
 -- ---------------------------------------------------------------------------------------------- newcomers and other forms
 
 function Units:Summon(by, id, percent)
-    local form = self.tables.summoned[id]
+    local form = self:RowOf('summoned', id)
     if not form or not by.team then return end
     local pos = by.team == 1 and 7 or 17
     if self.units[pos] and self.units[pos] == self.acting then return self:Later(function() self:Summon(by, id, percent) end) end
@@ -305,7 +306,8 @@ end
 function Units:Transform(unit, id)
     if unit.hp < 1 then return end
     local before, back = unit.record, not id
-    local form = back and unit.firstForm or self.tables.summoned[id]
+    local form = unit.firstForm
+    if not back then form = self:RowOf('summoned', id) end
     if not form or form.id == unit.id then return end
     unit.firstForm = unit.firstForm or NewRecord('BattleHeroInfo', before)
     local record = NewRecord('BattleHeroInfo', before)

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "data/equip/server_equip_data.h"
 #include "engine/event_system.h"
 
 namespace Orvane {
@@ -11,6 +12,12 @@ struct EquipLevelupArgs final : EventArgs {
     bool error = false, success = false;
     int64_t equipGuid = 0;
     EquipLevelupArgs(bool error, bool success, int64_t equipGuid) : error(error), success(success), equipGuid(equipGuid) {}
+};
+
+/// The piece that is to be strengthened.
+struct EquipStrengthWindowArgs final : EventArgs {
+    Ref<ServerEquipData> equip;
+    explicit EquipStrengthWindowArgs(Ref<ServerEquipData> equip) : equip(std::move(equip)) {}
 };
 
 }  // namespace Orvane

@@ -54,8 +54,9 @@ int64_t ServerBagData::GetItemCount(int id) const {
 }
 
 void ServerBagData::Store(const GameMessage::itemInfo& item) {
-    if (item.type() == equipmentType) UpdateEquip(item.equip());
-    else itemMap[item.id()] = {item.id(), item.nums(), item.type(), item.endtime()};
+    // Without its record a piece is no piece.
+    if (item.type() != equipmentType) itemMap[item.id()] = {item.id(), item.nums(), item.type(), item.endtime()};
+    else if (item.has_equip()) UpdateEquip(item.equip());
 }
 
 void ServerBagData::AddItem(const GameMessage::itemInfo& item) {
@@ -75,8 +76,7 @@ void ServerBagData::AddItem(const GameMessage::itemInfo& item) {
 void ServerBagData::SetItem(const GameMessage::itemInfo& item) {
     if (Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(item.id())) return ServerData<ServerHeroSkinData>().AddHeroSkin(item);
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item.id());
-    if (item.type() == equipmentType && item.has_equip()) UpdateEquip(item.equip());
-    else if (!row || !row->IsCurrent()) Store(item);
+    if (!row || !row->IsCurrent()) Store(item);
     NoticeCenter::Instance().SetUpdate();
 }
 

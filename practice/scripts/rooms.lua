@@ -1,0 +1,190 @@
+-- The room server: battles against each other, or too important for one client to judge. The rules are the client's own; here they get
+-- players, time and an end.
+--     startRoom { type = 1, level = row, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
+-- gives the room's guid and its server's number. Players stand on one side against the level's enemies; without a level, on two sides
+-- against each other, or against `rival = { role, team }`, who isn't there. `type` is the battle's kind, as its start message names it.
+-- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
+-- come with `hp = { [guid] = left }`, below 0 for the fallen. Hired heroes come as `guests = { { hero = id, property = row, pos = 4 } }`.
+-- More of the start message may stand in `init = { sceneType = 7 }`.
+local Battle = require 'BattleLib/Battle'
+local Tables = require 'BattleLib/Tables'
+
+local SERVER = 1
+local STEP = 0.05       -- seconds between two looks at the clock
+local PATIENCE = 60     -- so long a room waits for players who are gone
+local PVP, ARENA, TRAINING = 2, 5, 6
+
+local rooms = {}  -- by guid
+
+local rules
+local function battleRules()
+    if not rules then
+        local skills, summoned = battleTables()
+        rules = Tables.New(skills, summoned, setmetatable({}, { __index = function(_, name) return constant(name) end }))
+    end
+    return rules
+end
+
+-- A team as the battle takes it. Heroes stand where the team has them, the second side ten places further.
+function unitsOf(role, team, side, hp)
+    local units = {}
+    for place, guid in ipairs(team.heroes) do
+        local record = role.leaders[guid] and NewRecord('LeaderInfo', leaderRecord(role, role.leaders[guid]))
+            or role.beasts[guid] and NewRecord('GodBeastInfo', beastRecord(role, role.beasts[guid]))
+            or role.heroes[guid] and NewRecord('HeroInfo', heroRecord(role, role.heroes[guid]))
+        if record then
+            local unit = battleUnit(record)
+            unit.pos, unit.owner, unit.aiType = place + (side == 2 and 10 or 0), role.guid, 0
+            unit.attrInit.initHp = hp and hp[guid] or 0
+            units[#units + 1] = unit
+        end
+    end
+    return units
+end
+
+local function close(room)
+    rooms[room.guid] = nil
+    for _, role in pairs(room.players) do
+        if role.room == room then role.room = nil end
+    end
+end
+
+-- Tells each player once how it ended for him. `loser` gave up before the battle was over.
+local function finish(room, loser)
+    if room.told then return end
+    room.told = true
+    local battle = room.battle
+    for guid, role in pairs(room.players) do
+        local victory = role ~= loser and (loser ~= nil or battle.winner == battle.players[guid].team)
+        room.finished(role, victory, battle:Statistics(), battle)
+    end
+    close(room)
+end
+
+-- Lets time pass in all rooms. Tests that play faster than real time do it themselves, after settings.roomsWait = true.
+function advanceRooms(seconds)
+    for _, room in pairs({ table.unpack(inOrder(rooms, true)) }) do
+        local present = false
+        for guid, role in pairs(room.players) do
+            local here = role.player and role.player.open
+            if not here then room.battle:Leave(guid) end
+            present = present or here and not room.battle.players[guid].away
+        end
+        room.empty = present and 0 or room.empty + seconds
+        room.battle:Advance(seconds)
+        if room.battle.over or room.empty > PATIENCE then finish(room) end  -- where nobody comes back, all have lost
+    end
+end
+
+local last = seconds()
+local function tick()
+    local now = seconds()
+    if not settings.roomsWait then advanceRooms(now - last) end
+    last = now
+    after(STEP, tick)
+end
+after(STEP, tick)
+
+function startRoom(fields)
+    local guid, heroes, players = newGuid(), {}, {}
+    local versus = not fields.level
+    for i, role in ipairs(fields.players) do
+        players[role.guid] = role
+        for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1, fields.hp)) do heroes[#heroes + 1] = unit end
+    end
+    for _, guest in ipairs(fields.guests or {}) do
+        local unit = battleUnit(guest.hero, guest.property)
+        unit.pos, unit.owner, unit.aiType = guest.pos, fields.players[1].guid, 0
+        heroes[#heroes + 1] = unit
+    end
+    if fields.rival then
+        for _, unit in ipairs(unitsOf(fields.rival[1], fields.rival[2], 2)) do
+            unit.aiType = 1
+            heroes[#heroes + 1] = unit
+        end
+    end
+    local init = NewRecord('GameBattle_Init', { guid = guid, libType = 2, roomServerId = SERVER })
+    if fields.level then battleLevel(init, fields.level.id) end
+    init.heros, init.battleType = heroes, fields.type or versus and PVP or 0
+    init.isMultiPlayer = not versus and #fields.players > 1
+    for field, value in pairs(fields.init or {}) do init[field] = value end
+    local room = { guid = guid, players = players, finished = fields.finished, empty = 0 }
+    room.battle = Battle.New(battleRules(), init, function(player, name, record)
+        local role = players[player]
+        if role and role.player and role.player.open then role.player:send(name, record) end
+    end)
+    rooms[guid] = room
+    for _, role in ipairs(fields.players) do role.room = room end
+    return guid, SERVER
+end
+
+-- ---------------------------------------------------------------------------------------------- what players send
+
+local function roleOf(player)
+    local role = player.account and player.account.role
+    if role then role.player = player end
+    return role
+end
+
+function on.GameMessage_CREnterRoom(player, request)
+    local role, room = roleOf(player), rooms[request.roomguid]
+    if not role or not room or not room.players[role.guid] then return end
+    role.room = room
+    player:send('GameMessage_RCEnterRoomRET', { playerguid = role.guid, roomguid = room.guid })
+    room.battle:Return(role.guid)
+end
+
+function on.GameMessage_CRLoadComplete(player)
+    local role = roleOf(player)
+    if role and role.room then role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_Start) end
+end
+
+function on.GameMessage_CRReEnterRoom(player, request)
+    local role, room = roleOf(player), rooms[request.roomguid]
+    local welcome = role and room and room.players[role.guid] and not room.battle.over
+    player:send('GameMessage_RCReEnterRoomRET', { result = welcome and 0 or codes.closed })
+    if not welcome then return end
+    role.room = room
+    room.battle:Return(role.guid)
+end
+
+-- Who gives up has lost; in battles between players the others, and he, still see the end.
+function leaveRoom(role, request)
+    local room = role.room
+    if not room or request.roomguid ~= 0 and request.roomguid ~= room.guid then return end
+    if not request.isActiveQuit then return room.battle:Leave(role.guid) end
+    local kind = room.battle.init.battleType
+    if kind == PVP or kind == ARENA or kind == TRAINING then
+        room.battle:GiveUp(role.guid)
+        return finish(room)
+    end
+    local alone = true
+    for guid in pairs(room.players) do alone = alone and guid == role.guid end
+    if alone then return finish(room, role) end
+    room.battle:Leave(role.guid)
+    room.finished(role, false)
+    room.players[role.guid], role.room = nil, nil
+end
+
+-- Orders to the battle. Only developers may end it as they like.
+for name, id in pairs(BattleMsgDefine) do
+    if name:find('^GameBattle_') then
+        on[name] = function(player, record)
+            local role = roleOf(player)
+            if not role or not role.room then return end
+            if name == 'GameBattle_ForceEndBattle' and player.account.level == 0 then return end
+            role.room.battle:Message(role.guid, id, record)
+        end
+    end
+end
+
+answer('CGReqRoomInfo', function(role)
+    local room = role.room
+    return room and { roomguid = room.guid, roomserverid = SERVER, roomtype = room.battle.init.battleType } or {}
+end)
+
+answer('CGReplayReEnterRoom', function(role, request)
+    local room = role.room
+    if room and request.reply ~= 1 then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
+    return request.reply == 1 and { roomguid = need(room, codes.closed).guid, roomserverid = SERVER } or {}
+end)

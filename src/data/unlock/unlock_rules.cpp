@@ -1,0 +1,117 @@
+#include "data/unlock/unlock_rules.h"
+
+#include <algorithm>
+
+#include "data/god_beast/god_beast_tables.h"
+#include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
+#include "data/item/items.h"
+#include "data/item/server_bag_data.h"
+#include "data/level/server_scene_data.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "data/shop/gacha_tables.h"
+#include "data/shop/shop_tables.h"
+#include "data/unlock/entrance_tables.h"
+#include "protocol/shared.pb.h"
+
+namespace Orvane {
+namespace {
+
+const ServerPlayerData* Player() {
+    return ServerDataManager::Instance() ? &ServerDataManager::Instance()->playerData : nullptr;
+}
+int PlayerLevel() { return Player() ? Player()->Level() : 0; }
+bool Won(int level) { return level == 0 || ServerData<ServerSceneData>().LevelIsFinish(level, 1); }
+bool Holds(int item, int64_t count) { return ServerData<ServerBagData>().GetItemCount(item) >= count; }
+
+}  // namespace
+
+/// Entrances may open each other; a chain that leads back to itself opens nobody.
+bool UnlockRules::IsLock(const EntranceUnlockTableData* rule, int depth) {
+    if (!rule || depth > 8 || PlayerLevel() < rule->unlocklv || !Won(rule->unlocklevel)) return true;
+    const auto& rules = Tables::Get<EntranceUnlockDataSet>().EntranceUnlockList;
+    return !rule->unlockfunction.empty() && std::ranges::all_of(rule->unlockfunction, [&](int function) { return IsLock(rules.Find(function), depth + 1); });
+}
+
+bool UnlockRules::EntranceIsLock(int function) {
+    return IsLock(Tables::Get<EntranceUnlockDataSet>().EntranceUnlockList.Find(function), 0);
+}
+
+bool UnlockRules::WindowIsLock(std::string_view window, bool warning) {
+    const EntranceUnlockTableData* rule = Tables::Get<EntranceUnlockDataSet>().GetEntranceUnlockData(window);
+    bool lock = IsLock(rule, 0);
+    if (lock && warning && rule && ServerDataManager::showText) ServerDataManager::showText(LocalizedDataTool::GetString(rule->prompt_des));
+    return lock;
+}
+
+bool UnlockRules::ShopIsLock(const ShopData& shop) {
+    return PlayerLevel() < shop.playerlvlimit || !Won(shop.battlelvlimit);
+}
+
+bool UnlockRules::CheckGachaEnable(const GachaPoolManager& pool) {
+    constexpr int timed = 2, byItem = 3;
+    if (pool.gachatype == timed) return pool.IsOpenAt(TimeDataTool::GetCurrentTime());
+    if (pool.gachatype != byItem || (!pool.openitem1 && !pool.openitem2)) return true;
+    return (pool.openitem1 && Holds(pool.openitem1, 1)) || (pool.openitem2 && Holds(pool.openitem2, 1));
+}
+
+bool UnlockRules::GachaIsEnough(int poolId) {
+    const GachaPoolManager* pool = Tables::Get<GachaDataSet>().GachaPoolManagerList.Find(poolId);
+    return pool && CheckGachaEnable(*pool) && (Holds(pool->oncecostid, pool->oncecostnum) || Holds(pool->repeatedlycostid, pool->Repeatedlycostnum));
+}
+
+bool UnlockRules::GachaNewActivityOpen(int poolId) {
+    const GachaPoolManager* pool = Tables::Get<GachaDataSet>().GachaPoolManagerList.Find(poolId);
+    auto* hub = ServerDataManager::Instance();
+    return pool && hub && pool->IsNewAt(TimeDataTool::GetCurrentTime(), hub->userClientData.GetGachaNewActivityPool(poolId));
+}
+
+bool UnlockRules::GodBeastEquipLevelUp(int equipId, int godId) {
+    Ref<GodBeast> beast = ServerData<ServerHeroData>().GetGodBeastById(godId);
+    if (!beast || !beast->godBeastMain || !Player()) return false;
+    const auto& parts = beast->godBeastMain->godbeastEquip;
+    auto slot = static_cast<int>(std::ranges::find(parts, equipId) - parts.begin());
+    if (slot == static_cast<int>(parts.size())) return false;
+    const auto& info = beast->Info();
+    int level = slot == 0 ? info.level() : slot <= info.equip_levels_size() ? info.equip_levels(slot - 1) : 0;
+    const auto& tables = Tables::Get<GodbeastDataSet>();
+    if (slot == 0) {
+        const GodbeastExpConfigData* next = tables.GodbeastExpConfigList.Find(level);
+        return next && level < beast->godBeastMain->levelMax && Holds(CommonEnum::GodBeastExpCurrency, std::max<int64_t>(next->expNum - info.exp(), 1));
+    }
+    const GodbeastExpData* row = tables.GetGodbeastExpData(equipId, level + 1);
+    if (!row || level >= info.level() || !Holds(CommonEnum::GoldId, row->goldNum)) return false;
+    for (auto [material, count] : {std::pair{row->upMaterial_1, row->upMaterialNum_1}, {row->upMaterial_2, row->upMaterialNum_2},
+                                   {row->upMaterial_3, row->upMaterialNum_3}, {row->upMaterial_4, row->upMaterialNum_4}})
+        if (material && !Holds(material, count)) return false;
+    return true;
+}
+
+bool UnlockRules::LeaderSkillChange(int skillId, int leaderId) {
+    Ref<LeaderHero> leader = ServerData<ServerHeroData>().GetLeaderHeroById(leaderId);
+    return leader && std::ranges::find(leader->changSkillList, skillId) != leader->changSkillList.end();
+}
+
+bool UnlockRules::HaveEnoughHeroPiece() {
+    return std::ranges::any_of(Tables::Get<HeroDataSet>().heroPiecelist, [](const HeroPieceTableData& piece) { return Holds(piece.id, piece.needNum); });
+}
+
+bool UnlockRules::ChapterBoxIsReady(int chapter, int difficulty) {
+    const auto* levels = Tables::Get<LevelDataSet>().GetChapterLevelList(chapter, difficulty);
+    return levels && std::ranges::any_of(*levels, [](const LevelInfoData* level) { return level->passbox && ServerData<ServerSceneData>().BoxIsReady(level->id); });
+}
+
+bool UnlockRules::ChapterBoxIsReady(int chapter) {
+    return ChapterBoxIsReady(chapter, 1) || ChapterBoxIsReady(chapter, 2) || ChapterBoxIsReady(chapter, 3);
+}
+
+bool UnlockRules::NewChapterUnlock() {
+    const auto& levels = Tables::Get<LevelDataSet>();
+    const LevelStoryData* story = Player() ? levels.GetNextStoryData(Player()->Checkpoint()) : nullptr;
+    const LevelChapterData* next = story && story->storyType == static_cast<int>(StoryType::End) ? levels.GetNextChapter(story->chapterId) : nullptr;
+    return next && ServerData<ServerSceneData>().ChapterIsLock(*next) == ServerSceneLockErr::Unlock;
+}
+
+}  // namespace Orvane

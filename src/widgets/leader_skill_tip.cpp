@@ -1,0 +1,119 @@
+#include "widgets/leader_skill_tip.h"
+
+#include <algorithm>
+
+#include "data/hero/units.h"
+#include "data/leader/leader_tables.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data_manager.h"
+#include "data/skill/skill_table.h"
+#include "data/skill/talent_table.h"
+#include "engine/event_system.h"
+#include "protocol/shared.pb.h"
+#include "toolkit/list.h"
+#include "widgets/skill_icon.h"
+#include "widgets/skill_tips.h"
+#include "widgets/words.h"
+
+namespace Orvane {
+namespace {
+
+/// What a leader has reached in a talent. The record keeps group and level in one number.
+int TalentLevel(const LeaderHero& leader, int group) {
+    for (int talent : leader.Info().talents())
+        if (talent / 100 == group) return talent % 100;
+    return 0;
+}
+
+bool HasTalent(const LeaderHero& leader, int group) {
+    return std::ranges::any_of(leader.Info().talents(), [&](int talent) { return talent / 100 == group; });
+}
+
+/// Talents that count one more as soon as the leader has them.
+int ExtraLevels(const LeaderHero& leader, const LeaderSkillUnlock& row) {
+    return static_cast<int>(std::ranges::count_if(row.enhancedtalent, [&](int group) {
+        const LeaderFabaoTalent* node = Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList.Find(group);
+        return HasTalent(leader, group) && node && node->isstrength == 1;
+    }));
+}
+
+std::vector<const TalentTableData*> TalentRows(const std::vector<int>& groups) {
+    std::vector<const TalentTableData*> rows;
+    for (int group : groups)
+        for (const TalentTableData& row : Tables::Get<TalentDataSet>().TalentList)
+            if (row.talent_group_id == group) rows.push_back(&row);
+    return rows;
+}
+
+}  // namespace
+
+int LeaderSkillInfoUI::SkillLevel(const LeaderHero& leader, const LeaderSkillUnlock& row) {
+    int level = ExtraLevels(leader, row);
+    for (int group : row.enhancedtalent) level += TalentLevel(leader, group);
+    return std::max(level, 1);
+}
+
+void LeaderSkillInfoUI::Init(const ISkill& skill, const LeaderHero& leader, Button* newOpener) {
+    opener = newOpener;
+    quiet = false;
+    const LeaderSkillUnlock* row = Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockBySkillId(skill.GetId());
+    int level = row ? SkillLevel(leader, *row) : 1;
+    Get("name")->SetText(Describe(skill.GetName()));
+    Get("skillDesComponent/des")->SetText(Describe(skill.GetDes()));
+    ShowRestAndCost(*this, skill);
+    Get<List>("skillDesList/ActiveList")->RemoveChildrenToPool();
+    Get("lock")->SetVisible(false);
+    if (row) {
+        ShowLines(leader, *row, level);
+        ShowLock(leader, *row);
+    }
+    Get<SkillIcon>("skillIcon2")->Init(&skill, level);
+    ShowTags(*Get<List>("tagList"), skill);
+}
+
+void LeaderSkillInfoUI::ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row, int level) {
+    bool grows = !row.enhancedtalent.empty();
+    auto talents = TalentRows(grows ? row.enhancedtalent : std::vector{row.unlocktalentgroupid});
+    int extra = ExtraLevels(leader, row);
+    Ref<List> lines = Get<List>("skillDesList/ActiveList");
+    for (size_t place = 1; place < talents.size(); ++place) {
+        if (talents[place]->level == 0) continue;
+        int reachedAt = static_cast<int>(place) + extra;
+        Ref<Component> line = lines->AddItemFromPool();
+        line->GetController("state")->SetPage(grows && level >= reachedAt ? "activation" : "notactive");
+        line->Get("TalentName")->SetText(Describe(talents[place]->talentname_des));
+        line->Get("Value")->SetText(std::to_string(reachedAt));
+        line->Get("Des")->SetText(Describe(talents[place]->talentskill_des));
+    }
+}
+
+void LeaderSkillInfoUI::ShowLock(const LeaderHero& leader, const LeaderSkillUnlock& row) {
+    auto* hub = ServerDataManager::Instance();
+    bool levelReached = hub && hub->playerData.Level() >= row.unlocklevel;
+    bool talentNeeded = row.unlocktalentgroupid >= 1, talentLit = TalentLevel(leader, row.unlocktalentgroupid) >= 1;
+    if (levelReached && (!talentNeeded || talentLit)) return;
+    std::string words;
+    if (talentNeeded) {
+        auto talents = TalentRows({row.unlocktalentgroupid});
+        std::string talent = talents.empty() ? "" : Describe(talents.front()->talentname_des);
+        if (talent.empty()) return;
+        words = row.unlocklevel >= 1 ? LocalizedDataTool::GetStringWithFormat("LEADER_SKLII_LOCK_T", row.unlocklevel, talent)
+                                     : LocalizedDataTool::GetStringWithFormat("LEADER_SKLII_LOCK_S", talent);
+    } else {
+        words = LocalizedDataTool::GetStringWithFormat("LEADER_SKLII_LOCK_F", row.unlocklevel);
+    }
+    Get("lock")->SetText(words);
+    Get("lock")->SetVisible(true);
+}
+
+void LeaderSkillInfoUI::OnClickHide() {
+    quiet = true;
+    Dispose();
+}
+
+void LeaderSkillInfoUI::OnClose() {
+    if (opener) opener.Get()->SetSelected(false);
+    if (!quiet) EventSystem::Instance()->PostEvent(MessageDefine::On_LeaderSkillUI_Close);
+}
+
+}  // namespace Orvane

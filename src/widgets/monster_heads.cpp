@@ -1,0 +1,63 @@
+#include "widgets/monster_heads.h"
+
+#include "data/hero/hero_tables.h"
+#include "data/hero/property.h"
+#include "data/level/level_table.h"
+#include "data/skill/skill_table.h"
+#include "platform/log.h"
+#include "toolkit/list.h"
+#include "ui/ui_tool.h"
+#include "widgets/property_item.h"
+#include "widgets/skill_icon.h"
+#include "widgets/skill_tips.h"
+#include "widgets/words.h"
+
+namespace Orvane {
+
+Ref<MonsterHead> MonsterHead::Create() {
+    return dynamic_cast<MonsterHead*>(Package::CreateObject("CommonTools", "MonsterHead").Get());
+}
+
+void MonsterHead::Init(const HeroMainTableData* newHero, const EnemyPropertyData* newProperty, int stars, int level) {
+    if (!newHero || !newProperty) return LogSystem::Error("an enemy has no table row");
+    heroMain = newHero;
+    property = newProperty;
+    SetIcon(UITool::GetHeroIcon(heroMain->Icon));
+    GetController("colorQuality")->SetIndex(heroMain->colorQuality);
+    GetController("star")->SetIndex(stars >= 0 ? stars : property->star);
+    Get("level")->SetText(std::to_string(level >= 0 ? level : property->level));
+    Get("awake")->SetVisible(heroMain->IsAwakened());
+    if (auto type = FindController("monsterType")) type->SetPage(property->enemyType == 1 ? "boss" : "normal");
+}
+
+void MonsterHead::ShowMonsterMsgInfo() {
+    SetSelected(false);
+    if (Ref<MonsterInfoUI> tip = heroMain ? MonsterInfoUI::Create() : nullptr) {
+        tip->Init(*heroMain, *property);
+        tip->ShowOver(*this);
+    }
+}
+
+void MonsterInfoUI::Init(const HeroMainTableData& heroMain, const EnemyPropertyData& property) {
+    Get<MonsterHead>("monsterHead")->Init(&heroMain, &property);
+    Get("name")->SetText(Describe(heroMain.name));
+    Ref<List> attributes = Get<List>("basicPropertyList"), skills = Get<List>("skillList");
+    attributes->RemoveChildrenToPool();
+    const std::string values[] = {std::to_string(property.HP), std::to_string(property.ATK), std::to_string(property.SPEED), std::to_string(property.DEF),
+                                  std::to_string(property.CRIRATE) + "%"};
+    for (int attribute = 1; const std::string& value : values) AddProperty(*attributes, PropertyManageCtrl::GetName(attribute++), value);
+    skills->RemoveChildrenToPool();
+    for (int group : heroMain.Skills()) {
+        const ISkill* skill = FindSkill(SkillId(group, 1));
+        auto* icon = skill ? dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get()) : nullptr;
+        if (!icon) continue;
+        icon->Init(skill, 0);
+        icon->SetClick([icon](EventContext&) { icon->ShowSkillTip(); });
+    }
+}
+
+void MonsterInfoUI::OnClose() {
+    SkillTipTpye1::OnHideTip();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,40 @@
+#include "widgets/player_head.h"
+
+#include "data/server_data_manager.h"
+#include "protocol/shared.pb.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+
+namespace Orvane {
+
+void IconPlayerHead::OnConstruct() {
+    SetClick([this](EventContext&) { OnView(); });
+}
+
+void IconPlayerHead::Init(const PlayerBrief& newPlayer) {
+    Init(newPlayer.portrait, newPlayer.level, newPlayer.portraitFrame);
+    player = newPlayer;
+}
+
+void IconPlayerHead::Init(const GameMessage::FriendInfo& info) {
+    Init(info.portrait(), info.level(), info.portraitframe());
+}
+
+void IconPlayerHead::Init(int portrait, int level, int portraitFrame) {
+    player = {};
+    Get("head")->SetIcon(UITool::GetHeadOrFrameIcon(portrait));
+    Get("frame")->SetIcon(UITool::GetHeadOrFrameIcon(portraitFrame));
+    Get("level")->SetText(std::to_string(level));
+}
+
+void IconPlayerHead::OnView() {
+    auto* hub = ServerDataManager::Instance();
+    if (!player.guid || (hub && hub->playerData.Guid() == player.guid)) return;
+    auto args = std::make_shared<PlayerInfoWindowArgs>();
+    args->player = player;
+    args->size = LocalToRoot(Size()) - LocalToRoot(Vec2{});
+    args->pos = LocalToRoot(Vec2{}) + args->size * 0.5f;
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PlayerInfoWindow, args);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "toolkit/button.h"
+
+namespace Orvane {
+
+class List;
+struct EquipAttr;
+
+namespace GameMessage {
+class HeroAttr;
+}
+
+/// One line of a list of attributes: a name and a value.
+class PropertyItem final : public Label {
+public:
+    void Init(const EquipAttr& attr);
+    /// `addtype` is 1 for a percentage, 2 for a plain number.
+    void Init(int propertytype, int addtype, int value, bool useplus = true);
+    void Init(const std::string& name, const std::string& value);
+};
+
+/// Adds a line from the list's pool.
+void AddProperty(List& list, const std::string& name, const std::string& value);
+/// A unit's eight attributes in the order of all screens: five in the first list, three in the second.
+void ShowAttributes(List& basic, List& other, const GameMessage::HeroAttr& attr);
+
+}  // namespace Orvane

@@ -1,0 +1,110 @@
+#include "widgets/skill_tips.h"
+
+#include <cstdlib>
+
+#include "data/localized_data_tool.h"
+#include "data/skill/skill_table.h"
+#include "platform/log.h"
+#include "toolkit/list.h"
+#include "widgets/skill_icon.h"
+#include "widgets/words.h"
+
+namespace Orvane {
+namespace {
+
+const SkillCatalogTableData* Catalog(const ISkill& skill) {
+    return Tables::Get<SkillDataSet>().skillCatalogList.Find(SkillGroup(skill.GetId()));
+}
+
+/// The texts of a skill's levels stand under its id without the last digit, then the level, then 1.
+int LevelText(const ISkill& skill, int level) {
+    return (skill.GetId() / 10 * (level < 10 ? 10 : 100) + level) * 10 + 1;
+}
+
+}  // namespace
+
+void ShowRestAndCost(Component& tip, const ISkill& skill) {
+    tip.Get("coolDownGroup")->SetVisible(skill.GetCD() > 0);
+    tip.Get("mpGroup")->SetVisible(skill.GetGainSp() != 0);
+    tip.Get("coolDown")->SetText(std::to_string(std::abs(skill.GetCD())));
+    tip.Get("mp")->SetText(std::to_string(std::abs(skill.GetGainSp())));
+    tip.GetController("points")->SetPage(skill.GetGainSp() < 1 ? "consume" : "add");
+}
+
+void ShowTags(List& list, const ISkill& skill) {
+    list.RemoveChildrenToPool();
+    const SkillCatalogTableData* row = Catalog(skill);
+    if (!row) return;
+    for (auto [tag, look] : {std::pair{row->tag1, row->showtype1}, {row->tag2, row->showtype2}}) {
+        std::string words = tag > 0 ? Describe(tag) : "";
+        if (words.find_first_not_of(" \t\n") == std::string::npos) continue;
+        Ref<Component> item = list.AddItemFromPool();
+        item->Get("title")->SetText(words);
+        Ref<Controller> type = item->GetController("type");
+        if (look >= 0 && look < type->PageCount()) type->SetIndex(look);
+    }
+}
+
+void SkillTipTpye1::Init(const ISkill& skill) {
+    Init(Describe(skill.GetName()), Describe(skill.GetDes()));
+    GetController("type2")->SetPage("skill");
+    Get("CoolDownGroup")->SetVisible(skill.GetCD() != 0);
+    Get("MpGroup")->SetVisible(skill.GetGainSp() != 0);
+    Get("CoolDown")->SetText(std::to_string(skill.GetCD()));
+    Get("Mp")->SetText(std::to_string(std::abs(skill.GetGainSp())));
+    GetController("type")->SetPage(skill.GetGainSp() < 1 ? "consume" : "add");
+}
+
+void SkillTipTpye1::Init(const std::string& name, const std::string& description) {
+    GetController("type2")->SetPage("item");
+    Get("SkillName")->SetText(name);
+    Get("textSkill/Text")->SetText(description);
+}
+
+void SkillTipTpye1::Show(const ISkill* skill, Object& from) {
+    if (Ref<SkillTipTpye1> tip = skill ? Create() : nullptr) {
+        tip->Init(*skill);
+        tip->ShowOver(from);
+    }
+}
+
+void SkillInfoUI::Init(const ISkill& skill, int level, Button* newOpener, bool isNew) {
+    opener = newOpener;
+    Get("name")->SetText(Describe(skill.GetName()));
+    Get("skillDesComponent/des")->SetText(Describe(LevelText(skill, 1)));
+    Get<SkillIconWithLv>("skillIcon2")->Init(&skill, level);
+    ShowRestAndCost(*this, skill);
+    GetController("type")->SetPage(isNew ? "new" : "normal");
+    ShowTags(*Get<List>("tagList"), skill);
+
+    Ref<List> lines = Get<List>("skillDesList/ActiveList");
+    lines->RemoveChildrenToPool();
+    const SkillCatalogTableData* row = Catalog(skill);
+    if (!row) return LogSystem::Error("the skill {0} has no row in the catalogue", skill.GetId());
+    for (int step = 2; step <= row->maxLevel; ++step) {
+        Ref<Component> line = lines->AddItemFromPool();
+        line->GetController("state")->SetPage(level < step ? "notactive" : "activation");
+        line->Get("Value")->SetText(std::to_string(step));
+        line->Get("Des")->SetText(Describe(LevelText(skill, step)));
+    }
+}
+
+void SkillInfoUI::Show(const ISkill* skill, int level, Object& from, bool isNew) {
+    if (Ref<SkillInfoUI> tip = skill ? Create() : nullptr) {
+        tip->Init(*skill, level, nullptr, isNew);
+        tip->ShowOver(from);
+    }
+}
+
+void SkillInfoUI::OnClose() {
+    if (opener) opener.Get()->SetSelected(false);
+}
+
+void SkillInfoContrastUI::Init(const ISkill& before, const ISkill& after) {
+    Get("name")->SetText(Describe(after.GetName()));
+    Get("skillDesComponent/des")->SetText(LocalizedDataTool::GetStringWithFormat("HERO_AWAKE_SKILL_BEFORE", Describe(before.GetDes())));
+    Get("skillDesComponentChange/des")->SetText(LocalizedDataTool::GetStringWithFormat("HERO_AWAKE_SKILL_AFTER", Describe(after.GetDes())));
+    Get<SkillIcon>("skillIcon2")->Init(&after, 0);
+}
+
+}  // namespace Orvane

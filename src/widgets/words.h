@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Orvane {
+
+/// A text by its number; empty when there is none.
+std::string Describe(int id);
+/// One below the other.
+std::string Describe(const std::vector<int>& ids);
+
+}  // namespace Orvane

@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
+#include "data/server_data.h"
+#include "protocol/social.pb.h"
+#include "support/world.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+#include "widgets/equip_tips.h"
+#include "widgets/hero_tips.h"
+#include "widgets/reward_windows.h"
+#include "widgets/tips.h"
+
+namespace Orvane {
+namespace {
+
+constexpr const char* mira = "newcomer('mira', { level = 8, checkpoint = 1000 })";
+
+bool Enter(World& world) {
+    return world.LogIn() && world.Tap("beginButton") && world.InCity();
+}
+
+/// A mail brings something of every kind; each tells what it is.
+TEST(Journey, Tips) {
+    World world(mira);
+    Player& player = world.player;
+    ASSERT_TRUE(Enter(world));
+    UIManager& ui = *UIManager::Instance();
+    auto& bag = ServerData<ServerBagData>();
+    auto& roster = ServerData<ServerHeroData>();
+    world.server.Run("give('mira', 43005012, 1)");
+    player.Wait(0.5f);
+    ui.CloseAllEnforceWindow();
+    size_t heroes = roster.GetNormalHeroList().size(), beasts = roster.GetGodBeastList().size(), pieces = bag.EquipCount();
+
+    EventScope events;
+    events.On(MessageDefine::OnRequireRewardRET, [](EventArgs* args) {
+        if (auto* reply = As<ReplyArgs<GameMessage::GameMessage_GCRequireRewardRET>>(args)) Rewards::Show(reply->msg.rewards().normal());
+    });
+    GameMessage::GameMessage_CGRequireReward claim;
+    claim.set_mailguid(std::stoll(world.server.Run(
+        "return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 50001133, 1 }, { 43005012, 1 }, { 40005010, 1 }, { 45002010, 1 } } })")));
+    GameEngine::Send(claim);
+    ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
+    player.Wait(0.6f);
+    player.Picture("tips-1-rewards");
+    EXPECT_EQ(roster.GetNormalHeroList().size(), heroes + 1);
+    EXPECT_EQ(roster.GetGodBeastList().size(), beasts + 1);
+    EXPECT_EQ(bag.EquipCount(), pieces + 1);
+
+    std::set<EnforceWindowPage> seen;
+    auto* icons = dynamic_cast<List*>(Player::Find("itemListVertical"));
+    ASSERT_TRUE(icons);
+    ASSERT_EQ(icons->ChildCount(), 5) << "four things, and what came instead of the second costume";
+    for (int i = 0; i < 5; ++i) {
+        player.Tap(icons->GetChildAt(i));
+        player.Wait(0.5f);
+        for (auto tip : {EnforceWindowPage::TipItemWindow, EnforceWindowPage::TipFashionWindow, EnforceWindowPage::TipHeroCardWindow, EnforceWindowPage::TipGodBeastWindow})
+            if (ui.IsEnforceWindowOpen(tip)) seen.insert(tip);
+        player.Picture("tips-2-item-" + std::to_string(i));
+        ui.OnClickMachineBack();
+        player.Wait(0.1f);
+    }
+    EXPECT_EQ(seen.size(), 4u);
+    EXPECT_TRUE(ui.IsEnforceWindowOpen(EnforceWindowPage::RewardWarningWindow));
+    ui.OnClickMachineBack();
+    player.Wait(0.1f);
+    // The costume was there already: its window says what came instead.
+    EXPECT_TRUE(ui.IsEnforceWindowOpen(EnforceWindowPage::SkinGetWindow));
+    EXPECT_TRUE(Player::Find("resBar"));
+    player.Picture("tips-3-costume");
+    world.Tap("Confirm");
+    player.Wait(0.1f);
+
+    // Put a piece on, replace it, sell the old one.
+    world.server.Run("give('mira', 50002154, 1) give('mira', 15000000, 5000)");
+    ASSERT_TRUE(world.WaitFor([&] { return bag.EquipCount() == pieces + 2; }));
+    auto find = [&](int id) -> int64_t {
+        for (const auto& piece : bag.GetAllEquip())
+            if (piece->id == id) return piece->guid;
+        return 0;
+    };
+    int64_t oldHelmet = find(50001133), newHelmet = find(50002154), wearer = roster.GetNormalHeroList().back()->GetGUID();
+    auto open = [&](int64_t guid) {
+        ui.OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), roster.GetNormalHero(wearer), EquipMenu::Actions));
+        player.Wait(0.5f);
+    };
+    auto worn = [&](int64_t guid) {
+        return world.WaitFor([&] {
+            auto piece = roster.GetNormalHero(wearer)->GetArmor(1);
+            return piece && piece->guid == guid && !ui.IsEnforceWindowOpen(EnforceWindowPage::EquipTipWindow);
+        });
+    };
+    open(oldHelmet);
+    world.Tap("puton");
+    ASSERT_TRUE(worn(oldHelmet));
+    open(newHelmet);
+    player.Picture("tips-4-side-by-side");
+    world.Tap("change");
+    ASSERT_TRUE(worn(newHelmet));
+    open(oldHelmet);
+    world.Tap("sellButton");
+    player.Wait(0.5f);
+    player.Picture("tips-5-sell");
+    world.Tap("OKButton2");
+    ASSERT_TRUE(world.WaitFor([&] { return !bag.GetEquip(oldHelmet); }));
+    EXPECT_FALSE(ui.IsEnforceWindowOpen(EnforceWindowPage::EquipTipWindow));
+    HeroInfoUI::Show(*roster.GetNormalHero(wearer), *ui.GetCurPageWindow());
+    player.Wait(0.3f);
+    player.Picture("tips-6-hero");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+TEST(Journey, TipsInEveryLanguage) {
+    for (int language : {1, 2}) {
+        World world(mira, [&](SystemConfig& config) { config.languageType = language; });
+        ASSERT_TRUE(Enter(world));
+        UIManager& ui = *UIManager::Instance();
+        auto look = [&](const std::string& name) {
+            world.player.Wait(0.5f);
+            world.player.Picture("tips-language-" + std::to_string(language) + "-" + name);
+            if (!Tips::Close()) ui.CloseAllEnforceWindow();
+        };
+        Tips::ShowItem(42000011);
+        look("item");
+        HeroInfoUI::Show(*ServerData<ServerHeroData>().GetNormalHeroList().front(), *ui.GetCurPageWindow());
+        look("hero");
+        GameMessage::rewardsInfo rewards;
+        rewards.add_items()->set_id(15000000);
+        Rewards::Show(rewards);
+        look("rewards");
+    }
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "data/equip/equip_tables.h"
+#include "data/god_beast/god_beast_tables.h"
+#include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
+#include "data/leader/leader_tables.h"
+#include "data/level/level_table.h"
+#include "data/server_data.h"
+#include "data/skill/skill_table.h"
+#include "support/log_capture.h"
+#include "support/ui_world.h"
+#include "units.h"
+#include "widgets/beast_heads.h"
+#include "widgets/equip_item.h"
+#include "widgets/equip_tips.h"
+#include "widgets/hero_heads.h"
+#include "widgets/hero_tips.h"
+#include "widgets/item_tips.h"
+#include "widgets/leader_heads.h"
+#include "widgets/monster_heads.h"
+#include "widgets/skill_icon.h"
+#include "widgets/skill_tips.h"
+#include "widgets/tips.h"
+#include "widgets/widgets.h"
+
+namespace Orvane {
+namespace {
+
+struct TipsWorld : UIWorld {
+    explicit TipsWorld(int width = 1280, int height = 720) : UIWorld({}, width, height) {
+        for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/leaderCard", "UIRes/GodBeastIcon"}) UIPackages::Add(package);
+        RegisterWidgets(*ui);
+        auto& bag = ServerData<ServerBagData>();
+        for (int part = 0; part < 4; ++part) bag.UpdateEquip(Piece(50001133 + 100 * part, 1 + part, 6, 501));
+        bag.UpdateEquip(Piece(50000254, 6, 12, 501));
+        bag.UpdateEquip(Piece(50002154, 7));
+        GameMessage::HeroInfo info = Hero(5010, 501);
+        for (int64_t guid : {1, 2, 3, 4}) info.add_equip_armor(guid);
+        info.add_equip_accessory(6);
+        ServerData<ServerHeroData>().Update(info);
+        sylva = ServerData<ServerHeroData>().GetNormalHero(501);
+    }
+    ~TipsWorld() { ServerDataPool::Clear(); }
+
+    template <class T>
+    Ref<T> Put(const char* component) {
+        Ref<T> made = dynamic_cast<T*>(Package::CreateObject("CommonTools", component).Get());
+        EXPECT_TRUE(made) << component;
+        Stage::Root()->AddChild(made);
+        return made;
+    }
+    Ref<NormalHero> sylva;
+};
+
+/// Opens each tip, leaves its picture, and closes it by a tap beside it.
+TEST(Tips, EveryTipOnEveryScreen) {
+    struct Size {
+        const char* name;
+        int width, height;
+    };
+    for (const Size& size : {Size{"16-9", 1280, 720}, {"4-3", 1280, 960}, {"20-9", 1600, 720}}) {
+        LogCapture log;
+        TipsWorld world(size.width, size.height);
+        auto close = [&](const std::string& tip) {
+            world.player.Wait(0.5f);
+            world.player.Picture("tip-" + std::string(size.name) + "-" + tip);
+            int before = Stage::Root()->ChildCount();
+            world.player.TapAt({20, Stage::Root()->Height() - 20});
+            world.player.Wait(0.1f);
+            EXPECT_EQ(Stage::Root()->ChildCount(), before - 1) << tip << " did not close";
+        };
+        for (auto [name, item] : {std::pair{"material", 42000011}, {"currency", 15000000}, {"pieces", 41005010}, {"equipment", 50001133}, {"accessory", 50000254}, {"beast-card", 45002010},
+                                  {"fashion-shop", 43005012}, {"fashion-other", 43003012}, {"hero-card", 40005010}}) {
+            Tips::ShowItem(item);
+            close(name);
+        }
+        Tips::Show(ClientRewardListTool::ShowItem(Hero(5010, 9)));
+        close("hero-owned");
+        Tips::Show(ClientRewardListTool::ShowItem(Beast(2010, 9)));
+        close("beast-owned");
+
+        Ref<HeroHead> head = world.Put<HeroHead>("HeroHead");
+        head->Init(world.sylva);
+        head->ShowHeroTip();
+        close("hero");
+        auto skill = world.Put<SkillIcon>("SkillIcon");
+        skill->Init(FindSkill(5010103), 3);
+        skill->ShowSkillTip();
+        close("skill");
+        skill->ShowSkillMsgTip(true);
+        close("skill-levels");
+        skill->ShowSkillContrast(FindSkill(5010101), FindSkill(5010103));
+        close("skill-contrast");
+        auto beast = world.Put<GodbeastHead>("GodbeastHead");
+        beast->Init(new GodBeast(Beast(2010, 5)));
+        beast->ShowGodBeastMsgTip();
+        close("beast");
+        const LeaderSkillUnlock& unlock = Tables::Get<LeaderMainDataSet>().LeaderSkillUnlockList.front();
+        GameMessage::LeaderInfo info = Leader(unlock.leaderid, 4);
+        info.add_skills(unlock.skillid);
+        for (int group : unlock.enhancedtalent) info.add_talents(group * 100 + 2);
+        Ref<LeaderHero> mira = new LeaderHero(info);
+        auto leader = world.Put<LeaderHead>("LeaderHead");
+        leader->Init(mira);
+        leader->ShowSLeaderTip();
+        close("leader");
+        skill->Init(FindSkill(unlock.skillid), 1);
+        skill->ShowLeaderSkillMsgTip(mira);
+        close("leader-skill");
+        auto enemy = world.Put<MonsterHead>("MonsterHead");
+        enemy->Init(Tables::Get<HeroDataSet>().heroMainlist.Find(7010), &Tables::Get<LevelDataSet>().enemyPropertyList.front());
+        enemy->ShowMonsterMsgInfo();
+        close("enemy");
+
+        auto& bag = ServerData<ServerBagData>();
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(7), world.sylva, EquipMenu::Actions));
+        close("equip-compared");
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(6), world.sylva, EquipMenu::Actions));
+        close("equip-worn");
+        world.ui->OpenEnforceWindow(EnforceWindowPage::TipCommonWindow, std::make_shared<TipCommonArg>(300.f, 200.f, 0.f, 10.f, "A few words about this."));
+        close("words");
+        world.ui->OpenEnforceWindow(EnforceWindowPage::SuitDetailWindow);
+        world.player.Wait(0.5f);
+        world.player.Picture("tip-" + std::string(size.name) + "-suits");
+        for (const std::string& line : log.lines) ADD_FAILURE() << size.name << ": " << line;
+    }
+}
+
+TEST(Tips, BackKeyClosesTipsBeforeWindows) {
+    TipsWorld world;
+    Tips::ShowItem(42000011);
+    world.player.Wait(0.4f);
+    Ref<HeroHead> head = dynamic_cast<HeroHead*>(Package::CreateObject("CommonTools", "HeroHead").Get());
+    world.ui->FindEnforce(EnforceWindowPage::TipItemWindow)->ContentPane()->AddChild(head);
+    head->Init(world.sylva);
+    head->ShowHeroTip();
+    ASSERT_TRUE(HeroInfoUI::IsShow());
+    ASSERT_TRUE(world.player.Tap(dynamic_cast<Component*>(Player::Find("sklillList"))->GetChildAt(0)));
+    EXPECT_TRUE(SkillInfoUI::IsShow());
+    world.ui->OnClickMachineBack();
+    EXPECT_FALSE(HeroInfoUI::IsShow() || SkillInfoUI::IsShow());
+    EXPECT_TRUE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::TipItemWindow));
+
+    // A tip that its window leaves behind goes, too.
+    head->ShowHeroTip();
+    world.ui->CloseEnforceWindow(EnforceWindowPage::TipItemWindow);
+    world.player.Wait(0.1f);
+    EXPECT_FALSE(HeroInfoUI::IsShow());
+}
+
+TEST(Tips, EquipmentBesideWhatItReplaces) {
+    TipsWorld world;
+    auto& bag = ServerData<ServerBagData>();
+    auto open = [&](int64_t guid, EquipMenu menu = EquipMenu::Actions) {
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), world.sylva, menu));
+        world.player.Wait(0.4f);
+    };
+    open(7);
+    EXPECT_TRUE(Player::Find("EquipTipWindow/change"));
+    EXPECT_FALSE(Player::Find("EquipTipWindow/puton"));
+    EXPECT_TRUE(Player::Find("EquipTipWindow/sellButton"));
+    world.ui->CloseEnforceWindow(EnforceWindowPage::EquipTipWindow);
+    // The next one finds the window as new.
+    open(6);
+    EXPECT_TRUE(Player::Find("EquipTipWindow/uninst"));
+    EXPECT_FALSE(Player::Find("EquipTipWindow/change"));
+    EXPECT_EQ(Player::Find("EquipTipWindow/curEquip")->X(), 440);
+}
+
+}  // namespace
+}  // namespace Orvane

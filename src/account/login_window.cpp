@@ -10,7 +10,9 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "toolkit/graph.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -39,6 +41,7 @@ void LoginWindow::OnInit() {
     Pages("announcement")->SetIndex(1);
     Pages("channel")->SetPage("other");
     Get<Button>("selectButton")->SetSelected(true);
+    ShowFigures();
     Get("NameInput")->SetText(GameEngine::Instance()->clientData.lastUser);
     Get("textVersion")->SetText(GameEngine::Config().gameVersion + "." + std::to_string(GameEngine::Instance()->bundleVersion));
 
@@ -46,6 +49,17 @@ void LoginWindow::OnInit() {
     request.set_channelid(std::to_string(Sdk().GetChannelID()));
     GameEngine::Send(request);
     SetFirstState();
+}
+
+void LoginWindow::ShowFigures() {
+    constexpr float size = 85;
+    if (Ref<SceneObject> hero = UITool::CreateSpine("mira", 0)) {
+        hero->SetScale({size, size, 1});
+        Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(hero));
+    }
+    UITool::CreatEffect(*Get<Graph>("effect"), "denglutexiao");
+    for (const char* button : {"neginButton", "beginButton"})
+        UITool::CreatEffect(*Get<Graph>(std::string(button) + "/beginEffect"), "ui_zhujiemian_kaishiyouxi");
 }
 
 void LoginWindow::OnShown() {
@@ -129,6 +143,7 @@ void LoginWindow::OnContinue() {
 }
 
 void LoginWindow::OnUser() {
+    LogSystem::Debug("OnClickUser!!!!!!!!!!");
     if (!GameEngine::Instance()->gameAnnounced) return;
     if (LoginManager::IsStateOver(LoginState::EnterLoginServerSuccess, true)) return Sdk().SwitchAccount();
     if (!CheckLoginInternal()) return;

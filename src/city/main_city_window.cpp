@@ -2,15 +2,24 @@
 
 #include <algorithm>
 
+#include "city/city_news.h"
 #include "data/item/items.h"
+#include "data/leader/leader_tables.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "protocol/room.pb.h"
+#include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
+#include "toolkit/list.h"
+#include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
@@ -50,7 +59,7 @@ constexpr Entrance entrances[] = {
 }  // namespace
 
 void MainCityWindow::OnInit() {
-    AddPackage("UIRes/PublicUI");
+    for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     Build("UIRes/MainCityWindow", "MainCityWindow");
     for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
@@ -59,6 +68,10 @@ void MainCityWindow::OnInit() {
     Ref<Component> town = Get<Component>("MainView_FullScreen");
     town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
     if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
+    Ref<ResourceBar> resources = Get<ResourceBar>("resourceBar");
+    resources->Add(CurrencyId::Gold);
+    resources->Add(CurrencyId::Currency1);
+    resources->Add(CurrencyId::Stamina, 1);  // it knows the limit
 }
 
 void MainCityWindow::DoShowAnimation() {
@@ -69,7 +82,7 @@ void MainCityWindow::DoShowAnimation() {
 
 void MainCityWindow::OnShown() {
     PageWindow::OnShown();
-    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET})
+    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET, MessageDefine::OnAlterSummonerFrameRET})
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &MainCityWindow::OnQut));
@@ -81,6 +94,19 @@ void MainCityWindow::OnShown() {
     RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());
+}
+
+void MainCityWindow::InitData(EventArgs*) {
+    auto* hub = ServerDataManager::Instance();
+    const CityNews& news = ServerData<CityNews>();
+    if (hub && !news.mail) {
+        GameMessage::GameMessage_CGRequireMailBox request;
+        request.set_playerguid(hub->playerData.Guid());
+        GameEngine::Send(request);
+    }
+    if (!news.guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
+    Refresh();
 }
 
 void MainCityWindow::OnHide() {
@@ -94,7 +120,13 @@ void MainCityWindow::Refresh() {
     const ServerPlayerData& player = hub->playerData;
     Get("PlayerInformation/playerID")->SetText(player.Name());
     Get("PlayerInformation/playerLevel")->SetText("Lv " + std::to_string(player.Level()));
-    Get<ProgressBar>("PlayerInformation/ExpProgress")->SetValue(static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)));
+    Get<Loader>("PlayerInformation/playerHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
+    Get<Loader>("PlayerInformation/playerHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
+    // The last level needs nothing more.
+    auto* level = Tables::Get<LeaderMainDataSet>().LeaderExpList.Find(player.Level());
+    Ref<ProgressBar> exp = Get<ProgressBar>("PlayerInformation/ExpProgress");
+    exp->SetMax(level && level->exp > 0 ? level->exp : 1);
+    exp->SetValue(level && level->exp > 0 ? static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)) : 1);
     ShowLocks();
 }
 

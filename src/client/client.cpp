@@ -10,9 +10,11 @@
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
+#include "city/city_news.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
+#include "client/fonts.h"
 #include "client/modules.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
@@ -27,7 +29,7 @@
 #include "media/media_clips.h"
 #include "media/net_load_manager.h"
 #include "platform/common_clips.h"
-#include "platform/font.h"
+#include "platform/device.h"
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
@@ -92,34 +94,45 @@ struct Client::Impl {
     AudioManager audio;
     RecordingSdk native;
     std::unique_ptr<SDKUtil> sdk;  ///< one for the whole run: it remembers who is logged in
+    std::unique_ptr<SocialShare> share = CreateShare(native);
     ContentSource& folders = ContentSource::Current();
     BuiltInContent builtIn{folders};
     BundleContent bundles{builtIn};
     std::unique_ptr<Managers> managers;
     std::function<void(SystemConfig&)> configure;
     GameEngine engine;
+    FrameLoop::Seat followDevice;
 
     Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
         : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
-        UseFonts();
+        UseFonts(LocationType::China_CN);  // for what comes before the settings are read
+        ShareManager::Instance().social = share.get();
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
+        followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
     }
 
     ~Impl() {
+        if (sdk) sdk->OnAppDestroy();
+        ShareManager::Instance().social = nullptr;
         engine.Stop();
+        NetLoadManager::Instance().Stop();
         UIPackages::Clear();
         ResourceLoader::ClearAll();
         ContentSource::SetCurrent(&folders);
     }
 
-    static void UseFonts() {
-        Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
-        Font::Register("FZCuHuoYi-M25", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+    /// The publisher hears of the back key, and of the game's going and coming.
+    void FollowDevice() {
+        auto front = Device::TakeFront();
+        SDKUtil* publisher = SDKUtil::Instance();
+        if (!publisher) return;
+        if (front) *front ? publisher->OnAppResume() : publisher->OnAppStop();
+        if (Stage::KeyWentUp(Key::Escape)) publisher->ExitGame();
     }
 
     GameParts Parts() {
@@ -139,6 +152,7 @@ struct Client::Impl {
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
+            CityNews::Register(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -147,6 +161,7 @@ struct Client::Impl {
         };
         parts.prepare = [this] {
             LoginManager::SetState(LoginState::PreLogin);
+            UseFonts(LocalizationPath::GetLocationType());
             if (!sdk) sdk = CreateSdk(GameEngine::Config(), devicePlatform, native);
             UIManager::InitConfig();
             audio.Init(engine.clientData);

@@ -67,6 +67,11 @@ Moment Parse(const char* text, local_days today) {
     return today + hours(hour) + minutes(minute) + seconds(second);
 }
 
+/// "07", "125", "-01"
+std::string TwoDigits(int64_t value) {
+    return fmt::format("{}{:02}", value < 0 ? "-" : "", std::abs(value));
+}
+
 }  // namespace
 
 void TimeDataTool::SetServerTime(int64_t seconds) {
@@ -233,12 +238,12 @@ std::string TimeDataTool::GetRemainTimeDay(Moment end) {
 }
 
 std::string TimeDataTool::GetRemainTimeHMS(int64_t targetTime) {
-    int64_t left = targetTime - GetCurrentTimeAsLong();
-    return fmt::format("{:02}:{:02}:{:02}", left / 3600, left % 3600 / 60, left % 60);
+    auto left = static_cast<int>(targetTime - GetCurrentTimeAsLong());
+    return TwoDigits(left / 3600) + ":" + TwoDigits(left % 3600 / 60) + ":" + TwoDigits(left % 60);
 }
 
 std::string TimeDataTool::GetTimeMS(int64_t totalSeconds) {
-    return fmt::format("{:02}:{:02}", totalSeconds / 60, totalSeconds % 60);
+    return TwoDigits(totalSeconds / 60) + ":" + TwoDigits(totalSeconds % 60);
 }
 
 std::string TimeDataTool::GetTimeSpanShow(Span span) {

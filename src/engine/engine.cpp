@@ -26,7 +26,7 @@ void Engine::InitMod(IMod& mod, EventArgs* args) {
 }
 
 void Engine::Start() {
-    PreInit();
+    if (!PreInit()) return;
     InitModule();
     Init();
     PostInit();

@@ -38,7 +38,7 @@ public:
     Engine(const Engine&) = delete;
     Engine& operator=(const Engine&) = delete;
 
-    /// Everything from nothing: PreInit, InitModule, Init, PostInit.
+    /// Everything from nothing: PreInit, InitModule, Init, PostInit. Nothing runs when PreInit says no.
     void Start();
     void Stop();
     /// Stop, then Start, on the same object.
@@ -55,7 +55,7 @@ public:
     void LateTick();
 
 protected:
-    virtual void PreInit() {}
+    virtual bool PreInit() { return true; }
     virtual void InitModule();
     virtual void Init();
     virtual void PostInit();

@@ -59,8 +59,13 @@ void GameEngine::JoinFrameLoop() {
     }));
 }
 
-void GameEngine::PreInit() {
-    config = SystemConfig::Load();
+bool GameEngine::PreInit() {
+    if (auto read = SystemConfig::Load()) {
+        config = std::move(*read);
+        configured = true;
+    }
+    // Their keys open the player's files: without them those would look damaged, and be replaced.
+    if (!configured) return false;
     if (parts.configure) parts.configure(config);
     SaveHelper::SetKeys(config.saveKey, config.scriptKey);
     FrameFormat::SetKey(config.frameKey);
@@ -71,6 +76,7 @@ void GameEngine::PreInit() {
     firstEnterMainCity = true;
     mainLoaded = false;
     lowMemory = Device::MemoryMegabytes() < 1100;
+    return true;
 }
 
 void GameEngine::Init() {

@@ -129,7 +129,7 @@ public:
     bool firstEnterMainCity = true;
 
 protected:
-    void PreInit() override;
+    bool PreInit() override;
     void Init() override;
     void PostInit() override;
     void PreShutDown() override;
@@ -149,6 +149,7 @@ private:
 
     GameParts parts;
     SystemConfig config;
+    bool configured = false;  ///< the settings have been read, at this start or an earlier one
     std::vector<FrameLoop::Seat> seats;
     RoutineHandle transmitting;
     Ref<SceneObject> mainCamera;  ///< on in battles only; windows need no scene

@@ -1,6 +1,6 @@
 #include "loading/res_update_window.h"
 
-#include <fmt/format.h>
+#include <unicode/numberformatter.h>
 
 #include "assets/bundle_install.h"
 #include "data/localization_path.h"
@@ -13,9 +13,11 @@
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
+#include "toolkit/graph.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/stage.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 
@@ -47,10 +49,17 @@ void ResUpdateWindow::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnLCCheckUpdateRET");
 }
 
-std::string ResUpdateWindow::ConvertByte(uint64_t bytes) {
-    if (bytes < 1024) return fmt::format("{:.2f}B", static_cast<double>(bytes));
+std::string ResUpdateWindow::ConvertByte(uint64_t bytes, const std::string& language) {
     auto kilo = static_cast<double>(bytes / 1024);
-    return kilo < 1024 ? fmt::format("{:.2f}KB", kilo) : fmt::format("{:.2f}MB", kilo / 1024);
+    double value = bytes < 1024 ? static_cast<double>(bytes) : kilo < 1024 ? kilo : kilo / 1024;
+    UErrorCode failed = U_ZERO_ERROR;
+    std::string text;
+    icu::number::NumberFormatter::withLocale(icu::Locale(language.c_str()))
+        .precision(icu::number::Precision::fixedFraction(2))
+        .formatDouble(value, failed)
+        .toString(failed)
+        .toUTF8String(text);
+    return text + (bytes < 1024 ? "B" : kilo < 1024 ? "KB" : "MB");
 }
 
 void ResUpdateWindow::OnInit() {
@@ -79,6 +88,11 @@ void ResUpdateWindow::OnShown() {
     ContentPane()->Get<Object>("textGameVersionNum")->SetText(GameEngine::Config().gameVersion);
     ContentPane()->Get<Object>("textDataVersionNum")->SetText("");
     ContentPane()->Get<Object>("progress")->SetVisible(false);
+    if (Ref<SceneObject> figure = UITool::CreateSpine(FigureData::Load("NoUpdate/Runner/figure"), "a")) {
+        constexpr float size = 85;
+        figure->SetScale({size, size, 1});
+        ContentPane()->Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
+    }
     Tip(Text("CONNECT_SERVER"));
     if (!GameEngine::Config().fromBundle) return SendConnect();
     manager = std::make_unique<ResourceUpdateManager>(
@@ -106,12 +120,18 @@ void ResUpdateWindow::OnConnect() {
     GameMessage::GameMessage_CLCheckUpdate request;
     request.set_version(GameEngine::Config().gameVersion);
     request.set_channelid(std::to_string(SDKUtil::Instance()->GetChannelID()));
+    LogSystem::Debug("channelid:{0}", request.channelid());
+    LogSystem::Debug("version: {0}", request.version());
     GameEngine::Send(request);
 }
 
 void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
     const GameMessage_LCCheckUpdateRET& reply = static_cast<CheckUpdateRETArgs*>(args)->msg;
     if (!manager) return;
+    std::string addresses;
+    for (const std::string& server : reply.resurl()) addresses += server + " ";
+    LogSystem::Debug("cdnUrl:{0}", addresses);
+    LogSystem::Debug("bundleversion:{0}", reply.bundleversion());
     if (reply.gameversion() != GameEngine::Config().gameVersion) {
         // The question stays: without the new client there is no way on.
         std::function<void()> get = [this, url = reply.forceupdateurl()] {

@@ -146,7 +146,8 @@ std::string SDKUtil::GetServerID() {
     auto text = ContentSource::Current().Read("Data/SdkConfig.json");
     auto json = text ? nlohmann::json::parse(*text, nullptr, false, true) : nlohmann::json();
     auto servers = json.find("servers");
-    return servers != json.end() && servers->is_object() ? servers->value(GameEngine::Config().LoginIP, "") : "";
+    auto config = SystemConfig::Shipped();
+    return config && servers != json.end() && servers->is_object() ? servers->value(config->LoginIP, "") : "";
 }
 
 std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform platform, NativeSdk& native) {

@@ -12,10 +12,12 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/screen.h"
+#include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/loader.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -59,12 +61,15 @@ void ShareManager::OpenShareWindowEx(const Ref<Object>& button) {
 
 void ShareManager::ShareGame(SharePlatform platform) {
     if (!social || !social->HasClient(platform)) return UIManager::Instance()->ShowPopWarningByIndex("SHARE_NO_CLIENT");
-    if (shared) shared();
+    // The server rewards the wish to share, whatever comes of it.
+    GameMessage::GameMessage_CGClientAction action;
+    action.set_action(GameMessage::CA_Share);
+    GameEngine::Send(action, Reply::None);
     social->ShareImage(platform, GetShareTitle(platform), GetShareText(platform), GetDefaultImagePath());
 }
 
 bool ShareManager::SaveCache() {
-    return social && social->SaveToAlbum(GetDefaultImagePath(), GetSaveName());
+    return social && social->SaveToAlbum(GetDefaultImagePath(), GetSaveName(), LocalizedDataTool::GetString("SHARE_SAVE_SUCCESS"));
 }
 
 std::string ShareManager::GetShareTitle(SharePlatform platform) {
@@ -87,6 +92,7 @@ std::string ShareManager::GetSaveName() {
 }
 
 void ShareWindow::OnInit() {
+    AddPackage("UIRes/PlayerHeadIcon");
     Build("UIRes/ShareWindow", "ShareWindow");
     OnTap("btnShare01", &ShareWindow::OnWeChat, "OnWeChat");
     OnTap("btnShare02", &ShareWindow::OnWeibo, "OnWeibo");
@@ -105,7 +111,10 @@ void ShareWindow::SetData(EventArgs* args) {
     auto* share = As<ShareWindowArg>(args);
     if (!share) return;
     Get<Loader>("pic")->SetTexture(share->texture);
-    Get("playerName")->SetText(ServerDataManager::Instance()->playerData.Name());
+    const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
+    Get("playerName")->SetText(player.Name());
+    Get<Loader>("palyHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
+    Get<Loader>("palyHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
     Get("server")->SetText(SDKUtil::Instance()->loginInfo.choosedServer.name);
     // The card itself is what gets shared: without the buttons.
     ShareManager::Instance().CaptureScreenAsyn([window = Ref<ShareWindow>(this)](Ref<Texture>) {

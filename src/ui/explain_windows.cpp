@@ -35,6 +35,8 @@ void PopWarningWindow::SetData(EventArgs* args) {
 
 void PopWarningWindow::OnShown() {
     if (!ContentPane()) return;
+    // Of the toast before this one.
+    ContentPane()->GetTransition("HideAnim")->Stop();
     ContentPane()->GetTransition("ShowAnim")->Play(Named(&PopWarningWindow::FadeAway, "FadeAway"));
 }
 

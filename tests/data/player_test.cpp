@@ -152,6 +152,7 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90030))", "1 hours left"},
              {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93785))", "1|2|3|4"},
              {"GetRemainTimeHMS(now + 90061)", "25:01:01"},
+             {"GetRemainTimeHMS(now - 61)", "00:-01:-01"},
              {"GetRemainTimeDay(now - 86400 * 3)", "-1"},
              {"GetRemainTimeDay(TimeDataTool.GetDateTime(now + 86400 * 3 + 7200))", "3"},
              {"GetCurrentTime().hour", "12"},

@@ -164,7 +164,7 @@ TEST_F(GameEngineTest, AModuleMayLeaveItselfAndScriptsMayComeWithTheUpdate) {
 }
 
 TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
-    content.files = {{"Data/SystemConfig.json", "{"},
+    content.files = {{"Data/SystemConfig.json", "{}"},
                      {"Scripts/Main.lua", "function Main() missing() end"},
                      {"Scripts/BugFix/BugFix.lua", "x ="}};
     WriteFile(folder.path / "persistent" / "Client.data", "damaged");
@@ -174,8 +174,28 @@ TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
     engine.InitOther();
     Frames(2);
     EXPECT_TRUE(engine.ManagersExist());
-    for (const char* name : {"Data/SystemConfig.json", "Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
+    for (const char* name : {"Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
         EXPECT_TRUE(log.Has(name)) << name;
+}
+
+TEST_F(GameEngineTest, UnreadableSettingsLeaveThePlayersFilesAlone) {
+    const std::filesystem::path file = folder.path / "persistent" / "Client.data";
+    content.files["Data/SystemConfig.json"] = R"({"saveKey": "another-key-of-exactly-32-chars!"})";
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    engine.clientData.UpdateLastUser("mira");
+    engine.Stop();
+
+    content.files["Data/SystemConfig.json"] = R"({"saveKey": "another-)";
+    engine.Start();
+    EXPECT_EQ(engine.clientData.lastUser, "mira") << "what an earlier start has read stands";
+    engine.Stop();
+    GameEngine fresh(Parts());
+    fresh.Start();
+    EXPECT_FALSE(fresh.Running());
+    EXPECT_TRUE(std::filesystem::exists(file));
+    EXPECT_TRUE(log.Has("Data/SystemConfig.json"));
 }
 
 TEST(FPSCollect, LeavesOutTheBestAndTheWorst) {

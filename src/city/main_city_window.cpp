@@ -61,17 +61,13 @@ constexpr Entrance entrances[] = {
 void MainCityWindow::OnInit() {
     for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     Build("UIRes/MainCityWindow", "MainCityWindow");
-    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
     Ref<Component> town = Get<Component>("MainView_FullScreen");
     town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
     if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
-    Ref<ResourceBar> resources = Get<ResourceBar>("resourceBar");
-    resources->Add(CurrencyId::Gold);
-    resources->Add(CurrencyId::Currency1);
-    resources->Add(CurrencyId::Stamina, 1);  // it knows the limit
+    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
 }
 
 void MainCityWindow::DoShowAnimation() {

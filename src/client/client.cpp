@@ -11,6 +11,7 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "city/city_news.h"
+#include "battle/result/result_windows.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
@@ -38,6 +39,8 @@
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
 #include "shop/shop_windows.h"
+#include "story/story_windows.h"
+#include "team/team_windows.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
@@ -64,9 +67,12 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
-        RegisterTestWindows(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterTestWindows(*ui);
+        RegisterResultWindows(*ui);
+        RegisterStoryWindows(*ui);
+        RegisterTeamWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);

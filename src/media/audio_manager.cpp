@@ -177,8 +177,13 @@ Ref<AudioPlayer> AudioManager::PlayEffect(const std::string& name, const Effect&
     effects.push_back(effect);
     if (how.delOnJumpMovie) delOnJumpList.push_back(effect);
     constexpr float unpacking = 0.1f;  // it may begin that much later
-    Tweens::After(clip->Length() * how.timeScaleBase + unpacking, [this, effect] { Forget(effect.Get()); });
+    routines.Start(ForgetLater(effect, clip->Length() * how.timeScaleBase + unpacking));
     return effect;
+}
+
+Routine AudioManager::ForgetLater(Ref<AudioPlayer> effect, float seconds) {
+    co_await Seconds(seconds);
+    Forget(effect.Get());
 }
 
 void AudioManager::Forget(AudioPlayer* effect) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,12 @@ struct TestStagegMsg final : WinPageArgs {
 
     void SetOfUIProcess(PageWindow& page) const;
 };
+
+/// What the running battle took from the player. Whoever loses gets most of it back.
+struct InBattleCost {
+    int phy = 0, itemId = 0;
+};
+inline std::optional<InBattleCost> inBattleCost;
 
 // What the city gets when the player comes back from a battle.
 

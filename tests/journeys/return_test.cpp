@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
@@ -15,6 +16,38 @@ bool EnterCity(World& world, const std::string& name) {
 }
 bool InTurn() {
     return ModBattle::Current() && ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic;
+}
+
+/// The player finds a battle that waits for him, loses the connection in the middle of it, and still wins it once.
+TEST(Journey, Reconnect) {
+    World world("veteran('mira') settings.roomsWait = true");
+    ASSERT_TRUE(EnterCity(world, "mira"));
+    // The server's time goes with the frames.
+    auto wait = [&](auto condition, double seconds) {
+        return world.WaitFor([&] {
+            world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
+            return condition();
+        }, seconds);
+    };
+    world.server.Run(R"(
+        local role = roleOf('mira')
+        startRoom { type = 1, level = tables.LevelData.levelInfoList[101], players = { role }, teams = { fightingTeam(role) }, finished = function(_, victory)
+            role.results = (role.results or 0) + 1
+            role.player:send('GameMessage_GCInfiniteTowerFightResultRET', { result = 0, succeed = victory and 0 or 1, rewards = { normal = {} }, heroattrinfo = {} })
+        end })");
+    AskForUnfinishedBattle();
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(wait(InTurn, 30));
+    const ModBattle* before = ModBattle::Current();
+
+    world.server.DropAll();
+    ASSERT_TRUE(world.WaitForObject("WarningWindow"));
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(wait([&] { return InTurn() && ModBattle::Current() != before; }, 30));
+    ASSERT_TRUE(wait([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
+    EXPECT_TRUE(ModBattle::Current()->IsWin());
+    ASSERT_TRUE(world.InCity());
+    EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
 }
 
 /// Whoever gives up a demonstration is back at the page and the tab where he started it.

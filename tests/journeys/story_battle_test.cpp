@@ -40,6 +40,10 @@ TEST(Journey, StoryBattle) {
     world.player.Wait(0.5f);
     world.player.Picture("battle-3-won");
     EventSystem::FollowFrames(false);
+    while (world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 20) &&
+           !Player::Find("BattleEndNewWindow/Return"))
+        world.player.Tap("BattleEndNewWindow/continue");
+    world.Tap("BattleEndNewWindow/Return/BattleEnd");
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(ServerData<ServerSceneData>().LevelIsFinish(level));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

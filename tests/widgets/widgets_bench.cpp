@@ -3,6 +3,8 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "support/ui_world.h"
+#include "toolkit/list.h"
+#include "toolkit/scroll_pane.h"
 #include "units.h"
 #include "widgets/equip_item.h"
 #include "widgets/widgets.h"
@@ -15,7 +17,7 @@ constexpr const char* page = R"({"components": {"Bag": {"size": [1280, 720], "ch
 
 /// A frame in which the player scrolls through a full bag. It has 33 ms, and should take no more than 7 of them.
 void ScrollEquipment(benchmark::State& state) {
-    UIWorld world({{"UIRes/Test/package.json", page}});
+    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", page}});
     RegisterWidgets(*world.ui);
     for (const char* package : {"UIRes/Test", "UIRes/EquipIcon", "UIRes/HeroIcon"}) UIPackages::Add(package);
     auto& bag = ServerData<ServerBagData>();

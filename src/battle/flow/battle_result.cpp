@@ -29,21 +29,6 @@ std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
-/// From a demonstration to the page that it was started on, from others to where they were entered.
-EventArgsPtr WayBack(bool isWin) {
-    ModBattle* battle = ModBattle::Current();
-    auto demonstration = battle && battle->mode.module == ModType::Battle_Test ? CurTestBattle().returns : nullptr;
-    if (demonstration) {
-        auto args = std::make_shared<FightEndToSystemArgs>();
-        args->windowPage = demonstration->Form;
-        args->stagegMsg = demonstration;
-        return args;
-    }
-    auto args = std::make_shared<StoryFightEndArgs>();
-    args->end = isWin ? FightEndParam::WIN : FightEndParam::LOSE;
-    return args;
-}
-
 /// Where nothing shows results, the player sees how his heroes take it, and is back.
 Routine ReturnToCity(bool isWin) {
     co_await Seconds(poseTime);
@@ -144,6 +129,20 @@ void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
 }
 
 }  // namespace
+
+EventArgsPtr WayBack(bool isWin) {
+    ModBattle* battle = ModBattle::Current();
+    auto demonstration = battle && battle->mode.module == ModType::Battle_Test ? CurTestBattle().returns : nullptr;
+    if (demonstration) {
+        auto args = std::make_shared<FightEndToSystemArgs>();
+        args->windowPage = demonstration->Form;
+        args->stagegMsg = demonstration;
+        return args;
+    }
+    auto args = std::make_shared<StoryFightEndArgs>();
+    args->end = isWin ? FightEndParam::WIN : FightEndParam::LOSE;
+    return args;
+}
 
 void OnBattleEndResult(const BattleOutcome& outcome) {
     if (outcome.sceneInfo) ServerData<ServerSceneData>().UpdateScene(*outcome.sceneInfo);

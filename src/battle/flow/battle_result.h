@@ -50,6 +50,10 @@ struct GoldBattleEndArg final : EventArgs {
     int bossBlood = 0;  ///< percent that the boss has lost
 };
 
+/// What the city is entered with after the running battle: from a demonstration to the page that it was started on, from others
+/// to where they were entered.
+EventArgsPtr WayBack(bool isWin);
+
 /// A battle's result, as its server tells it.
 struct BattleOutcome {
     int result = 0;  ///< 0 and less: won

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "data/item/server_bag_data.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "platform/log.h"
 #include "protocol/pve.pb.h"
+#include "protocol/shared.pb.h"
 
 namespace Orvane {
 
@@ -16,6 +19,11 @@ using namespace GameMessage;
 namespace {
 const LevelDataSet& Levels() { return Tables::Get<LevelDataSet>(); }
 const ServerPlayerData* Player() { return ServerDataManager::Instance() ? &ServerDataManager::Instance()->playerData : nullptr; }
+
+void Receive(const rewardsdata& rewards) {
+    for (const rewardsInfo* part : {&rewards.normal(), &rewards.extra()}) AddReward(*part);
+    if (ServerSceneData::showRewards && rewards.has_normal()) ServerSceneData::showRewards(rewards.normal());
+}
 }  // namespace
 
 void ServerSceneData::Register(MessageDispatcher& dispatcher) {
@@ -35,6 +43,30 @@ void ServerSceneData::Register(MessageDispatcher& dispatcher) {
         for (const auto& boxes : push.boxes()) ServerData<ServerSceneData>().UpdateChapterStar(boxes);
         EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
     }, "GameMessageDispatcher.OnChapterBoxInfoPushRET");
+    dispatcher.On([](const GameMessage_GCReqSceneBoxRET& reply) {
+        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+        ServerData<ServerSceneData>().UpdateBoxState(reply.levelid());
+        Receive(reply.rewards());
+        EventSystem::Instance()->PostEvent(MessageDefine::OnReqSceneBoxRET);
+    }, "GameMessageDispatcher.OnReqSceneBoxRET");
+    dispatcher.On([](const GameMessage_GCGetChapterStarBoxRewardRET& reply) {
+        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+        Receive(reply.rewards());
+        EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
+    }, "GameMessageDispatcher.OnGetChapterStarBoxRewardRET");
+}
+
+void ServerSceneData::ClaimBox(int levelId) {
+    GameMessage_CGReqSceneBox request;
+    request.set_levelid(levelId);
+    GameEngine::Send(request);
+}
+
+void ServerSceneData::ClaimStarBox(int starRow, int box) {
+    GameMessage_CGGetChapterStarBoxReward request;
+    request.set_chapterid(starRow);
+    request.set_starlvid(box);
+    GameEngine::Send(request);
 }
 
 void ServerSceneData::UpdateScene(const SceneInfo& info) {

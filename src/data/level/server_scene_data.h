@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <unordered_map>
@@ -12,6 +13,7 @@ class MessageDispatcher;
 
 namespace GameMessage {
 class SceneInfo;
+class rewardsInfo;
 class chapterstarboxinfo;
 }  // namespace GameMessage
 
@@ -29,6 +31,13 @@ public:
     };
 
     static void Register(MessageDispatcher& dispatcher);
+
+    /// Asks for the box of a level that was won.
+    static void ClaimBox(int levelId);
+    /// Asks for a chapter's box for so many stars, 1 to 3; `starRow` is the chapter's and difficulty's.
+    static void ClaimStarBox(int starRow, int box);
+    /// Shows what a box has brought. Whoever builds the windows sets it.
+    static inline std::function<void(const GameMessage::rewardsInfo&)> showRewards;
 
     void UpdateScene(const GameMessage::SceneInfo& info);
     void UpdateBoxState(int levelId);

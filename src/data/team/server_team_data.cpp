@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "data/common_args.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/develop.pb.h"
 
@@ -31,11 +33,45 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage::GameMessage_GCFetchTeamRet& reply) {
         auto& teams = ServerData<ServerTeamData>();
         teams.dicTeam.clear();
+        teams.submitted.clear();
+        teams.chosen.clear();
         teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
         for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
         teams.serverTeamInfos = teams.dicTeam;
         teams.CheckTeamMsg();
     }, "ServerTeamData.InitDataFromServer");
+    dispatcher.On([](const GameMessage::GameMessage_GCSubmitTeamRet& reply) {
+        auto& teams = ServerData<ServerTeamData>();
+        if (teams.submitted.empty()) return;
+        Team team = std::move(teams.submitted.front());
+        teams.submitted.pop_front();
+        if (reply.result() == 0) {
+            teams.UpdateServerTeam(team);
+        } else {
+            ServerDataManager::ShowError(reply.result());
+            if (const Team* confirmed = teams.GetServerTeamInfoByTag(team.tag)) teams.UpdateTeam(*confirmed);
+        }
+        EventSystem::Instance()->PostEvent(MessageDefine::OnUnpdateTeam, std::make_shared<BoolArg>(reply.result() == 0));
+    }, "GameMessageDispatcher.OnSubmitTeamRet");
+    dispatcher.On([](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
+        auto& teams = ServerData<ServerTeamData>();
+        if (teams.chosen.empty()) return;
+        if (reply.result() == 0) teams.curTeamTag = teams.chosen.front();
+        else ServerDataManager::ShowError(reply.result());
+        teams.chosen.pop_front();
+        EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeamRet);
+    }, "GameMessageDispatcher.OnSetMainTeamTagRET");
+}
+
+void ServerTeamData::Submit(const Team& team) {
+    UpdateTeam(team);
+    submitted.push_back(team);
+    SendSubmitTeam(team);
+}
+
+void ServerTeamData::ChooseMainTeam(TeamTag tag) {
+    chosen.push_back(tag);
+    SendSetMainTeamTag(static_cast<int>(tag));
 }
 
 std::string ServerTeamData::DefaultName(TeamTag tag) {
@@ -108,8 +144,7 @@ void ServerTeamData::FirstTimeChangeOneTeamName() {
     auto one = dicTeam.find(TeamTag::One);
     if (one == dicTeam.end() || one->second.name != "T1") return;
     one->second.name = DefaultName(TeamTag::One);
-    SendSubmitTeam(one->second);
-    UpdateServerTeam(one->second);
+    Submit(Team(one->second));
 }
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <string>
 
@@ -40,6 +41,10 @@ public:
     const Team* GetServerTeamInfoByTag(TeamTag tag) const;
     void UpdateTeam(const Team& team) { dicTeam[team.tag] = team; }
     void UpdateServerTeam(const Team& team) { serverTeamInfos[team.tag] = team; }
+    /// Stores the team and sends it. What the server refuses is taken back.
+    void Submit(const Team& team);
+    /// Who fights from now on, once the server agrees.
+    void ChooseMainTeam(TeamTag tag);
     /// A team with whole units, which are updated too. It keeps the name that the player gave it.
     void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
     /// A hero is gone: its places are empty.
@@ -56,6 +61,9 @@ private:
     void CheckTeamMsg();
 
     std::map<TeamTag, Team> dicTeam, serverTeamInfos;
+    // Answers name no team; they come in the order of the questions.
+    std::deque<Team> submitted;
+    std::deque<TeamTag> chosen;
 };
 
 }  // namespace Orvane

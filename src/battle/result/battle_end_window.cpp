@@ -1,0 +1,221 @@
+#include "battle/result/battle_end_window.h"
+
+#include <array>
+
+#include "battle/flow/battle_result.h"
+#include "battle/flow/mod_battle.h"
+#include "battle/result/experience_rows.h"
+#include "data/common_args.h"
+#include "data/constant_table.h"
+#include "data/item/server_bag_data.h"
+#include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "platform/random.h"
+#include "protocol/shared.pb.h"
+#include "toolkit/list.h"
+#include "toolkit/transition.h"
+#include "ui/fight_end.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/item_icons.h"
+
+namespace Orvane {
+namespace {
+
+using GameMessage::itemInfo;
+
+std::vector<itemInfo> ItemsIn(const GameMessage::rewardsInfo* rewards) {
+    return rewards ? std::vector<itemInfo>(rewards->items().begin(), rewards->items().end()) : std::vector<itemInfo>();
+}
+
+/// Everything of a reward but what each battle brings.
+void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo* rewards) {
+    if (!rewards) return;
+    GameMessage::rewardsInfo rest = *rewards;
+    rest.clear_items();
+    for (const itemInfo& item : ItemSetMsgCtrl::GetActiveItemList(ItemsIn(rewards), CommonEnum::ActiveItemTypeList)) *rest.add_items() = item;
+    std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
+}
+
+}  // namespace
+
+void BattleEndNewWindow::OnInit() {
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon"}) AddPackage(package);
+    Build("UIRes/BattleEndWindow", "BattleEndWindow");
+    OnTap("continue", &BattleEndNewWindow::OnContinue, "BackOrAgain");
+    OnTap("Return/BattleEnd", &BattleEndNewWindow::OnReturnButton, "OnReturnButton");
+    OnTap("Return/TryAgain", &BattleEndNewWindow::OnAgainButton, "OnAgainButton");
+    OnTap("Return/next", &BattleEndNewWindow::OnNextButton, "OnNextButton");
+    OnTap("Return/BackMainCity", &BattleEndNewWindow::OnBattleButton, "OnBattleButton");
+}
+
+void BattleEndNewWindow::OnHide() {
+    EnforceWindow::OnHide();
+    steps.StopAll();
+}
+
+void BattleEndNewWindow::SetData(EventArgs* args) {
+    auto* given = As<BattleEndArg>(args);
+    if (!given || !ContentPane()) return;
+    result = std::make_shared<BattleEndArg>(*given);
+    ContentPane()->SetVisible(false);
+    Pages("result")->SetPage(result->isWin ? "won" : "lost");
+    Pages("step")->SetPage("result");
+    steps.StopAll();
+    steps.Start(ShowResult());
+}
+
+Routine BattleEndNewWindow::ShowResult() {
+    // The units are glad first, or not.
+    co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
+    ContentPane()->SetVisible(true);
+    co_await Played(result->isWin ? "easy_win" : "easyFail");
+    if (result->mode == BattleEndModType::isTest) {
+        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
+        co_return;
+    }
+    bool box = FillBox();
+    if (result->endRwards) {
+        ShowFixRewards();
+        bool learned = ShowExperience(*Get<List>("GList/HeroList"), *result->endRwards);
+        if (learned || result->isWin) {
+            Pages("step")->SetPage(box ? "gains_box" : "gains");
+            co_await Played("timeline");
+            co_await Tapped();
+        }
+    }
+    if (box) {
+        Pages("step")->SetPage("box");
+        co_await Played("openBox");
+        co_await Tapped();
+    }
+    if (result->battleEndEvent) {
+        auto leave = result->battleEndEvent;
+        leave();
+        CloseSelf();
+        co_return;
+    }
+    ShowReturnPanel();
+    co_await Played("Photograph");
+}
+
+Routine BattleEndNewWindow::Played(std::string name) {
+    Ref<Transition> transition = ContentPane()->FindTransition(name);
+    if (!transition) co_return;
+    transition->Play();
+    co_await Seconds(transition->Duration());
+}
+
+Routine BattleEndNewWindow::Tapped() {
+    tapped = false;
+    while (!tapped) co_await NextFrame();
+}
+
+void BattleEndNewWindow::ShowFixRewards() {
+    auto list = Get<List>("GList/FIxItemList");
+    list->RemoveChildrenToPool();
+    for (const itemInfo& item : ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0)) {
+        const IItem* row = ItemSetMsgCtrl::GetItemTableData(item.id());
+        if (!row) continue;
+        Ref<Component> entry = list->AddItemFromPool();
+        entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
+        entry->Get("Num")->SetText(std::to_string(item.nums()));
+        entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
+    }
+}
+
+bool BattleEndNewWindow::FillBox() {
+    ClientRewardListTool::Items drops;
+    if (result->isWin) {
+        AddDrops(drops, result->endRwards.get());
+        AddDrops(drops, result->extraRwards.get());
+    } else if (const auto& cost = inBattleCost) {
+        if (cost->phy > 1) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::StaminaId, cost->phy - 1));
+        if (cost->itemId > 0) drops.push_back(ClientRewardListTool::ShowItem(cost->itemId, 1));
+    }
+    IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);
+    return !drops.empty();
+}
+
+// ------------------------------------------------------------------------------------------------ the ways on
+
+void BattleEndNewWindow::ShowReturnPanel() {
+    Pages("step")->SetPage("return");
+    auto panel = Get<Component>("Return");
+    const LevelInfoData* level = result->curLevelData;
+    const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
+    panel->Get("Current")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
+    panel->Get("Cost")->SetText(std::to_string(result->tryAgainSpend));
+    panel->Get("Tips")->SetText(GetTips());
+    const LevelInfoData* next = level && result->isWin && level->gameplayType == 1 && level->difficultyType != 0 && !level->whetherBoss
+                                    ? Tables::Get<LevelDataSet>().GetLevelInfo(level->nextlevel) : nullptr;
+    panel->Get("next")->SetVisible(next != nullptr);
+    panel->Get("costNext")->SetVisible(next != nullptr);
+    if (next) panel->Get("Cost2")->SetText(std::to_string(next->physical));
+    bool again = result->mode == BattleEndModType::Normal || result->mode == BattleEndModType::ActivityInstance || result->mode == BattleEndModType::Challenge;
+    // A story that goes on isn't fought twice in a row.
+    bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
+    for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
+    ShowStars();
+    if (result->isWin && level) EventSystem::Instance()->PostEvent(MessageDefine::GuideLevelEnd, std::make_shared<IntArg>(level->id));
+}
+
+void BattleEndNewWindow::ShowStars() {
+    auto panel = Get<Component>("Return");
+    auto list = panel->Get<List>("listCondition");
+    list->RemoveChildrenToPool();
+    const LevelInfoData* level = result->curLevelData;
+    bool stars = level && level->require1 > 0;
+    panel->GetController("state")->SetPage(stars ? "star" : "noStar");
+    if (!stars) return;
+    int met = 0;
+    const std::array words{level->des1, level->des2, level->des3};
+    for (size_t i = 0; i < words.size(); ++i) {
+        if (words[i].empty()) continue;
+        bool adopt = i < result->levelStarList.size() && result->levelStarList[i] != 0;
+        Ref<Component> row = list->AddItemFromPool();
+        row->Get("condition")->SetText(LocalizedDataTool::GetString(words[i]));
+        row->GetController("type")->SetPage(adopt ? "adopt" : "no");
+        met += adopt ? 1 : 0;
+    }
+    panel->GetController("star")->SetIndex(met);
+}
+
+/// Two numbers are the first and the last of many texts, others name each.
+std::string BattleEndNewWindow::GetTips() const {
+    if (!result->curLevelData || result->curLevelData->resultTips.empty()) return "";
+    const auto& tips = result->curLevelData->resultTips;
+    int tip = tips.size() == 2 ? Random::Int(tips[0], tips[1] + 1) : tips[static_cast<size_t>(Random::Int(0, static_cast<int>(tips.size())))];
+    return LocalizedDataTool::GetString(tip);
+}
+
+void BattleEndNewWindow::Leave(FightEndParam end) {
+    auto args = std::make_shared<StoryFightEndArgs>();
+    args->end = end;
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
+    CloseSelf();
+}
+
+void BattleEndNewWindow::OnReturnButton() { Leave(result->isWin ? FightEndParam::WIN : FightEndParam::LOSE); }
+void BattleEndNewWindow::OnNextButton() { Leave(FightEndParam::NEXT); }
+
+void BattleEndNewWindow::OnAgainButton() {
+    UIManager& ui = *UIManager::Instance();
+    if (result->mode == BattleEndModType::Normal) return Leave(FightEndParam::AGAIN);
+    auto args = std::make_shared<FightEndToSystemArgs>();
+    args->windowPage = ui.backuPageWindows;
+    args->levelId = result->curLevelData ? result->curLevelData->id : 0;
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
+    CloseSelf();
+}
+
+/// To the city itself, not to the page that the battle was entered from.
+void BattleEndNewWindow::OnBattleButton() {
+    UIManager::Instance()->ClearBackupPage();
+    OnReturnButton();
+}
+
+}  // namespace Orvane

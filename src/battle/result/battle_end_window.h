@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "platform/routine.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+struct BattleEndArg;
+
+/// The end of a battle, one step after the other: won or lost, what everybody learned, what the box holds, and the ways on.
+class BattleEndNewWindow final : public EnforceWindow {
+public:
+    BattleEndNewWindow() { isProtectWindow = true; }
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::BattleEndNewWindow; }
+    void SetData(EventArgs* args) override;
+
+protected:
+    void OnInit() override;
+    void OnHide() override;
+
+private:
+    Routine ShowResult();
+    /// A step's movement; one that the layout lacks is over at once.
+    Routine Played(std::string transition);
+    Routine Tapped();
+    void ShowFixRewards();
+    /// False when there is nothing in the box.
+    bool FillBox();
+    void ShowReturnPanel();
+    void ShowStars();
+    std::string GetTips() const;
+
+    void OnContinue() { tapped = true; }
+    void OnReturnButton();
+    void OnAgainButton();
+    void OnNextButton();
+    void OnBattleButton();
+    void Leave(FightEndParam end);
+
+    std::shared_ptr<const BattleEndArg> result;
+    bool tapped = false;
+    Routines steps;
+};
+
+}  // namespace Orvane

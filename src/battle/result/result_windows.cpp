@@ -1,0 +1,12 @@
+#include "battle/result/result_windows.h"
+
+#include "battle/result/battle_end_window.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+
+void RegisterResultWindows(UIManager& ui) {
+    ui.Register<BattleEndNewWindow>(EnforceWindowPage::BattleEndNewWindow);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+struct LevelChapterData;
+
+struct PassBoxShowWindowArgs final : EventArgs {
+    const LevelChapterData* chapterData;
+    int difficulty;  ///< from 0
+    int dropId;
+    PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId) : chapterData(&chapter), difficulty(difficulty), dropId(dropId) {}
+};
+
+/// What waits in a box of the story's map.
+class PassBoxShowWindow final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::PassBoxShowWindow; }
+    void SetData(EventArgs* args) override;
+
+protected:
+    void OnInit() override;
+    void OnShown() override { OpenAnim(); }
+
+private:
+    void ShowHero(int card);
+};
+
+}  // namespace Orvane

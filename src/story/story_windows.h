@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/common_args.h"
+
+namespace Orvane {
+
+class UIManager;
+
+/// The map of the story, and the player of its dialogs.
+void RegisterStoryWindows(UIManager& ui);
+
+/// The chapter that the map opens with.
+struct StroyMainWindowArgs final : WinPageArgs {
+    int chapterId;
+    explicit StroyMainWindowArgs(int chapterId = 0) : chapterId(chapterId) {}
+};
+
+/// The step that the story goes on from.
+struct StoryDialogWindowArgs final : WinPageArgs {
+    int storyId;
+    bool firstIn;  ///< at once, as the map has just shown its own way in
+    StoryDialogWindowArgs(int storyId, bool firstIn) : storyId(storyId), firstIn(firstIn) {}
+};
+
+}  // namespace Orvane

@@ -1,0 +1,56 @@
+#include "team/enemy_panel.h"
+
+#include <algorithm>
+
+#include "data/hero/hero_tables.h"
+#include "data/level/server_scene_data.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "toolkit/list.h"
+#include "widgets/monster_heads.h"
+
+namespace Orvane {
+
+void EnemyPanel::Show(const LevelInfoData& level) {
+    pane->Get("titleLevel")->SetText(LocalizedDataTool::GetString(level.Name));
+    ShowEnemies(level.battleGroup);
+    ShowStars(level);
+}
+
+/// Those of the last wave, the mightiest last.
+void EnemyPanel::ShowEnemies(int battleGroup) {
+    const auto& levels = Tables::Get<LevelDataSet>();
+    const BattleEnemyGroup* group = levels.GetBattleGroup(battleGroup);
+    struct Enemy {
+        const HeroMainTableData* hero;
+        const EnemyPropertyData* property;
+    };
+    std::vector<Enemy> enemies;
+    if (group && !group->waves.empty()) {
+        for (const BattleEnemyInfo& enemy : group->waves.back()) {
+            Enemy found{Tables::Get<HeroDataSet>().heroMainlist.Find(enemy.enemyId), levels.GetEnemyProperty(enemy.propertyId)};
+            if (found.hero && found.property) enemies.push_back(found);
+        }
+    }
+    std::ranges::stable_sort(enemies, {}, [](const Enemy& enemy) { return enemy.property->enemyType; });
+    auto list = pane->Get<List>("monsterHead");
+    list->RemoveChildrenToPool();
+    for (const Enemy& enemy : enemies) {
+        Ref<MonsterHead> head = dynamic_cast<MonsterHead*>(list->AddItemFromPool().Get());
+        if (!head) return;
+        head->Init(enemy.hero, enemy.property);
+        head->SetClick([head = head.Get()](EventContext&) { head->ShowMonsterMsgInfo(); });
+    }
+}
+
+void EnemyPanel::ShowStars(const LevelInfoData& level) {
+    int earned = ServerData<ServerSceneData>().LevelStarCount(level.id);
+    pane->GetController("difficulty")->SetIndex(earned);
+    auto list = pane->Get<List>("listStar");
+    list->RemoveChildrenToPool();
+    if (level.require1 <= 0) return;
+    for (const std::string& words : {level.des1, level.des2, level.des3})
+        if (!words.empty()) list->AddItemFromPool()->Get("condition")->SetText(LocalizedDataTool::GetString(words));
+}
+
+}  // namespace Orvane

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Orvane {
+
+class UIManager;
+
+void RegisterTeamWindows(UIManager& ui);
+
+}  // namespace Orvane

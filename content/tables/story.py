@@ -183,7 +183,7 @@ VOICES = ("mira", "toren", "sylva", "kael")
 characters = {}
 for id, (name, kind) in enumerate((("mira", "spine"), ("toren", "spine"), ("sylva", "spine"), ("kael", "spine"), ("orin", "spine"), ("brom", "spine"), ("faye", "spine"), ("grik", "pic"), ("morn", "pic"), ("vesh", "pic")), 1):
     characters[name] = id
-    table("StoryData", storyCharList=[{"id": id, kind: name, "scale": 90 if kind == "spine" else 1, "name": name.capitalize(), "frame": BOX}])
+    table("StoryData", storyCharList=[{"id": id, kind: name, "scale": 210 if kind == "spine" else 1, "name": name.capitalize(), "frame": BOX}])
 
 
 def dialog(id, lines):

@@ -212,7 +212,9 @@ answer('CGHeroAwake', function(role, request)
         for i = 1, 4 do  -- a new skill begins, a better one goes on at its level
             if main(hero)['Skill_' .. i] ~= 0 then hero.skill_levels[i] = math.max(1, hero.skill_levels[i]) end
         end
-        if plan.addskin ~= 0 then role.fashions[plan.addskin] = true end
+        if plan.addskin ~= 0 then  -- it is what the new form looks like
+            role.fashions[plan.addskin], hero.fashion_id = true, plan.addskin
+        end
         happened(role, 'awakened', 1)
     end
     return { hero = heroRecord(role, hero), items = items, awaketimes = hero.awakeTimes }

@@ -20,6 +20,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
@@ -64,6 +65,8 @@ void MainCityWindow::OnInit() {
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
+    OnTap("buffSwitch", &MainCityWindow::OpenBuffList, "OpenBuffList");
+    OnTap("touch", &MainCityWindow::CloseBuffView, "CloseBuffView");
     Ref<Component> town = Get<Component>("MainView_FullScreen");
     town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
     if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
@@ -80,6 +83,7 @@ void MainCityWindow::OnShown() {
     PageWindow::OnShown();
     for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET, MessageDefine::OnAlterSummonerFrameRET})
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
+    events.On(MessageDefine::OnUpdateBuffUp, this, &MainCityWindow::RefreshBuff, "MainCityWindow.UpdateBuffList");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &MainCityWindow::OnQut));
     for (const Entrance& entrance : entrances) {
@@ -107,6 +111,7 @@ void MainCityWindow::InitData(EventArgs*) {
 
 void MainCityWindow::OnHide() {
     PageWindow::OnHide();
+    Get<BuffItemList>("cmptUpList")->Clear();
     if (auto* engine = GameEngine::Instance()) engine->SetUIFps();
 }
 
@@ -123,8 +128,22 @@ void MainCityWindow::Refresh() {
     Ref<ProgressBar> exp = Get<ProgressBar>("PlayerInformation/ExpProgress");
     exp->SetMax(level && level->exp > 0 ? level->exp : 1);
     exp->SetValue(level && level->exp > 0 ? static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)) : 1);
+    RefreshBuff();
     ShowLocks();
 }
+
+void MainCityWindow::RefreshBuff() {
+    auto* hub = ServerDataManager::Instance();
+    bool some = hub && !hub->serverBuffData.Infos().empty();
+    Get("buffSwitch")->SetVisible(some);
+    Ref<BuffItemList> list = Get<BuffItemList>("cmptUpList");
+    if (some) return list->InitBuffList();
+    CloseBuffView();
+    list->Clear();
+}
+
+void MainCityWindow::OpenBuffList() { Pages("up")->SetIndex(!Pages("up")->Index()); }
+void MainCityWindow::CloseBuffView() { Pages("up")->SetIndex(0); }
 
 /// What the player hasn't reached yet is gray.
 void MainCityWindow::ShowLocks() {

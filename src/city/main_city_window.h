@@ -20,6 +20,10 @@ protected:
 private:
     void OnEntrance(EventContext& context);
     void ShowLocks();
+    /// What makes the player's finds better, behind a button of its own.
+    void RefreshBuff();
+    void OpenBuffList();
+    void CloseBuffView();
     void OnOption();
     void OnExit();
     void OnQut();

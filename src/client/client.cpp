@@ -7,6 +7,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
@@ -39,6 +40,7 @@
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
 #include "shop/shop_windows.h"
+#include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
 #include "toolkit/package.h"
@@ -76,6 +78,10 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
+        StoryDialogWindow::introBattle = [] {
+            LeavePageForBattle();
+            EnterIntroBattle();
+        };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
         reconnect = std::make_unique<ReconnectManager>();

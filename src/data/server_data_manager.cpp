@@ -30,7 +30,7 @@ namespace Orvane {
 
 using namespace GameMessage;
 
-std::function<void(const std::string&)> ServerDataManager::showText;
+std::function<void(const std::string&)> ServerDataManager::showText, ServerDataManager::playSound;
 
 /// A question of the chain, and what its answer is.
 struct ServerDataManager::Step {
@@ -112,6 +112,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_GCAttrRefresh& refresh) {
             if (!instance) return;
             instance->playerData.OnDataRefresh(refresh);
+            NoticeCenter::Instance().SetUpdate();
             EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
             EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
         },

@@ -43,7 +43,7 @@ public:
     /// Tells the player what the server refused.
     static void ShowError(int result);
     static std::string ErrorText(int result);
-    static std::function<void(const std::string&)> showText;
+    static std::function<void(const std::string&)> showText, playSound;
 
 private:
     struct Step;

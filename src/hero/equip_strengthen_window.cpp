@@ -12,13 +12,16 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "media/audio_manager.h"
+#include "toolkit/combo_box.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/equip_item.h"
-#include "widgets/equip_tips.h"
+#include "widgets/equip_sell_bag.h"
+#include "widgets/experience_bar.h"
+#include "widgets/material_check.h"
 #include "widgets/property_item.h"
 #include "widgets/resource_bar.h"
 
@@ -33,19 +36,27 @@ const EquipLevelUpCostData* CostOf(const ServerEquipData& entry) {
     return entry.isMateri ? tables.GetLevelUpCostById(entry.id) : tables.GetLevelUpCost(entry.type, entry.part, entry.star, entry.level);
 }
 
+int ExpToPass(const ServerEquipData& piece) { return Tables::Get<EquipDataSet>().GetLevelUpCostByLvStar(piece.level, piece.star); }
+
 }  // namespace
 
 void EquipmentStrengthenWindow::OnInit() {
-    for (const char* package : {"UIRes/EquipIcon", "UIRes/MaterialIcon", "UIRes/HeroIcon"}) AddPackage(package);
+    for (const char* package : {"UIRes/EquipIcon", "UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipmentWindow"}) AddPackage(package);
     Build("UIRes/HeroDevelopWindow", "EquipmentStrengthenWindow");
     OnTap("btnReturn", &EquipmentStrengthenWindow::OnReturn, "OnCloseButton");
     OnTap("btnStart", &EquipmentStrengthenWindow::OnUpgrade, "OnUpgrade");
-    OnTap("btnOrder", &EquipmentStrengthenWindow::OnOrder, "OnOrder");
-    auto list = Get<List>("food");
-    list->SetVirtual();
-    list->OnDraw([this](int index, Component& item) { Draw(index, item); });
-    list->OnClickItem([this](EventContext& context) { OnFood(context); });
-    Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
+    OnTap("helpBtn", &EquipmentStrengthenWindow::OnHelp, "OpenHelpWindow");
+    OnTap("BtnOrder", &EquipmentStrengthenWindow::OnOrder, "OnOrder");
+    Get<ComboBox>("btnChoose")->OnChanged([this](EventContext&) { OnOrder(); });
+    Bag()->onClickEquip = [this](const Ref<ServerEquipData>&, bool) {
+        ShowChosen();
+        ShowPreview();
+    };
+    Get<List>("equiList")->OnClickItem([this](EventContext& context) {
+        auto chosen = static_cast<size_t>(Get<List>("equiList")->ChildIndex(context.item.Get()));
+        if (chosen < Bag()->GetSelectEquip().size()) Bag()->UnSelectEquip(Bag()->GetSelectEquip()[chosen]);
+    });
+    Get<ResourceBar>("resourcesComponent")->Add(CommonEnum::GoldId);
 }
 
 void EquipmentStrengthenWindow::OnShown() {
@@ -59,145 +70,163 @@ void EquipmentStrengthenWindow::OnShown() {
 void EquipmentStrengthenWindow::InitData(EventArgs* args) {
     auto* opened = As<EquipStrengthWindowArgs>(args);
     guid = opened && opened->equip ? opened->equip->guid : 0;
-    before.clear();
-    waiting = false;
+    Get<ComboBox>("btnChoose")->SetSelectedIndex(0);
+    Get<Button>("BtnOrder")->SetSelected(false);
     Refresh();
 }
 
-Ref<ServerEquipData> EquipmentStrengthenWindow::Piece() const {
-    return ServerData<ServerBagData>().GetEquip(guid);
+Ref<ServerEquipData> EquipmentStrengthenWindow::Piece() const { return ServerData<ServerBagData>().GetEquip(guid); }
+Ref<EquipSellBag> EquipmentStrengthenWindow::Bag() const { return Get<EquipSellBag>("equiBag"); }
+
+ServerEquipData::Compare EquipmentStrengthenWindow::Order() const {
+    bool down = Get<Button>("BtnOrder")->Selected();
+    if (Get<ComboBox>("btnChoose")->SelectedIndex() == 0) return down ? ServerEquipData::StarCompareDes : ServerEquipData::StarCompareAsc;
+    return down ? ServerEquipData::LevelCompareDes : ServerEquipData::LevelCompareAsc;
 }
+
+void EquipmentStrengthenWindow::OnOrder() { Bag()->OrderEquip(Order()); }
 
 void EquipmentStrengthenWindow::Refresh() {
     if (!ContentPane()) return;
-    chosen.clear();
-    if (!Piece()) return;
-    FindFood();
+    shown = Piece();
+    if (!shown) return;
+    Bag()->SetWait(false);
+    Bag()->SetFilter(shown->type * 6 + shown->part - 7, guid);
+    Bag()->Refresh();
+    Bag()->OrderEquip(Order());
+    Get("haveNum")->SetText(std::to_string(Bag()->Listed().size()));
     ShowPiece();
+    ShowChosen();
     ShowPreview();
-}
-
-void EquipmentStrengthenWindow::FindFood() {
-    const auto& bag = ServerData<ServerBagData>();
-    Ref<ServerEquipData> piece = Piece();
-    food.clear();
-    for (int material : {CommonEnum::PrimaryEquipMater, CommonEnum::MiddleEquipMater, CommonEnum::SeniorEquipMater})
-        for (int64_t i = std::min<int64_t>(bag.GetItemCount(material), static_cast<int64_t>(most)); i > 0; --i) food.push_back(ServerEquipData::Material(material));
-    auto pieces = food.end() - food.begin();
-    for (const Ref<ServerEquipData>& other : bag.GetAllEquip())
-        if (other->guid != guid && !other->equippedHero && other->type == piece->type && other->part == piece->part) food.push_back(other);
-    auto compare = lowFirst ? ServerEquipData::StarCompareAsc : ServerEquipData::StarCompareDes;
-    std::sort(food.begin() + pieces, food.end(), [&](const auto& a, const auto& b) { return compare(*a, *b) < 0; });
-    Get<List>("food")->SetItemCount(static_cast<int>(food.size()));
-    Get<List>("food")->RefreshList();
-    Get("empty")->SetVisible(food.empty());
 }
 
 void EquipmentStrengthenWindow::ShowPiece() {
-    Ref<ServerEquipData> piece = Piece();
-    Get<EquipItem>("piece")->Init(piece, true);
-    Get("name")->SetText(piece->ShowName());
-    Get("level")->SetText("+" + std::to_string(piece->level) + " / " + std::to_string(HighestLevel()));
-    Get<PropertyItem>("main")->Init(piece->mainAttr);
-    int next = piece->level < HighestLevel() ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(piece->mainAttr.propertytype, piece->mainAttr.addtype, piece->level + 1, piece->star) : 0;
-    Get("mainNext")->SetText(next ? "→ +" + std::to_string(next) + (piece->mainAttr.addtype == 1 ? "%" : "") : "");
-    auto list = Get<List>("attributes");
+    Get<EquipItem>("equi")->Init(shown, true);
+    Get("name")->SetText(shown->ShowName());
+    Get("CurrentValue")->SetText(std::to_string(shown->level));
+    Get("MaxValue")->SetText("/ " + std::to_string(HighestLevel()));
+    Get<PropertyItem>("attribute")->Init(shown->mainAttr);
+    auto list = Get<List>("listAttribute");
     list->RemoveChildrenToPool();
-    for (size_t i = 0; i < piece->subAttr.size(); ++i) {
-        auto* row = dynamic_cast<PropertyItem*>(list->AddItemFromPool().Get());
-        if (!row) continue;
-        row->Init(piece->subAttr[i]);
-        bool changed = !before.empty() && (i >= before.size() || before[i].value != piece->subAttr[i].value || before[i].propertytype != piece->subAttr[i].propertytype);
-        row->SetColor(changed ? Color{150, 240, 140, 255} : Color{});
+    for (const EquipAttr& attribute : shown->subAttr)
+        if (auto* row = dynamic_cast<PropertyItem*>(list->AddItemFromPool().Get())) {
+            row->Init(attribute);
+            row->SetColor({});
+        }
+    ShowNextLevel(*shown);
+    const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(shown->suitId);
+    Get("suitTitle")->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", LocalizedDataTool::GetString(suit->suitnamedes), suit->suitnum1) : "");
+    Get("suitText")->SetText(suit ? LocalizedDataTool::GetString(suit->suit1_skill_des) : "");
+}
+
+/// What the next level makes of the main attribute. Every third one adds an attribute besides, or makes one better.
+void EquipmentStrengthenWindow::ShowNextLevel(const ServerEquipData& piece) {
+    int level = piece.level + 1, highest = HighestLevel();
+    bool grows = piece.level < highest;
+    int next = grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(piece.mainAttr.propertytype, piece.mainAttr.addtype, level, piece.star) : 0;
+    Get("changeValue")->SetText(grows ? "→ +" + std::to_string(next) + (piece.mainAttr.addtype == 1 ? "%" : "") : "");
+    auto milestone = Pages("AttributeStrengthen");
+    milestone->SetPage("none");
+    if (!grows || level % 3 != 0 || level == highest) return;
+    bool adds = ConstantDataTool::GetIntVal("equip_levelup_maxsubattr_" + std::to_string(level)) > static_cast<int>(piece.subAttr.size());
+    milestone->SetPage(level + 1 >= highest ? "top" : adds ? "add" : "strengthen");
+}
+
+EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerEquipData& piece) const {
+    Gain gain;
+    for (const auto& entry : Bag()->GetSelectEquip())
+        if (const EquipLevelUpCostData* row = CostOf(*entry)) {
+            gain.exp += row->exp;
+            gain.gold += row->costnum;
+        }
+    int64_t exp = piece.exp + gain.exp;
+    const auto& tables = Tables::Get<EquipDataSet>();
+    for (gain.level = piece.level; gain.level < HighestLevel(); ++gain.level) {
+        int need = tables.GetLevelUpCostByLvStar(gain.level, piece.star);
+        if (need <= 0) break;
+        gain.rest = static_cast<int>(exp * 100 / need);
+        if (exp < need) return gain;
+        exp -= need;
     }
-    // Every third level brings another attribute, or makes one better.
-    int level = piece->level + 1;
-    bool brings = level % 3 == 0 && level < HighestLevel();
-    bool adds = brings && ConstantDataTool::GetIntVal("equip_levelup_maxsubattr_" + std::to_string(level)) > static_cast<int>(piece->subAttr.size());
-    Get("milestone")->SetText(brings ? LocalizedDataTool::GetString(adds ? "EQUIP_NEXT_ADDS" : "EQUIP_NEXT_STRENGTHENS") : "");
+    gain.rest = 0;
+    return gain;
 }
 
 void EquipmentStrengthenWindow::ShowPreview() {
-    Ref<ServerEquipData> piece = Piece();
-    const auto& tables = Tables::Get<EquipDataSet>();
-    int64_t exp = piece->exp, gold = 0;
-    for (size_t index : chosen)
-        if (const EquipLevelUpCostData* row = CostOf(*food[index])) {
-            exp += row->exp;
-            gold += row->costnum;
-        }
-    int level = piece->level;
-    int need = tables.GetLevelUpCostByLvStar(level, piece->star);
-    for (; need > 0 && exp >= need && level < HighestLevel(); need = tables.GetLevelUpCostByLvStar(++level, piece->star)) exp -= need;
-    bool top = level >= HighestLevel() || need <= 0;
-    auto bar = Get<ProgressBar>("exp");
+    Gain gain = Preview(*shown);
+    auto bar = Get<ProgressBar>("progress");
+    int need = ExpToPass(*shown);
+    bool top = shown->level >= HighestLevel() || need <= 0;
     bar->SetMax(top ? 1 : need);
-    bar->SetValue(top ? 1 : static_cast<double>(exp));
-    Get("after")->SetText(level > piece->level ? "+" + std::to_string(piece->level) + "  →  +" + std::to_string(level) : "");
-    Get<ResourcesComponent>("cost")->Init(CommonEnum::GoldId, gold, true);
-    Get("count")->SetText(std::to_string(chosen.size()) + "/" + std::to_string(most));
-    Get("btnStart")->SetGrayed(chosen.empty() || piece->level >= HighestLevel());
+    bar->SetValue(top ? 1 : static_cast<double>(shown->exp + gain.exp));
+    bar->Get("title")->SetText(top ? LocalizedDataTool::GetString("FULL_LV") : std::to_string((gain.level - shown->level) * 100 + gain.rest) + "%");
+    Get("after")->SetText(gain.level > shown->level ? "+" + std::to_string(shown->level) + "  →  +" + std::to_string(gain.level) : "");
+    Get<ResourcesComponent>("cost")->Init(CommonEnum::GoldId, gain.gold, true);
+    Get("btnStart")->SetGrayed(gain.gold == 0 || top);
 }
 
-bool EquipmentStrengthenWindow::IsChosen(size_t index) const {
-    return std::ranges::find(chosen, index) != chosen.end();
-}
-
-void EquipmentStrengthenWindow::Draw(int index, Component& item) {
-    auto* entry = dynamic_cast<EquipItem*>(&item);
-    if (!entry) return;
-    entry->Init(food[static_cast<size_t>(index)]);
-    entry->SetMultSelect(IsChosen(static_cast<size_t>(index)));
-}
-
-void EquipmentStrengthenWindow::OnFood(EventContext& context) {
-    auto list = Get<List>("food");
-    auto index = static_cast<size_t>(list->ChildIndexToItemIndex(list->ChildIndex(context.item.Get())));
-    if (index >= food.size()) return;
-    if (IsChosen(index)) std::erase(chosen, index);
-    else if (chosen.size() < most) chosen.push_back(index);
-    else return UIManager::Instance()->ShowPopWarningByIndex("MATERIAL_IS_FULL");
-    list->RefreshList();
-    ShowPreview();
-}
-
-void EquipmentStrengthenWindow::OnOrder() {
-    lowFirst = !lowFirst;
-    Refresh();
+/// The strip below the bag, from which the player takes back what he has chosen.
+void EquipmentStrengthenWindow::ShowChosen() {
+    const auto& chosen = Bag()->GetSelectEquip();
+    auto list = Get<List>("equiList");
+    list->RemoveChildrenToPool();
+    for (const auto& entry : chosen) list->AddItemFromPool()->Get<EquipItem>("item")->Init(entry);
+    Get("chosenWords")->SetVisible(chosen.empty());
+    Get("count")->SetText(std::to_string(chosen.size()) + "/" + std::to_string(EquipSellBag::mostFood));
 }
 
 void EquipmentStrengthenWindow::OnUpgrade() {
-    Ref<ServerEquipData> piece = Piece();
-    if (!piece || waiting) return;
     UIManager& ui = *UIManager::Instance();
-    if (piece->level >= HighestLevel()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_MAX");
+    if (!shown) return;
+    if (shown->level >= HighestLevel()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_MAX");
+    const auto& chosen = Bag()->GetSelectEquip();
     if (chosen.empty()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_NOCHOOSE");
-    if (!Get<ResourcesComponent>("cost")->Enough()) return ui.ShowPopWarningByIndex("SHORTAGE_OF_GOLD");
+    if (!CheckMaterialIsFull(CommonEnum::GoldId, Preview(*shown).gold, true)) return;
     std::vector<int64_t> pieces;
     std::map<int, int> units;
-    for (size_t index : chosen) {
-        if (food[index]->isMateri) ++units[food[index]->id];
-        else pieces.push_back(food[index]->guid);
+    for (const auto& entry : chosen) {
+        if (entry->isMateri) ++units[entry->id];
+        else pieces.push_back(entry->guid);
     }
     std::vector<FeedMaterial> materials;
     for (auto [id, num] : units) materials.push_back({id, num});
-    before = piece->subAttr;
-    waiting = true;
+    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("zhuangbeiqianghua");
+    UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_zhuangbeiqianghua", 1.5f);
     SendMsgLevelUpEquip(guid, pieces, materials);
 }
 
 void EquipmentStrengthenWindow::OnReply(EventArgs* args) {
     auto* reply = As<EquipLevelupArgs>(args);
-    waiting = false;
-    if (!reply || reply->error) return;
-    if (reply->success) {
-        if (auto* audio = AudioManager::Instance()) audio->PlayEffect("UiVoice/zhuangbeiqianghua");
-        UITool::CreatEffect(*Get<Graph>("effect"), "ui_zhuangbeiqianghua", 1.5f);
-    }
-    Refresh();
+    if (!reply || reply->error) return;  // what was chosen stays
+    Ref<ServerEquipData> before = shown, now = Piece();
+    if (!reply->success || reply->equipGuid != guid || !before || !now) return Refresh();
+    ShowGrowth(*before, *now);
 }
 
+/// The bar runs through the levels that were gained; then the new values show, and those that changed shine.
+void EquipmentStrengthenWindow::ShowGrowth(const ServerEquipData& before, const ServerEquipData& now) {
+    Bag()->Refresh();
+    Bag()->OrderEquip(Order());
+    Bag()->SetWait(true);
+    ShowChosen();
+    std::vector<size_t> changed;
+    for (size_t i = 0; i < now.subAttr.size(); ++i)
+        if (i >= before.subAttr.size() || before.subAttr[i].id != now.subAttr[i].id || before.subAttr[i].value != now.subAttr[i].value) changed.push_back(i);
+    auto bar = Get<ProgressBar>("progress");
+    bar->SetMax(std::max(ExpToPass(now), 1));
+    ProcessBarCtrl::CommonProcesssBarRun(*bar, 1, now.level - before.level, before.exp, now.exp, Get("CurrentValue"), [this, keep = Ref<Object>(this), changed] {
+        if (IsDisposed()) return;
+        Refresh();
+        auto list = Get<List>("listAttribute");
+        for (size_t row : changed)
+            if (Object* item = list->GetChildAt(static_cast<int>(row))) item->SetColor({150, 240, 140, 255});
+    });
+}
+
+void EquipmentStrengthenWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow("equipStrengthen"); }
+
 void EquipmentStrengthenWindow::OnReturn() {
+    if (auto* audio = AudioManager::Instance()) audio->StopVoice();
     UIManager::Instance()->OpenBackWindowPage(this);
 }
 

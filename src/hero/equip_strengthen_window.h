@@ -7,7 +7,9 @@
 
 namespace Orvane {
 
-/// One piece of equipment grows by others of its part, and by materials made for that.
+class EquipSellBag;
+
+/// One piece of equipment grows by others of its place, and by materials made for that.
 class EquipmentStrengthenWindow final : public PageWindow {
 public:
     WindowPage SelfPage() const override { return WindowPage::EquipmentStrengthenWindow; }
@@ -17,27 +19,30 @@ public:
     void Refresh() override;
 
 private:
-    static constexpr size_t most = 10;  ///< chosen at a time
+    /// What the chosen food is worth.
+    struct Gain {
+        int64_t exp = 0, gold = 0;
+        int level = 0;
+        int rest = 0;  ///< percents of that level
+    };
 
     Ref<ServerEquipData> Piece() const;
-    /// The food that lies in the bag: one entry a unit of material, then the pieces.
-    void FindFood();
-    bool IsChosen(size_t index) const;
-    void Draw(int index, Component& item);
-    void OnFood(EventContext& context);
+    Ref<EquipSellBag> Bag() const;
+    ServerEquipData::Compare Order() const;
+    Gain Preview(const ServerEquipData& piece) const;
+    void ShowPiece();
+    void ShowNextLevel(const ServerEquipData& piece);
+    void ShowPreview();
+    void ShowChosen();
     void OnOrder();
     void OnUpgrade();
     void OnReply(EventArgs* args);
+    void ShowGrowth(const ServerEquipData& before, const ServerEquipData& now);
+    void OnHelp();
     void OnReturn();
-    void ShowPiece();
-    void ShowPreview();
 
     int64_t guid = 0;
-    std::vector<Ref<ServerEquipData>> food;
-    std::vector<size_t> chosen;  ///< places in the food, in the order of the taps
-    std::vector<EquipAttr> before;  ///< what the piece gave, to mark what has changed
-    bool lowFirst = true;
-    bool waiting = false;
+    Ref<ServerEquipData> shown;  ///< the piece as the player sees it, until the next one has been celebrated
 };
 
 }  // namespace Orvane

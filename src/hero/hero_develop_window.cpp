@@ -1,6 +1,7 @@
 #include "hero/hero_develop_window.h"
 
 #include "data/common_args.h"
+#include "data/hero/collection_args.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
@@ -14,37 +15,56 @@
 #include "hero/hero_list_panel.h"
 #include "hero/hero_piece_panel.h"
 #include "hero/hero_train_panel.h"
+#include "media/audio_manager.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
+#include "toolkit/transition.h"
+#include "ui/explain_windows.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/hero_comment.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
+namespace {
+
+constexpr std::array tabNames{"PropertyButton", "DevelopButton", "FashionButton", "AwakenButton"};
+constexpr std::array helpPages{"Hero", "heroUpgrade", "Equip", "heroAwaken"};
+constexpr float figureScale = 110, figureMiddle = 208;
+
+}  // namespace
 
 HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
 
 void HeroDevelopWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/MaterialIcon"}) AddPackage(package);
+    for (const char* package : {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/MaterialIcon", "UIRes/EquipmentWindow"}) AddPackage(package);
     Build("UIRes/HeroDevelopWindow", "HeroDevelopWindow");
-    figurePlace = Get("figure")->Position();
-    heroes = std::make_unique<HeroListPanel>(*this, Get<Component>("heroes"));
-    pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("pieces"));
-    panels[Info] = std::make_unique<HeroInfoPanel>(*this, Get<Component>("info"));
-    auto train = std::make_unique<HeroTrainPanel>(*this, Get<Component>("train"), Get<Component>("result"));
+    figurePlace = Get("HeroInfoComponent/HeroSpine")->Position();
+    heroes = std::make_unique<HeroListPanel>(*this, Get<Component>("HeroBagCompone"));
+    pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("HeroPieceList"), Get<Component>("HeroPieceInfo"), Get<Component>("SuccessfulSynthesis"));
+    panels[Info] = std::make_unique<HeroInfoPanel>(*this, Get<Component>("PropertyPage"));
+    auto train = std::make_unique<HeroTrainPanel>(*this, Get<Component>("UpgradeButton"), Get<Component>("GradePromotion"), Get<Component>("SkillUpgrading"));
     training = train.get();
     panels[Train] = std::move(train);
-    panels[Equipment] = std::make_unique<HeroEquipPanel>(*this, Get<Component>("equipment"));
-    panels[Awake] = std::make_unique<HeroAwakePanel>(*this, Get<Component>("awake"));
-    for (const char* button : {"tabInfo", "tabTrain", "tabEquip", "tabAwake"}) OnTap(button, &HeroDevelopWindow::OnTab, "OnTab");
-    OnTap("btnBack", &HeroDevelopWindow::OnBack, "OnExitUI");
-    OnTap("btnNext", &HeroDevelopWindow::OnNext, "OnClickNext");
-    OnTap("btnPrevious", &HeroDevelopWindow::OnPrevious, "OnClickBefore");
-    OnTap("btnLock", &HeroDevelopWindow::OnLock, "OnClickLockHero");
-    OnTap("btnAssist", &HeroDevelopWindow::OnAssist, "OnClickChangeAssetHero");
-    OnTap("btnSwitch", &HeroDevelopWindow::OnSwitch, "OnClickSwitchButton");
-    OnTap("btnFashion", &HeroDevelopWindow::OnFashion, "OnClickFashionBtn");
+    panels[Equipment] = std::make_unique<HeroEquipPanel>(*this, Get<Component>("equipPage"), Get<Component>("equipBag"), Get<Component>("EquipSellWindow"));
+    panels[Awake] = std::make_unique<HeroAwakePanel>(*this, Get<Component>("awakePage"));
+    for (const char* button : tabNames) OnTap(button, &HeroDevelopWindow::OnTab, "OnTab");
+    OnTap("FanhuiFanhui", &HeroDevelopWindow::OnBack, "OnExitUI");
+    OnTap("SelectButtonDown", &HeroDevelopWindow::OnNext, "OnClickNextHeroButton");
+    OnTap("SelectButtonUp", &HeroDevelopWindow::OnPrevious, "OnClickBeforeHeroButton");
+    OnTap("HeroInfoComponent/btnTouchVoice", &HeroDevelopWindow::OnTouchHero, "OnClickTouchVoiceAndAnim");
+    OnTap("lockbutton", &HeroDevelopWindow::OnLock, "OnClickLockHero");
+    OnTap("helpbutton", &HeroDevelopWindow::OnAssist, "OnClickChangeAssetHero");
+    OnTap("SwitchButton", &HeroDevelopWindow::OnSwitch, "OnClickSwitchButton");
+    OnTap("fashionButton", &HeroDevelopWindow::OnFashion, "OnClickFashionBtn");
+    OnTap("quickOpen", &HeroDevelopWindow::OnMore, "OnClickQuickOpen");
+    OnTap("quickMenu/quickClose", &HeroDevelopWindow::OnLess, "OnClickQuickClose");
+    OnTap("quickMenu/CommentButton", &HeroDevelopWindow::OnComment, "OnClickCommentBtn");
+    OnTap("quickMenu/EquipmentButton2", &HeroDevelopWindow::OnGear, "OnClickQuickOpenEquipmentButton");
+    OnTap("quickMenu/CommonButton", &HeroDevelopWindow::OnCommon, "OnClickCommonBtn");
+    OnTap("helpBtn", &HeroDevelopWindow::OnHelp, "OpenHelpWindow");
+    OnTap("explainButton", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
 }
 
@@ -52,29 +72,47 @@ void HeroDevelopWindow::OnShown() {
     PageWindow::OnShown();
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &HeroDevelopWindow::OnBack));
-    for (auto event : {MessageDefine::Synchronization_UI, MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnEquipEquipRet, MessageDefine::OnUnEquipEquipRet,
-                       MessageDefine::OnLevelEquipRet, MessageDefine::OnSellEquipRet, MessageDefine::OnChangeAssistHeroRet, MessageDefine::Refresh_Hero_AwakeMaterialSynthesis,
-                       MessageDefine::OnBuyBagExternRET, MessageDefine::OnBuyEquipBagExternRET, MessageDefine::Refresh_Hero_Equip_Fashion})
+    auto* gear = static_cast<HeroEquipPanel*>(panels[Equipment].get());
+    auto* awaking = static_cast<HeroAwakePanel*>(panels[Awake].get());
+    for (auto event : {MessageDefine::Synchronization_UI, MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnLevelEquipRet, MessageDefine::OnChangeAssistHeroRet,
+                       MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, MessageDefine::Refresh_Hero_Equip_Fashion})
         events.On(event, this, &HeroDevelopWindow::Redraw, "HeroDevelopWindow.QuickRefresh");
-    events.On(MessageDefine::Refresh_Hero_Lock, this, &HeroDevelopWindow::OnLocked, "HeroDevelopWindow.RefreshHeroLock");
+    events.On(MessageDefine::Refresh_Hero_Lock, this, &HeroDevelopWindow::OnLocked, "HeroDevelopWindow.OnLockHeroRet");
+    events.On(MessageDefine::OnEquipEquipRet, gear, &HeroEquipPanel::OnWorn, "HeroDevelopWindow.OnEquipRefreshEquip");
+    events.On(MessageDefine::OnUnEquipEquipRet, gear, &HeroEquipPanel::OnTakenOff, "HeroDevelopWindow.OnUnEquipRefreshEquip");
+    events.On(MessageDefine::OnSellEquipRet, gear, &HeroEquipPanel::OnSold, "HeroDevelopWindow.RefreshSellBags");
+    events.On(MessageDefine::OnBuyBagExternRefreshUI, heroes.get(), &HeroListPanel::OnExtended, "HeroDevelopWindow.RefreshHeroCount");
+    events.On(MessageDefine::OnBuyEquipBagExternRefreshUI, gear, &HeroEquipPanel::OnExtended, "HeroDevelopWindow.RefreshEquipCount");
     for (auto event : {MessageDefine::Refresh_Hero_LvUp, MessageDefine::Refresh_Hero_StartUp})
         events.On(event, training, &HeroTrainPanel::OnRaised, "HeroDevelopWindow.RefreshHeroLvUp");
-    events.On(MessageDefine::Refresh_Hero_Awake, static_cast<HeroAwakePanel*>(panels[Awake].get()), &HeroAwakePanel::OnAwakened, "HeroDevelopWindow.RefreshHeroAwake");
-    events.On(MessageDefine::HeroPiece_Combine, pieces.get(), &HeroPiecePanel::OnCombined, "HeroDevelopWindow.RefreshNewHero");
-    Refresh();
+    events.On(MessageDefine::Refresh_Hero_Awake, awaking, &HeroAwakePanel::OnAwakened, "HeroDevelopWindow.RefreshHeroAwake");
+    events.On(MessageDefine::Refresh_Hero_Awake_End, awaking, &HeroAwakePanel::OnResultClosed, "HeroDevelopWindow.OnAwakeHeroEnd");
+    events.On(MessageDefine::HeroPiece_Combine, pieces.get(), &HeroPiecePanel::OnCombined, "HeroDevelopWindow.RefreshHeroNew");
+    events.On(MessageDefine::On_Change_HeroFashion, this, &HeroDevelopWindow::DressHero, "HeroDevelopWindow.RefreshHeroSpin");
+    events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed, "HeroDevelopWindow.RefreshExitHeroFasionWin");
+    events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned, "HeroDevelopWindow.RefreshHeroInFashionWin");
+    RegNoticeNew(Get<Component>("FashionButton").Get(), LNewAllEquip);
+    RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
+    Refresh();
+    ContentPane()->GetTransition("AA01")->Play();
 }
 
-void HeroDevelopWindow::InitData(EventArgs*) {
+void HeroDevelopWindow::InitData(EventArgs* args) {
     Choose(Info);
-    Pages("bag")->SetPage("heroes");
+    ShowHeroes();
+    OnLess();
+    heroes->ShowAll();
+    auto* test = As<TestStagegMsg>(args);
+    shown = 0;
+    ShowHero(test && test->heroGuid ? test->heroGuid : heroes->First());
+    if (test && !test->isImmediate) test->SetOfUIProcess(*this);
 }
 
 void HeroDevelopWindow::Refresh() {
     if (!ContentPane()) return;
-    heroes->Reload();
-    if (!Hero()) shown = heroes->First();
     Redraw();
+    if (std::exchange(toShop, false)) OnFashion();
 }
 
 Ref<NormalHero> HeroDevelopWindow::Hero() const {
@@ -82,15 +120,13 @@ Ref<NormalHero> HeroDevelopWindow::Hero() const {
 }
 
 void HeroDevelopWindow::ShowHero(int64_t guid) {
-    if (shown != guid) {
-        shown = guid;
+    if (std::exchange(shown, guid) != guid)
         if (Ref<NormalHero> hero = Hero(); hero && tab != Train) UITool::PlayHeroVoice(hero->GetConfigId());
-    }
-    ServerData<ServerHeroData>().RemoveNewHero(guid);
     Redraw();
 }
 
 void HeroDevelopWindow::Tapped(const Ref<NormalHero>& hero) {
+    ServerData<ServerHeroData>().RemoveNewHero(hero->GetGUID());
     if (Training()) training->Place(hero);
     else ShowHero(hero->GetGUID());
 }
@@ -101,64 +137,104 @@ void HeroDevelopWindow::Redraw() {
     if (!Hero()) shown = heroes->First();
     Ref<NormalHero> hero = Hero();
     Pages("hero")->SetPage(hero ? "some" : "none");
+    bool showsPieces = Pages("bag")->Page() == "pieces";
+    if (showsPieces) pieces->Show(hero);
+    else if (hero) panels[static_cast<size_t>(tab)]->Show(hero);
     ShowUnit();
-    if (hero) panels[static_cast<size_t>(tab)]->Show(hero);
-    if (Pages("bag")->Page() == "pieces") pieces->Show(hero);
     int place = heroes->PlaceOf(shown);
-    Get("btnPrevious")->SetVisible(place > 0);
-    Get("btnNext")->SetVisible(place >= 0 && place + 1 < heroes->Count());
+    bool turns = !showsPieces && tab != Train && place >= 0;
+    Get("SelectButtonUp")->SetVisible(turns && place > 0);
+    Get("SelectButtonDown")->SetVisible(turns && place + 1 < heroes->Count());
+}
+
+void HeroDevelopWindow::ShowStars(Component& stars, int star, bool awake, float middle) {
+    stars.GetController("star")->SetIndex(star);
+    stars.GetController("awake")->SetPage(awake ? "yes" : "no");
+    stars.SetX(middle - 14 * static_cast<float>(star));
 }
 
 void HeroDevelopWindow::ShowUnit() {
     Ref<NormalHero> hero = Hero();
-    if (!hero || !hero->heroMain) return;
-    Get("heroName")->SetText(LocalizedDataTool::GetString(hero->heroMain->name));
-    Pages("star")->SetIndex(hero->GetStar());
-    Pages("quality")->SetIndex(hero->heroMain->colorQuality);
-    Get<Button>("btnLock")->SetSelected(hero->IsLocked());
-    Get<Button>("btnAssist")->SetSelected(hero->IsAssistHero());
-    std::string now = hero->heroMain->animID + "/" + std::to_string(hero->GetFashionId());
-    if (now == figure) return;
-    figure = now;
-    ShowFigure(*hero->heroMain, hero->GetFashionId());
+    const HeroMainTableData* row = hero ? hero->heroMain : nullptr;
+    int star = hero ? hero->GetStar() : 0, fashion = hero ? hero->GetFashionId() : 0;
+    if (Pages("bag")->Page() == "pieces") {
+        row = pieces->Promised(star);
+        fashion = 0;
+    }
+    Get("HeroInfoComponent")->SetVisible(row != nullptr);
+    if (!row) return;
+    auto info = Get<Component>("HeroInfoComponent");
+    info->Get("HeroName")->SetText(LocalizedDataTool::GetString(row->name));
+    info->GetController("c1")->SetIndex(row->colorQuality);
+    info->Get("class")->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(row->colorQuality)));
+    auto stars = info->Get<Component>("Star");
+    constexpr float roomForClass = 24;
+    ShowStars(*stars, star, row->IsAwakened(), figureMiddle + roomForClass);
+    info->Get("class")->SetX(stars->X() - info->Get("class")->Width() - 8);
+    if (hero) {
+        Get<Button>("lockbutton")->SetSelected(hero->IsLocked());
+        Get<Button>("helpbutton")->SetSelected(hero->IsAssistHero());
+    }
+    std::string now = row->animID + "/" + std::to_string(row->id) + "/" + std::to_string(fashion);
+    if (std::exchange(figure, now) == now) return;
+    auto holder = info->Get<Graph>("HeroSpine");
+    ShowFigure(*holder, figurePlace, *row, fashion, figureScale);
+    holder->SetScale(0.6f, 0.6f);
+    holder->TweenScale({1, 1}, 0.2f);
 }
 
-void HeroDevelopWindow::ShowFigure(const HeroMainTableData& row, int fashion) {
-    constexpr float usualScale = 110;
+void HeroDevelopWindow::ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale) {
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion);
-    auto holder = Get<Graph>("figure");
-    holder->SetPosition(figurePlace);  // heroes stand a little differently
-    UITool::CreateHeroSprine(*holder, row.id, row.animID, dress ? dress->spineSort : 0, static_cast<int>(usualScale * row.drawingScale), 0);
+    holder.SetPosition(place);  // heroes stand a little differently
+    UITool::CreateHeroSprine(holder, row.id, row.animID, dress ? dress->spineSort : 0, static_cast<int>(scale * (row.drawingScale > 0 ? row.drawingScale : 1)), 0);
 }
 
-void HeroDevelopWindow::Celebrate(const std::string& effect) {
-    UITool::CreatEffect(*Get<Graph>("effect"), effect, 2.5f);
+Ref<Graph> HeroDevelopWindow::EffectPlace() const {
+    return Get<Graph>("HeroInfoComponent/effect");
+}
+
+void HeroDevelopWindow::React(const std::string& animation) {
+    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(Get<Graph>("HeroInfoComponent/HeroSpine")->GetNativeObject());
+    auto* moving = shownFigure && shownFigure->Target() ? shownFigure->Target()->Get<Figure>() : nullptr;
+    if (!moving || moving->Playing() != "a") return;
+    moving->Play(animation, false);
+    moving->Queue("a", true);
+}
+
+void HeroDevelopWindow::OnTouchHero() {
+    Ref<NormalHero> hero = Hero();
+    if (!hero || Pages("bag")->Page() == "pieces") return;
+    if (tab != Train) UITool::PlayHeroVoice(hero->GetConfigId());
+    React("b");
 }
 
 void HeroDevelopWindow::OnTab(EventContext& context) {
-    constexpr std::array names{"tabInfo", "tabTrain", "tabEquip", "tabAwake"};
-    auto chosen = static_cast<int>(std::ranges::find(names, context.sender->name) - names.begin());
+    auto chosen = static_cast<int>(std::ranges::find(tabNames, context.sender->name) - tabNames.begin());
     if (chosen == Awake && !static_cast<HeroAwakePanel&>(*panels[Awake]).CanShow(Hero())) chosen = tab;
     Choose(chosen);
     Redraw();
 }
 
 void HeroDevelopWindow::Choose(int newTab) {
-    if (tab != newTab) panels[static_cast<size_t>(tab)]->Close();
-    bool opens = tab != newTab;
-    tab = newTab;
+    int before = std::exchange(tab, newTab);
     Pages("tab")->SetIndex(tab);
-    if (opens) panels[static_cast<size_t>(tab)]->Open();
+    if (before == tab) return;
+    panels[static_cast<size_t>(before)]->Close();
+    panels[static_cast<size_t>(tab)]->Open();
 }
 
 void HeroDevelopWindow::OnBack() {
-    if (!panels[static_cast<size_t>(tab)]->Close()) return;
-    if (Pages("bag")->Page() == "pieces") return OnSwitch();
-    if (tab != Info) {
-        Choose(Info);
-        return Redraw();
-    }
+    if (Pages("BtnMaskCtrl")->Page() == "ON") return OnLess();
+    if (pieces->Back() || panels[static_cast<size_t>(tab)]->Back()) return;
+    if (Pages("bag")->Page() == "heroes" && tab == Info) return LeavePage();
+    ShowHeroes();
+    Choose(Info);
+    Redraw();
+}
+
+void HeroDevelopWindow::LeavePage() {
     ServerData<ServerHeroData>().ClearNewHero();
+    if (auto* audio = AudioManager::Instance()) audio->StopVoice();
     UIManager::Instance()->OpenBackWindowPage(this);
 }
 
@@ -168,7 +244,7 @@ void HeroDevelopWindow::OnPrevious() { ShowHero(heroes->At(heroes->PlaceOf(shown
 void HeroDevelopWindow::OnLock() {
     Ref<NormalHero> hero = Hero();
     if (!hero) return;
-    Get<Button>("btnLock")->SetSelected(hero->IsLocked());  // until the server has said so
+    Get<Button>("lockbutton")->SetSelected(hero->IsLocked());  // until the server has said so
     SendMsgSetLockHero(shown, !hero->IsLocked());
 }
 
@@ -180,22 +256,81 @@ void HeroDevelopWindow::OnLocked() {
 void HeroDevelopWindow::OnAssist() {
     Ref<NormalHero> hero = Hero();
     if (!hero) return;
-    Get<Button>("btnAssist")->SetSelected(hero->IsAssistHero());
+    Get<Button>("helpbutton")->SetSelected(hero->IsAssistHero());
     if (hero->IsAssistHero()) return UIManager::Instance()->ShowPopWarningByIndex("SET_AS_ASSITHERO");
     SendMsgSetAssistHero(shown);
 }
 
+void HeroDevelopWindow::ShowHeroes() { Pages("bag")->SetPage("heroes"); }
+
 void HeroDevelopWindow::OnSwitch() {
-    bool toPieces = Pages("bag")->Page() == "heroes";
-    if (toPieces && !pieces->HasPieces()) return UIManager::Instance()->ShowPopWarningByIndex("NOT_HAVE_HERO_PIECE");
-    Pages("bag")->SetPage(toPieces ? "pieces" : "heroes");
+    if (Pages("bag")->Page() == "pieces") {
+        ShowHeroes();
+    } else {
+        if (!HeroPiecePanel::HasPieces()) return UIManager::Instance()->ShowPopWarningByIndex("NOT_HAVE_HERO_PIECE");
+        Choose(Info);
+        Pages("bag")->SetPage("pieces");
+    }
     Redraw();
+}
+
+void HeroDevelopWindow::OnMore() { Pages("BtnMaskCtrl")->SetPage("ON"); }
+void HeroDevelopWindow::OnLess() { Pages("BtnMaskCtrl")->SetPage("OFF"); }
+
+void HeroDevelopWindow::OnComment() {
+    OnLess();
+    if (Ref<NormalHero> hero = Hero()) GetHeroComment(hero->GetConfigId(), hero);
+}
+
+void HeroDevelopWindow::OnCommon() { UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_LOCK"); }
+
+void HeroDevelopWindow::OnGear() {
+    OnLess();
+    Choose(Equipment);
+    Redraw();
+}
+
+void HeroDevelopWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow(helpPages[static_cast<size_t>(tab)]); }
+
+void HeroDevelopWindow::OnExplain() {
+    std::vector<std::string> gear{"4200000,Equip", "4200001,EquipUp"}, raising{"4200010,HeroLv", "4200011,HeroStar", "4200012,HeroSkill"};
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PicExplainWindow, std::make_shared<PicExplainWindowArgs>(tab == Equipment ? gear : raising));
+}
+
+std::shared_ptr<EventArgs> HeroDevelopWindow::WhoIsDressed() const {
+    auto args = std::make_shared<HeroFashionArgs>();
+    args->heroBase = Hero();
+    return args;
 }
 
 void HeroDevelopWindow::OnFashion() {
     UIManager& ui = *UIManager::Instance();
+    if (!Hero()) return;
     if (!ui.IsRegistered(EnforceWindowPage::HeroFashionWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, std::make_shared<StringArg>(std::to_string(shown)));
+    Pages("skin")->SetPage("open");
+    ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
+}
+
+/// The wardrobe lies beside the figure, which shows what the player looks at there.
+void HeroDevelopWindow::DressHero(EventArgs* args) {
+    Ref<NormalHero> hero = Hero();
+    auto* costume = As<IntArg>(args);
+    if (!costume || !hero || !hero->heroMain) return;
+    figure.clear();
+    ShowFigure(*Get<Graph>("HeroInfoComponent/HeroSpine"), figurePlace, *hero->heroMain, costume->intValue, figureScale);
+}
+
+void HeroDevelopWindow::OnFashionClosed(EventArgs* args) {
+    Pages("skin")->SetPage("close");
+    toShop = args != nullptr;
+    Redraw();
+}
+
+void HeroDevelopWindow::OnFashionTurned(EventArgs* args) {
+    auto* next = As<BoolArg>(args);
+    if (!next) return;
+    if (int64_t other = heroes->At(heroes->PlaceOf(shown) + (next->boolValue ? 1 : -1))) ShowHero(other);
+    if (EnforceWindow* wardrobe = UIManager::Instance()->FindEnforce(EnforceWindowPage::HeroFashionWindow)) wardrobe->SetData(WhoIsDressed().get());
 }
 
 }  // namespace Orvane

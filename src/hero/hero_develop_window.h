@@ -4,10 +4,13 @@
 #include <memory>
 
 #include "hero/hero_panel.h"
+#include "ui/fight_end.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
 
+class Graph;
+class HeroEquipPanel;
 class HeroListPanel;
 class HeroTrainPanel;
 class HeroPiecePanel;
@@ -35,27 +38,46 @@ public:
     void Tapped(const Ref<NormalHero>& hero);
     HeroTrainPanel* Training() const { return tab == Train ? training : nullptr; }
     HeroListPanel& Heroes() const { return *heroes; }
-    /// An effect over the hero.
-    void Celebrate(const std::string& effect);
+    void Choose(int newTab);
+    void ShowHeroes();
+
+    Ref<Graph> EffectPlace() const;
+    /// The figure does something once, then rests again.
+    void React(const std::string& animation);
+    /// Somebody with a figure: in its place of this holder, as large as it is drawn.
+    static void ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale);
+    static void ShowStars(Component& stars, int star, bool awake, float middle);
 
 private:
-    void Choose(int newTab);
     void OnTab(EventContext& context);
     void OnBack();
     void OnNext();
     void OnPrevious();
+    void OnTouchHero();
     void OnLock();
     void OnAssist();
     void OnSwitch();
+    void OnMore();
+    void OnLess();
+    void OnComment();
+    void OnCommon();
+    void OnGear();
+    void OnHelp();
+    void OnExplain();
     void OnFashion();
+    void DressHero(EventArgs* args);
+    void OnFashionClosed(EventArgs* args);
+    void OnFashionTurned(EventArgs* args);
+    std::shared_ptr<EventArgs> WhoIsDressed() const;
     void ShowUnit();
-    void ShowFigure(const HeroMainTableData& row, int fashion);
     void OnLocked();
+    void LeavePage();
 
     int64_t shown = 0;
     int tab = Info;
     std::string figure;  ///< who is shown, and in which dress
     Vec2 figurePlace;
+    bool toShop = false;  ///< the player left the wardrobe for the shop, and finds it open again
     std::unique_ptr<HeroListPanel> heroes;
     std::unique_ptr<HeroPiecePanel> pieces;
     std::array<std::unique_ptr<HeroPanel>, 4> panels;

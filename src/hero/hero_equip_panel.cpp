@@ -1,75 +1,124 @@
 #include "hero/hero_equip_panel.h"
 
-#include <algorithm>
-
+#include "data/common_args.h"
 #include "data/equip/equip_tables.h"
 #include "data/item/server_bag_data.h"
-#include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "hero/bag_room.h"
 #include "hero/hero_develop_window.h"
+#include "hero/hero_info_panel.h"
+#include "media/audio_manager.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
 #include "widgets/equip_tips.h"
+#include "widgets/suits.h"
 
 namespace Orvane {
 namespace {
 
-std::string SlotName(int place) { return "slot" + std::to_string(place + 1); }
-bool Fits(const ServerEquipData& piece, int place) { return place == 6 ? piece.type == 2 : piece.type == 1 && piece.part == place + 1; }
+enum BagPage { ByPart, BySuit, Accessories };
+std::string SlotName(int place) { return "EquipmentColumn" + std::to_string(place); }
 
 }  // namespace
 
-HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bagPane, Ref<Component> salePane)
+    : HeroPanel(frame, std::move(pane)), bag(std::move(bagPane)), sale(frame, std::move(salePane), this->pane, [this] { Back(); }) {
     for (int slot = 0; slot < places; ++slot) Get(SlotName(slot))->SetClick([this, slot](EventContext&) { OnPlace(slot); });
-    auto list = Get<List>("list");
-    list->SetVirtual();
-    list->OnDraw([this](int index, Component& item) { Draw(index, item); });
-    list->OnClickItem([this](EventContext& context) { OnPiece(context); });
+    Bag()->onSelectEquip = [this](const Ref<ServerEquipData>& piece) { OnPiece(piece); };
+    bag->Get<Button>("showHero")->On(UIEvent::Changed).Add(EventCallback([this](EventContext&) {
+        bool worn = bag->Get<Button>("showHero")->Selected();
+        Bag()->SetContainEquipped(worn);
+        UIManager::Instance()->ShowPopWarningByIndex(worn ? "EQUIP_EQUIPED_SHOW_OPEN" : "EQUIP_EQUIPED_SHOW_CLOSE");
+    }));
+    bag->Get("addButton")->SetClick([](EventContext&) { ExtendBag(BagKind::Equip); });
+    bag->Get("SellButton")->SetClick([this](EventContext&) {
+        this->pane->Parent()->GetController("bagtype")->SetPage("sell");
+        sale.Open();
+    });
+}
+
+Ref<EquipBag> HeroEquipPanel::Bag() const { return bag->Get<EquipBag>("n95"); }
+
+void HeroEquipPanel::Open() { Bag()->Init(); }
+
+void HeroEquipPanel::Close() {
+    sale.Close();
+    pane->Parent()->GetController("bagtype")->SetPage("bag");
+}
+
+bool HeroEquipPanel::Back() {
+    if (pane->Parent()->GetController("bagtype")->Page() != "sell") return false;
+    Close();
+    frame.Redraw();
+    return true;
 }
 
 void HeroEquipPanel::Show(const Ref<NormalHero>& hero) {
-    for (int slot = 0; slot < places; ++slot) {
-        auto item = Get<EquipItem>(SlotName(slot));
-        item->Init(slot == 6 ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
-        if (slot == place) Get("chosen")->SetPosition(item->Position() - Vec2{6, 6});
-    }
-    std::string suits;
+    for (int slot = 0; slot < places; ++slot) Get<EquipItem>(SlotName(slot))->Init(slot == EquipBag::accessory ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
+    ShowAttributes(*pane, std::as_const(*hero).Attr());
+    auto suits = Get<List>("suitPropertyList");
+    suits->RemoveChildrenToPool();
     for (auto [suit, sets] : hero->GetAllSuitEffect())
-        if (const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit)) suits += LocalizedDataTool::GetString(row->suitnamedes) + " ×" + std::to_string(sets) + "   ";
-    Get("suits")->SetText(suits);
-    pieces.clear();
-    const auto& bag = ServerData<ServerBagData>();
-    for (const Ref<ServerEquipData>& piece : bag.GetAllEquip())
-        if (!piece->equippedHero && Fits(*piece, place)) pieces.push_back(piece);
-    std::ranges::sort(pieces, [](const auto& a, const auto& b) { return ServerEquipData::PartCompareAsc(*a, *b) < 0; });
-    Get<List>("list")->SetItemCount(static_cast<int>(pieces.size()));
-    Get<List>("list")->RefreshList();
-    Get("empty")->SetVisible(pieces.empty());
-    Get("count")->SetText(std::to_string(bag.EquipCount()) + "/" + std::to_string(bag.GetCurEquipBagCount()));
-    Get("count")->SetColor(bag.CheckEquipsBag() ? Color{255, 110, 100, 255} : Color{});
+        if (const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit))
+            for (int i = 0; i < sets; ++i)
+                if (auto* line = dynamic_cast<HeroSuitProperty*>(suits->AddItemFromPool().Get())) line->Init(*row);
+    Bag()->Refresh();
+    ShowCount();
 }
 
-void HeroEquipPanel::Draw(int index, Component& item) {
-    auto* piece = dynamic_cast<EquipItem*>(&item);
-    if (!piece) return;
-    piece->Init(pieces[static_cast<size_t>(index)]);
-    piece->SetNew(ServerData<ServerBagData>().GetNewEquipList().contains(piece->Equip()->guid));
+void HeroEquipPanel::ShowCount() {
+    const auto& owned = ServerData<ServerBagData>();
+    bag->Get("NumShow")->SetText(std::to_string(owned.EquipCount()) + "/" + std::to_string(owned.GetCurEquipBagCount()));
+    bag->Get("NumShow")->SetColor(owned.CheckEquipsBag() ? Color{255, 110, 100, 255} : Color{});
 }
 
-void HeroEquipPanel::OnPlace(int newPlace) {
-    place = newPlace;
-    Ref<NormalHero> hero = frame.Hero();
-    if (!hero) return;
-    Show(hero);
-    Ref<ServerEquipData> worn = Get<EquipItem>(SlotName(place))->Equip();
-    if (worn) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(worn, hero, EquipMenu::Actions));
+/// What is worn there, or else what could be.
+void HeroEquipPanel::OnPlace(int place) {
+    if (Ref<ServerEquipData> worn = Get<EquipItem>(SlotName(place))->Equip()) return OnPiece(worn);
+    Bag()->GetController("bag")->SetIndex(place == EquipBag::accessory ? Accessories : ByPart);
+    Bag()->SetSelectPart(place);
 }
 
-void HeroEquipPanel::OnPiece(EventContext& context) {
-    auto* item = dynamic_cast<EquipItem*>(context.item.Get());
-    if (!item || !item->Equip() || !frame.Hero()) return;
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(item->Equip(), frame.Hero(), EquipMenu::Actions));
+void HeroEquipPanel::OnPiece(const Ref<ServerEquipData>& piece) {
+    if (!frame.Hero()) return;
+    wearing = piece->type * 6 + piece->part - 7;
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(piece, frame.Hero(), EquipMenu::Actions));
+}
+
+void HeroEquipPanel::OnWorn(EventArgs* args) {
+    frame.Redraw();
+    // Heroes who were fed have left their equipment: that isn't news of this hero.
+    if (auto* fed = As<BoolArg>(args); (fed && fed->boolValue) || !pane->Shown()) return;
+    UIManager::Instance()->ShowPopWarningByIndex("EQUIP_WEAR");
+    frame.React("b");
+    if (wearing < 0 || wearing >= places) return;
+    auto place = Get<Graph>("wearPos");
+    Ref<Object> slot = Get(SlotName(std::exchange(wearing, -1)));
+    place->SetPosition(slot->Position() + slot->Size() * 0.5f);
+    UITool::CreatEffect(*place, "ui_juexing_hecheng_boom_xiao", 1);
+}
+
+void HeroEquipPanel::OnTakenOff() {
+    frame.Redraw();
+    if (!pane->Shown()) return;
+    UIManager::Instance()->ShowPopWarningByIndex("EQUIP_UNINSTALL");
+    frame.React("b");
+}
+
+void HeroEquipPanel::OnSold() {
+    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("UIequipmentSale");
+    frame.Redraw();
+    if (pane->Parent()->GetController("bagtype")->Page() == "sell") sale.OnSold();
+    else UIManager::Instance()->ShowPopWarningByIndex("EQUIP_SELL_SUCCESS");
+}
+
+void HeroEquipPanel::OnExtended() {
+    UIManager::Instance()->ShowPromptByDesId("BAG_EQUIP_PROMPT", {std::to_string(ServerData<ServerBagData>().GetCurEquipBagCount())});
+    frame.Redraw();
 }
 
 }  // namespace Orvane

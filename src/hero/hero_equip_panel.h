@@ -1,26 +1,39 @@
 #pragma once
 
-#include <vector>
-
-#include "data/equip/server_equip_data.h"
+#include "engine/event_system.h"
+#include "hero/equip_sale_panel.h"
 #include "hero/hero_panel.h"
 
 namespace Orvane {
 
-/// What the hero wears, in seven places, and what lies in the bag for the chosen one.
+class EquipBag;
+class ServerEquipData;
+
+/// What the hero wears, in seven places, and beside it the bag.
 class HeroEquipPanel final : public HeroPanel {
 public:
-    HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane);
+    HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bag, Ref<Component> sale);
+    void Open() override;
+    void Close() override;
+    bool Back() override;
     void Show(const Ref<NormalHero>& hero) override;
+
+    /// The server has agreed.
+    void OnWorn(EventArgs* args);
+    void OnTakenOff();
+    void OnSold();
+    void OnExtended();
 
 private:
     static constexpr int places = 7;  ///< six parts of armour, and the accessory
-    void Draw(int index, Component& item);
-    void OnPlace(int newPlace);
-    void OnPiece(EventContext& context);
+    Ref<EquipBag> Bag() const;
+    void ShowCount();
+    void OnPlace(int place);
+    void OnPiece(const Ref<ServerEquipData>& piece);
 
-    std::vector<Ref<ServerEquipData>> pieces;
-    int place = 0;
+    const Ref<Component> bag;
+    EquipSalePanel sale;
+    int wearing = -1;  ///< the place that the piece which the player looks at would take
 };
 
 }  // namespace Orvane

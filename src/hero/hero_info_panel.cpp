@@ -1,10 +1,10 @@
 #include "hero/hero_info_panel.h"
 
+#include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/property.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/skill_table.h"
-#include "hero/hero_develop_window.h"
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "widgets/skill_icon.h"
@@ -22,34 +22,48 @@ void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes) {
     }
 }
 
-HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {}
+int PropertyGrade(const HeroMainTableData& hero, int place) {
+    const auto& tables = Tables::Get<HeroDataSet>();
+    if (tables.heroStarlist.empty()) return -1;
+    const HeroStarTableData& highest = tables.heroStarlist.back();
+    const HeroPropertyTableData* best = tables.GetHeroPropertyData(hero.id, highest.id, highest.lvLimit);
+    return best ? tables.GetPropertyGrade(place, best->AttrList()[static_cast<size_t>(PropertyManageCtrl::AttributeAt(place))]) : -1;
+}
+
+HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+    Get<List>("skillList")->OnClickItem([](EventContext& context) {
+        if (auto* icon = dynamic_cast<SkillIcon*>(context.item.Get())) icon->ShowSkillMsgTip();
+    });
+}
 
 void HeroInfoPanel::Show(const Ref<NormalHero>& hero) {
     const auto& tables = Tables::Get<HeroDataSet>();
     const HeroStarTableData* star = tables.heroStarlist.Find(hero->GetStar());
     const HeroExpTableData* level = tables.GetHeroExpData(hero->GetStar(), hero->GetLevel());
     bool full = star && hero->GetLevel() >= star->lvLimit;
-    Get("level")->SetText(std::to_string(hero->GetLevel()) + "/" + std::to_string(star ? star->lvLimit : 99));
+    Get("CurrentValue")->SetText(std::to_string(hero->GetLevel()) + "/" + std::to_string(star ? star->lvLimit : 99));
     auto bar = Get<ProgressBar>("exp");
     bar->SetMax(full || !level ? 1 : level->exp);
     bar->SetValue(full || !level ? 1 : static_cast<double>(hero->GetExp()));
     if (full) bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
     ShowAttributes(*pane, std::as_const(*hero).Attr());
-    auto skills = Get<List>("skills");
+    for (int place = 1; place <= 8; ++place) {
+        static constexpr std::array words{"D", "C", "B", "A", "S"};
+        int grade = hero->heroMain ? PropertyGrade(*hero->heroMain, place) : -1;
+        auto row = Get<Component>("attr" + std::to_string(place));
+        row->Get("grade")->SetText(grade >= 0 && grade < static_cast<int>(words.size()) ? words[static_cast<size_t>(grade)] : "");
+        if (grade >= 0) row->GetController("c1")->SetIndex(grade);
+    }
+    auto skills = Get<List>("skillList");
     skills->RemoveChildrenToPool();
     for (int slot = 0; slot < 4; ++slot) {
         const ISkill* skill = FindSkill(hero->GetSkillIdByIndex(slot));
         if (!skill) continue;
         if (auto* icon = dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get())) icon->Init(skill, hero->SkillLevel(slot));
     }
-    skills->On(UIEvent::ClickItem).Set(EventCallback([this](EventContext& context) {
-        auto* icon = dynamic_cast<SkillIcon*>(context.item.Get());
-        if (!icon || !icon->Skill()) return;
-        Get("skillName")->SetText(LocalizedDataTool::GetString(icon->Skill()->GetName()));
-        Get("skillText")->SetText(LocalizedDataTool::GetString(icon->Skill()->GetDes()));
-    }));
-    Get("skillName")->SetText("");
-    Get("skillText")->SetText(hero->heroMain ? LocalizedDataTool::GetString(hero->heroMain->intro) : "");
+    std::vector<int> gaps = ConstantDataTool::GetListInt("hero_skill_gap");
+    if (auto count = static_cast<size_t>(skills->ChildCount()); count && count <= gaps.size()) skills->SetGaps({static_cast<float>(gaps[count - 1]), 0});
+    Get("intro")->SetText(hero->heroMain ? LocalizedDataTool::GetString(hero->heroMain->intro) : "");
 }
 
 }  // namespace Orvane

@@ -14,4 +14,7 @@ public:
 /// Fills rows "attr1" to "attr8" with a unit's attributes, in the order of the screens.
 void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes);
 
+/// How good a hero gets in the attribute at this place of the screen, from 0; -1 when the tables don't say.
+int PropertyGrade(const HeroMainTableData& hero, int place);
+
 }  // namespace Orvane

@@ -8,12 +8,14 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "hero/bag_room.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_train_panel.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "widgets/hero_heads.h"
+#include "widgets/holding.h"
 
 namespace Orvane {
 namespace {
@@ -24,53 +26,75 @@ bool Before(const Ref<NormalHero>& a, const Ref<NormalHero>& b) {
     return key(*a) > key(*b);
 }
 
-constexpr int stars = 6, firstQuality = 3, lastQuality = 7;
+constexpr int highestStar = 6, lowestQuality = 3, highestQuality = 7;
+constexpr float holdSeconds = 0.5f;
 
 }  // namespace
 
 HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
-    auto list = Get<List>("list");
+    auto list = Get<List>("HeroList");
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });
     list->OnClickItem([this](EventContext& context) { OnClick(context); });
-    std::vector<std::string> filters{LocalizedDataTool::GetString("FILTER_ALL")};
-    for (int star = stars; star >= 1; --star) filters.push_back(LocalizedDataTool::GetStringWithFormat("FILTER_STAR", star));
-    for (int quality = lastQuality; quality >= firstQuality; --quality) filters.push_back(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
-    auto filter = Get<ComboBox>("filter");
-    filter->SetItems(filters);
-    filter->SetSelectedIndex(0);
-    filter->OnChanged([this](EventContext&) { OnFilter(); });
-    Get("btnExtend")->SetClick([this](EventContext&) { OnExtend(); });
+    Get<List>("ScreenBarClassList")->OnClickItem([this](EventContext&) { this->frame.Redraw(); });
+    Get<ComboBox>("ScreenButton")->OnChanged([this](EventContext&) {
+        ShowBar();
+        this->frame.Redraw();
+    });
+    Get("bagExternBtn")->SetClick([](EventContext&) { ExtendBag(BagKind::Hero); });
+    ShowAll();
 }
 
-void HeroListPanel::Offer(std::function<bool(const NormalHero&)> fits) {
-    offered = std::move(fits);
-    Get<ComboBox>("filter")->SetSelectedIndex(0);
-    Reload();
-}
-
-void HeroListPanel::OnFilter() {
+void HeroListPanel::ShowAll() {
     offered = nullptr;
+    lowFirst = false;
+    Get<ComboBox>("ScreenButton")->SetSelectedIndex(0);
+    ShowBar();
+}
+
+void HeroListPanel::ShowBar() {
+    bool stars = Get<ComboBox>("ScreenButton")->SelectedIndex() == 0;
+    auto bar = Get<List>("ScreenBarClassList");
+    bar->RemoveChildrenToPool();
+    bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("BAG_ALL"));
+    if (stars) {
+        for (int star = highestStar; star >= 1; --star) bar->AddItemFromPool()->SetText(std::to_string(star) + "★");
+    } else {
+        for (int quality = highestQuality; quality >= lowestQuality; --quality) bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
+    }
+    bar->SetSelectedIndex(0);
+}
+
+int HeroListPanel::Wanted() const {
+    int tag = Get<List>("ScreenBarClassList")->SelectedIndex();
+    if (tag <= 0) return 0;
+    return (Get<ComboBox>("ScreenButton")->SelectedIndex() == 0 ? highestStar : highestQuality) + 1 - tag;
+}
+
+void HeroListPanel::Offer(std::function<bool(const NormalHero&)> fits, bool lowestFirst) {
+    if (fits) Get<List>("ScreenBarClassList")->SetSelectedIndex(0);
+    offered = std::move(fits);
+    lowFirst = lowestFirst;
     Reload();
 }
 
 void HeroListPanel::Reload() {
-    int filter = std::max(Get<ComboBox>("filter")->SelectedIndex(), 0);
+    bool stars = Get<ComboBox>("ScreenButton")->SelectedIndex() == 0;
+    int wanted = Wanted();
     heroes.clear();
     const auto& all = ServerData<ServerHeroData>().GetNormalHeroList();
     for (const Ref<NormalHero>& hero : all) {
         if (!hero->heroMain || (offered && !offered(*hero))) continue;
-        if (filter >= 1 && filter <= stars && hero->GetStar() != stars + 1 - filter) continue;
-        if (filter > stars && hero->heroMain->colorQuality != lastQuality - (filter - stars - 1)) continue;
-        heroes.push_back(hero);
+        if (!wanted || wanted == (stars ? hero->GetStar() : hero->heroMain->colorQuality)) heroes.push_back(hero);
     }
     std::ranges::sort(heroes, Before);
-    Get<List>("list")->SetItemCount(Count());
-    Get<List>("list")->RefreshList();
-    Get("empty")->SetVisible(heroes.empty());
+    if (lowFirst) std::ranges::stable_sort(heroes, {}, [](const auto& hero) { return hero->GetLevel(); });
+    Get<List>("HeroList")->SetItemCount(Count());
+    Get<List>("HeroList")->RefreshList();
+    pane->GetController("emptyBag")->SetIndex(heroes.empty());
     const auto& bag = ServerData<ServerBagData>();
-    Get("count")->SetText(std::to_string(all.size()) + "/" + std::to_string(bag.GetCurHeroBagCount()));
-    Get("count")->SetColor(bag.CheckHeroesBag() ? Color{255, 110, 100, 255} : Color{});
+    Get("NumShow")->SetText(std::to_string(all.size()) + "/" + std::to_string(bag.GetCurHeroBagCount()));
+    Get("NumShow")->SetColor(bag.CheckHeroesBag() ? Color{255, 110, 100, 255} : Color{});
 }
 
 int64_t HeroListPanel::At(int place) const {
@@ -82,27 +106,38 @@ int HeroListPanel::PlaceOf(int64_t guid) const {
     return found == heroes.end() ? -1 : static_cast<int>(found - heroes.begin());
 }
 
+void HeroListPanel::ScrollTo(int64_t guid) {
+    if (int place = PlaceOf(guid); place >= 0) Get<List>("HeroList")->ScrollToView(place);
+}
+
 void HeroListPanel::Draw(int index, Component& item) {
     auto* head = dynamic_cast<HeroDevelopHead*>(&item);
     if (!head) return;
     const Ref<NormalHero>& hero = heroes[static_cast<size_t>(index)];
     head->Init(hero, ServerData<ServerHeroData>().IsNewHero(hero->GetGUID()));
     HeroTrainPanel* training = frame.Training();
-    head->SetHeadSelec(training ? training->IsHead(*hero) : frame.Hero() == hero);
+    bool chosen = training ? training->IsHead(*hero) : frame.Hero() == hero;
+    head->SetHeadSelec(chosen);
+    head->Get("MainSelect")->SetVisible(chosen && training);
     head->Head()->SetMultSelect(training && training->IsMaterial(*hero));
     head->SetGrayed(training && !training->WhyNot(*hero).empty());
     head->Get("lock")->SetVisible(hero->IsLocked());
+    // Before somebody is fed to others, the player may want to know who it is.
+    Holding::Watch(*head, holdSeconds, [this, head] {
+        if (!frame.Training()) return false;
+        head->ShowHeroTip();
+        return true;
+    });
 }
 
 void HeroListPanel::OnClick(EventContext& context) {
     auto* head = dynamic_cast<HeroDevelopHead*>(context.item.Get());
-    if (head && head->Hero()) frame.Tapped(head->Hero());
+    if (head && head->Hero() && !Holding::Ended(*head)) frame.Tapped(head->Hero());
 }
 
-void HeroListPanel::OnExtend() {
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(EnforceWindowPage::BagextensionWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.OpenEnforceWindow(EnforceWindowPage::BagextensionWindow, std::make_shared<IntArg>(1));
+void HeroListPanel::OnExtended() {
+    UIManager::Instance()->ShowPromptByDesId("BAG_HERO_PROMPT", {std::to_string(ServerData<ServerBagData>().GetCurHeroBagCount())});
+    frame.Redraw();
 }
 
 }  // namespace Orvane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "hero/hero_panel.h"
@@ -18,17 +19,25 @@ public:
     int64_t First() const { return heroes.empty() ? 0 : heroes.front()->GetGUID(); }
     int64_t At(int place) const;
     int PlaceOf(int64_t guid) const;
-    /// Only heroes that fit, until another filter is chosen: for the training's pages.
-    void Offer(std::function<bool(const NormalHero&)> fits);
+    void ScrollTo(int64_t guid);
+
+    /// Without any filter.
+    void ShowAll();
+    /// Only heroes that fit, for the training's pages; with `lowFirst` those of the lowest level first. None offers all again.
+    void Offer(std::function<bool(const NormalHero&)> fits, bool lowFirst = false);
+    /// The player has bought room for more.
+    void OnExtended();
 
 private:
     void Draw(int index, Component& item);
     void OnClick(EventContext& context);
-    void OnFilter();
-    void OnExtend();
+    void ShowBar();
+    /// The star or the quality that the bar asks for; 0 for all.
+    int Wanted() const;
 
     std::vector<Ref<NormalHero>> heroes;
     std::function<bool(const NormalHero&)> offered;
+    bool lowFirst = false;
 };
 
 }  // namespace Orvane

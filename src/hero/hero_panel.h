@@ -14,8 +14,9 @@ public:
     virtual ~HeroPanel() = default;
 
     virtual void Open() {}
-    /// False when it has to be left first, as with something chosen that a mistaken tap would lose.
-    virtual bool Close() { return true; }
+    virtual void Close() {}
+    /// The back key leads through what lies above the panel first. False when there is nothing like that.
+    virtual bool Back() { return false; }
     virtual void Show(const Ref<NormalHero>& hero) = 0;
 
 protected:

@@ -4,18 +4,26 @@
 
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "hero/hero_develop_window.h"
+#include "hero/hero_list_panel.h"
+#include "media/audio_manager.h"
 #include "protocol/develop.pb.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
 namespace {
+
+constexpr int lowestQuality = 3, highestQuality = 7;
 
 int64_t Held(const HeroPieceTableData& piece) { return ServerData<ServerBagData>().GetItemCount(piece.id); }
 int Quality(const HeroPieceTableData& piece) {
@@ -25,38 +33,66 @@ int Quality(const HeroPieceTableData& piece) {
 
 }  // namespace
 
-HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> infoPane, Ref<Component> resultPane)
+    : HeroPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)), figurePlace(result->Get("Spine")->Position()) {
     auto list = Get<List>("list");
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });
     list->OnClickItem([this](EventContext& context) {
         auto* icon = dynamic_cast<ItemIcon*>(context.item.Get());
-        if (!icon) return;
+        if (!icon || combining) return;
         chosen = icon->ItemId();
-        Show(nullptr);
+        this->frame.Redraw();
     });
-    Get("btnCombine")->SetClick([this](EventContext&) { Combine(); });
+    auto bar = Get<List>("ScreenBarPieceClass");
+    bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("BAG_ALL"));
+    for (int quality = highestQuality; quality >= lowestQuality; --quality) bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
+    bar->SetSelectedIndex(0);
+    bar->OnClickItem([this](EventContext&) { this->frame.Redraw(); });
+    info->Get("BtnSynthesis")->SetClick([this](EventContext&) { OnCombine(); });
+    result->SetClick([this](EventContext&) { CloseResult(); });
 }
 
 bool HeroPiecePanel::HasPieces() {
     return std::ranges::any_of(Tables::Get<HeroDataSet>().heroPiecelist, [](const HeroPieceTableData& piece) { return Held(piece) > 0; });
 }
 
+bool HeroPiecePanel::Back() {
+    if (!result->Visible()) return false;
+    CloseResult();
+    return true;
+}
+
 void HeroPiecePanel::Show(const Ref<NormalHero>&) {
-    asked = false;
+    int tag = Get<List>("ScreenBarPieceClass")->SelectedIndex(), wanted = tag > 0 ? highestQuality + 1 - tag : 0;
     pieces.clear();
     for (const HeroPieceTableData& piece : Tables::Get<HeroDataSet>().heroPiecelist)
-        if (Held(piece) > 0) pieces.push_back(&piece);
+        if (Held(piece) > 0 && (!wanted || Quality(piece) == wanted)) pieces.push_back(&piece);
     // Those that are enough come first, then the better and the more numerous.
     std::ranges::stable_sort(pieces, std::greater(), [](const HeroPieceTableData* piece) { return std::tuple(Held(*piece) >= piece->needNum, Quality(*piece), Held(*piece)); });
     if (std::ranges::find(pieces, chosen, &HeroPieceTableData::id) == pieces.end()) chosen = pieces.empty() ? 0 : pieces.front()->id;
     Get<List>("list")->SetItemCount(static_cast<int>(pieces.size()));
     Get<List>("list")->RefreshList();
+    Get("empty")->SetVisible(pieces.empty());
+
     const HeroPieceTableData* piece = Tables::Get<HeroDataSet>().heroPiecelist.Find(chosen);
-    const IItem* item = ItemSetMsgCtrl::GetItemTableData(chosen);
-    Get("btnCombine")->SetEnabled(piece && Held(*piece) >= piece->needNum);
-    Get("name")->SetText(item ? LocalizedDataTool::GetString(item->GetName()) : "");
-    Get("number")->SetText(piece ? std::to_string(Held(*piece)) + "/" + std::to_string(piece->needNum) : "");
+    int star = 0;
+    const HeroMainTableData* hero = Promised(star);
+    info->GetController("Fragment")->SetPage(!piece || combining ? "normal" : Held(*piece) >= piece->needNum ? "Enough" : "notEnough");
+    info->Get("text")->SetText(hero ? LocalizedDataTool::GetString(hero->intro) : "");
+    if (!piece) return;
+    info->Get<ItemIcon>("icon")->Init(piece->id, 0);
+    info->Get<ProgressBar>("PieceProgress")->SetMax(piece->needNum);
+    info->Get<ProgressBar>("PieceProgress")->SetValue(static_cast<double>(Held(*piece)));
+    info->Get("BtnSynthesis")->SetEnabled(Held(*piece) >= piece->needNum);
+}
+
+const HeroMainTableData* HeroPiecePanel::Promised(int& star) const {
+    const auto& tables = Tables::Get<HeroDataSet>();
+    const HeroPieceTableData* piece = tables.heroPiecelist.Find(chosen);
+    const HeroCardTableData* card = piece ? tables.heroCardlist.Find(piece->heroCardID) : nullptr;
+    star = card ? card->bornStar : 0;
+    return card ? tables.heroMainlist.Find(card->heroID) : nullptr;
 }
 
 void HeroPiecePanel::Draw(int index, Component& item) {
@@ -67,21 +103,46 @@ void HeroPiecePanel::Draw(int index, Component& item) {
     }
 }
 
-void HeroPiecePanel::Combine() {
-    if (ServerData<ServerBagData>().CheckHeroesBag()) return UIManager::Instance()->ShowPopWarningByIndex("HERO_BAG_FULL");
+/// The pieces fly together first; the list waits for them, so that it is these which combine.
+void HeroPiecePanel::OnCombine() {
     const HeroPieceTableData* piece = Tables::Get<HeroDataSet>().heroPiecelist.Find(chosen);
-    if (asked || !piece || Held(*piece) < piece->needNum) return;
-    asked = true;
-    SendMsgHeroPieceCombine(chosen);
+    if (combining || !piece || Held(*piece) < piece->needNum) return;
+    if (ServerData<ServerBagData>().CheckHeroesBag()) return UIManager::Instance()->ShowPopWarningByIndex("HERO_BAG_FULL");
+    combining = true;
+    Show(nullptr);
+    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("heroChip");
+    UITool::CreatEffect(*frame.EffectPlace(), "ui_hecheng", 2);
+    Tweens::After(1, [this, id = piece->id] {
+        combining = false;
+        if (pane->OnStage()) SendMsgHeroPieceCombine(id);
+        frame.Redraw();
+    })->For(pane.Get());
 }
 
 void HeroPiecePanel::OnCombined(EventArgs* args) {
     auto* reply = As<ReplyArgs<GameMessage::GameMessage_GCHeroPieceCombineRET>>(args);
-    if (!reply) return;
-    frame.ShowHero(reply->msg.hero().guid());
-    frame.Celebrate("ui_hecheng");
-    const HeroMainTableData* row = Tables::Get<HeroDataSet>().heroMainlist.Find(reply->msg.hero().config_id());
-    if (row) UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("HERO_COMBINED", LocalizedDataTool::GetString(row->name)));
+    Ref<NormalHero> hero = reply ? ServerData<ServerHeroData>().GetNormalHero(reply->msg.hero().guid()) : nullptr;
+    if (!hero || !hero->heroMain) return;
+    made = hero->GetGUID();
+    const HeroMainTableData& row = *hero->heroMain;
+    result->SetVisible(true);
+    result->GetController("c1")->SetIndex(row.colorQuality);
+    result->Get("HeroName")->SetText(LocalizedDataTool::GetString(row.name));
+    HeroDevelopWindow::ShowStars(*result->Get<Component>("star"), hero->GetStar(), row.IsAwakened(), figurePlace.x);
+    HeroDevelopWindow::ShowFigure(*result->Get<Graph>("Spine"), figurePlace, row, hero->GetFashionId(), 130);
+    static constexpr std::array lights{"chouka_N", "chouka_R", "chouka_SR", "chouka_SSR", "chouka_UR"};
+    auto light = static_cast<size_t>(row.colorQuality - lowestQuality);
+    if (light < lights.size()) UITool::CreatEffect(*result->Get<Graph>("effectPos"), lights[light]);
+}
+
+/// Back among the heroes, with the new one.
+void HeroPiecePanel::CloseResult() {
+    result->SetVisible(false);
+    for (const char* holder : {"Spine", "effectPos"}) result->Get<Graph>(holder)->SetNativeObject(nullptr);
+    frame.ShowHeroes();
+    frame.Heroes().ShowAll();
+    frame.ShowHero(made);
+    frame.Heroes().ScrollTo(made);
 }
 
 }  // namespace Orvane

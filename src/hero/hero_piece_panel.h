@@ -12,19 +12,26 @@ struct HeroPieceTableData;
 /// Pieces of heroes; enough of one kind combine.
 class HeroPiecePanel final : public HeroPanel {
 public:
-    HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane);
+    HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> info, Ref<Component> result);
     static bool HasPieces();
+    bool Back() override;
     void Show(const Ref<NormalHero>&) override;
+    /// Whom the chosen pieces make, and the stars it begins with.
+    const HeroMainTableData* Promised(int& star) const;
     /// The new hero is there.
     void OnCombined(EventArgs* args);
 
 private:
     void Draw(int index, Component& item);
-    void Combine();
+    void OnCombine();
+    void CloseResult();
 
+    const Ref<Component> info, result;
+    const Vec2 figurePlace;
     std::vector<const HeroPieceTableData*> pieces;
-    int chosen = 0;       ///< the item; it stays chosen when the list changes
-    bool asked = false;  ///< once for one tap
+    int chosen = 0;          ///< the item; it stays chosen when the list changes
+    bool combining = false;  ///< once for one tap
+    int64_t made = 0;        ///< who was combined last
 };
 
 }  // namespace Orvane

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "hero/hero_panel.h"
+#include "platform/tween.h"
 
 namespace Orvane {
 
@@ -12,10 +13,11 @@ namespace Orvane {
 /// the list; nobody goes who is lent, locked or defends.
 class HeroTrainPanel final : public HeroPanel {
 public:
-    HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> result);
+    HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp);
 
     void Open() override;
-    bool Close() override;
+    void Close() override;
+    bool Back() override;
     void Show(const Ref<NormalHero>& hero) override;
 
     /// A tap in the list: into the first free place, or out again.
@@ -29,39 +31,58 @@ public:
 
 private:
     static constexpr size_t places = 5;
-    /// How the trained hero was, to tell what it gained.
-    struct Before {
+    /// What the list offers: everybody, heroes for the next star, or those that raise a skill.
+    enum class Page { None, Upgrade, Evolution, Skill };
+    using Heroes = std::vector<Ref<NormalHero>>;
+    /// How the trained hero was, or is, to tell what it gained.
+    struct State {
         int64_t hp = 0, atk = 0, def = 0, exp = 0;
         int lv = 0, star = 0;
         std::vector<int> skills;
     };
     struct Gain {
         int64_t exp = 0, gold = 0;
-        int level = 0;       ///< that it would reach
-        double rest = 0;     ///< how much of that level, up to 1
+        int64_t lost = 0;  ///< experience beyond the highest level
+        int level = 0;     ///< that it would reach
+        double rest = 0;   ///< how much of that level, up to 1
     };
 
     Ref<NormalHero> Head() const;
-    std::vector<Ref<NormalHero>> Materials() const;
-    void Clear();
+    Heroes Materials() const;
+    void SetHead(const Ref<NormalHero>& hero);
     bool AtLimit(const NormalHero& hero) const;
+    bool CanStarUp(const NormalHero& hero) const;
     /// A skill of the trained hero would rise.
     bool RaisesSkill(const NormalHero& material) const;
     Gain Preview(const NormalHero& hero) const;
+    Page BestPage() const;
+    void Choose(Page wanted);
+    void OnPage(Page wanted);
     void OnPlace(size_t place);
     void OnTrain();
     void OnStarUp();
+    /// The text key of what the player may not have thought of.
+    std::string Doubt(const NormalHero& hero, const Heroes& chosen) const;
     void Ask(bool starUp);
-    void Send(bool starUp, int equipment);
-    void ShowResult();
+    void Send(bool starUp, int equipment, int64_t hero, const std::vector<int64_t>& food);
+    void ShowLight();
+    void ShowPromotion();
+    void ClosePromotion();
     void ShowNextSkill();
-    static Before Take(const NormalHero& hero);
+    static State Take(const NormalHero& hero);
 
-    const Ref<Component> result;
+    const Ref<Component> promotion, skillUp;
+    const Vec2 figurePlace;
+    Page page = Page::None;
     int64_t head = 0;
     std::array<int64_t, places> materials{};
-    Before before;
-    std::vector<int> raisedSkills;  ///< slots that the player hasn't seen yet
+
+    State asked;                        ///< as the hero was when the request went out
+    std::array<bool, places> fed{};     ///< the places that were filled then
+    State before, now;                  ///< of the result that is shown
+    int64_t raised = 0;
+    std::vector<int> raisedSkills;      ///< slots that the player hasn't seen yet
+    Ref<Tween> light;                   ///< shines on the hero before the result comes
 };
 
 }  // namespace Orvane

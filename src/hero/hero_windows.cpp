@@ -1,5 +1,6 @@
 #include "hero/hero_windows.h"
 
+#include "hero/awake_windows.h"
 #include "hero/equip_strengthen_window.h"
 #include "hero/god_beast_window.h"
 #include "hero/hero_develop_window.h"
@@ -18,6 +19,9 @@ void RegisterHeroWindows(UIManager& ui) {
     ui.Register<LeaderDevelopWindow>(WindowPage::LeaderDevelopWindow);
     ui.Register<EquipmentStrengthenWindow>(WindowPage::EquipmentStrengthenWindow);
     ui.Register<SynthesisWindow>(EnforceWindowPage::SynthesisWindow);
+    ui.Register<AwakeShowWindow>(EnforceWindowPage::AwakeShowWindow);
+    ui.Register<AwakeFashionShowWindow>(EnforceWindowPage::AwakeFashionShowWindow);
+    ui.Register<AwakePromptShowWindow>(EnforceWindowPage::AwakePromptShowWindow);
 }
 
 }  // namespace Orvane

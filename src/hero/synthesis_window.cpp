@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/common_args.h"
+#include "data/constant_table.h"
 #include "data/hero/awake_tables.h"
 #include "data/hero/hero_requests.h"
 #include "data/item/items.h"
@@ -13,10 +14,13 @@
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "widgets/item_icons.h"
+#include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
 namespace {
+
+constexpr int most = 99;
 
 const auto& Recipes() { return Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList; }
 int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
@@ -25,76 +29,127 @@ std::string NameOf(int item) {
     return row ? LocalizedDataTool::GetString(row->GetName()) : "";
 }
 
+/// The materials that the rows of a group are about, in their order: first the three tiers, then what taking apart leads to.
+std::vector<int> ItemsOf(int group) {
+    std::vector<int> items;
+    for (const HeroAwakeMaterialDataTable& row : Recipes())
+        if (row.groupid == group && (row.type == 0 || row.type == 1)) items.push_back(row.itemid);
+    return items;
+}
+
 }  // namespace
 
 void SynthesisWindow::OnInit() {
     AddPackage("UIRes/MaterialIcon");
     Build("UIRes/HeroDevelopWindow", "SynthesisWindow");
-    OnTap("closeButton", &SynthesisWindow::CloseSelf, "CloseSelf");
-    OnTap("btnMore", &SynthesisWindow::OnMore, "OnClickAdd");
-    OnTap("btnLess", &SynthesisWindow::OnLess, "OnClickReduce");
-    OnTap("btnMake", &SynthesisWindow::OnMake, "OnClickHeroAwakeMaterialSynthesis");
-    auto list = Get<List>("recipes");
-    list->SetVirtual();
-    list->OnDraw([this](int index, Component& item) {
-        const auto& row = Recipes()[static_cast<size_t>(index)];
-        item.Get("title")->SetText(NameOf(row.compmaterial) + " → " + NameOf(row.targetmaterial));
-        if (auto* button = dynamic_cast<Button*>(&item)) button->SetSelected(&row == recipe);
-    });
-    list->OnClickItem([this](EventContext& context) {
-        auto rows = Get<List>("recipes");
-        auto index = static_cast<size_t>(rows->ChildIndexToItemIndex(rows->ChildIndex(context.item.Get())));
-        if (index < Recipes().size()) Choose(&Recipes()[index]);
+    groups = ConstantDataTool::GetListInt("heroawake_material");
+    OnTap("closeButton", &SynthesisWindow::CloseSelf, "OnCloseButton");
+    OnTap("addButton", &SynthesisWindow::OnMore, "OnClickAdd");
+    OnTap("reduceButton", &SynthesisWindow::OnLess, "OnClickReduce");
+    OnTap("SynthesisButton", &SynthesisWindow::OnMake, "OnClickHeroAwakeMaterialSynthesis");
+    for (const char* pages : {"type", "tier"}) Pages(pages)->OnChanged([this](EventContext&) { OnChanged(); });
+    Get<List>("synthesisList")->OnClickItem([this](EventContext& context) {
+        auto list = Get<List>("synthesisList");
+        int place = list->ChildIndex(context.item.Get());
+        if (place != group) Choose(place, Pages("tier")->Page() == "senior");
     });
 }
 
 void SynthesisWindow::OnShown() {
     EnforceWindow::OnShown();
-    events.On(MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, this, &SynthesisWindow::Redraw, "SynthesisWindow.RefreshHeroAwakeAwakeMaterial");
-    Get<List>("recipes")->SetItemCount(static_cast<int>(Recipes().size()));
-    if (!recipe && !Recipes().empty()) Choose(&Recipes()[0]);
+    events.On(MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, this, &SynthesisWindow::OnMade, "SynthesisWindow.RefreshHeroAwakeAwakeMaterial");
+    ShowGroups();
+    OpenAnim();
+}
+
+void SynthesisWindow::ShowGroups() {
+    auto list = Get<List>("synthesisList");
+    list->RemoveChildrenToPool();
+    for (size_t place = 0; place < groups.size(); ++place) DrawGroup(static_cast<int>(place), *list->AddItemFromPool());
+    list->SetSelectedIndex(group);
+}
+
+void SynthesisWindow::DrawGroup(int place, Component& item) const {
+    std::vector<int> items = ItemsOf(groups[static_cast<size_t>(place)]);
+    std::string name = items.empty() ? "" : NameOf(items.front());
+    item.Get("name")->SetText(name.substr(0, name.find('-')));
+    for (int tier = 0; tier < tiers; ++tier) {
+        auto icon = item.Get<IconItem>("item" + std::to_string(tier + 1));
+        bool known = tier < static_cast<int>(items.size());
+        icon->SetVisible(known);
+        if (known) icon->Init(ClientRewardListTool::ShowItem(items[static_cast<size_t>(tier)], static_cast<int>(Held(items[static_cast<size_t>(tier)]))), true, false);
+    }
 }
 
 void SynthesisWindow::SetData(EventArgs* args) {
+    Pages("type")->SetPage("synthesis");
     auto* wanted = As<StringArg>(args);
-    if (!wanted) return;
-    int item = 0;
-    std::from_chars(wanted->stringValue.data(), wanted->stringValue.data() + wanted->stringValue.size(), item);
-    auto makes = std::ranges::find_if(Recipes(), [&](const auto& row) { return row.targetmaterial == item && row.type == 0; });
-    if (makes != Recipes().end()) Choose(&*makes);
+    if (!wanted) return Choose(0, false);
+    int item = 0, missing = 0;
+    const char *begin = wanted->stringValue.data(), *end = begin + wanted->stringValue.size();
+    auto read = std::from_chars(begin, end, item);
+    if (read.ptr != end) std::from_chars(read.ptr + 1, end, missing);
+    for (size_t place = 0; place < groups.size(); ++place) {
+        std::vector<int> items = ItemsOf(groups[place]);
+        auto tier = std::ranges::find(items, item) - items.begin();
+        if (tier >= tiers) continue;
+        Choose(static_cast<int>(place), tier == tiers - 1);
+        if (recipe && recipe->compmaterialNum > 0) SetCount(static_cast<int>(std::min<int64_t>(missing, Held(recipe->compmaterial) / recipe->compmaterialNum)));
+        return;
+    }
+    Choose(0, false);
 }
 
-void SynthesisWindow::Choose(const HeroAwakeMaterialDataTable* row) {
-    recipe = row;
+void SynthesisWindow::Choose(int newGroup, bool isSenior) {
+    group = newGroup;
+    Get<List>("synthesisList")->SetSelectedIndex(group);
+    Pages("tier")->SetPage(isSenior ? "senior" : "middle");
+    OnChanged();
+}
+
+void SynthesisWindow::OnChanged() {
     count = 1;
+    recipe = nullptr;
+    if (group >= 0 && static_cast<size_t>(group) < groups.size()) {
+        // A step leads from one place among the group's materials to the next.
+        int kind = Pages("type")->Index();
+        std::vector<int> items = ItemsOf(groups[static_cast<size_t>(group)]);
+        auto target = static_cast<size_t>(kind * tiers + 1 + Pages("tier")->Index());
+        auto makes = std::ranges::find_if(Recipes(), [&](const auto& row) { return target < items.size() && row.type == kind && row.groupid == groups[static_cast<size_t>(group)] && row.itemid == items[target]; });
+        if (makes != Recipes().end()) recipe = &*makes;
+    }
+    Redraw();
+}
+
+void SynthesisWindow::SetCount(int newCount) {
+    count = std::clamp(newCount, 1, most);
     Redraw();
 }
 
 void SynthesisWindow::Redraw() {
-    if (!recipe || !ContentPane()) return;
-    Get<List>("recipes")->RefreshList();
-    Get<ItemIcon>("source")->Init(recipe->compmaterial, Held(recipe->compmaterial), int64_t{recipe->compmaterialNum} * count, true);
-    Get<ItemIcon>("target")->Init(recipe->targetmaterial, int64_t{recipe->targetmaterialnum} * count);
-    Get("sourceName")->SetText(NameOf(recipe->compmaterial));
+    Get("synthesisNum")->SetText(std::to_string(count));
+    Get("SynthesisButton")->SetEnabled(recipe != nullptr);
+    if (!recipe) return;
+    Get<ItemIcon>("needItem")->Init(recipe->compmaterial, Held(recipe->compmaterial), int64_t{recipe->compmaterialNum} * count, true);
+    Get<ItemIcon>("targetItem")->Init(recipe->targetmaterial, int64_t{recipe->targetmaterialnum} * count);
+    Get("needName")->SetText(NameOf(recipe->compmaterial));
     Get("targetName")->SetText(NameOf(recipe->targetmaterial));
-    Get("count")->SetText(std::to_string(count));
-    Get<ResourcesComponent>("cost")->Init(CommonEnum::GoldId, int64_t{recipe->paynum} * count, true);
-}
-
-void SynthesisWindow::OnMore() {
-    count = std::min(count + 1, 99);
-    Redraw();
-}
-void SynthesisWindow::OnLess() {
-    count = std::max(count - 1, 1);
-    Redraw();
+    Get<ResourcesComponent>("costResources")->Init(CommonEnum::GoldId, int64_t{recipe->paynum} * count, true);
 }
 
 void SynthesisWindow::OnMake() {
     if (!recipe) return;
     if (Held(recipe->compmaterial) < int64_t{recipe->compmaterialNum} * count) return UIManager::Instance()->ShowPopWarningByIndex("INSUFFICIENT_MATERIAL");
-    if (Held(CommonEnum::GoldId) < int64_t{recipe->paynum} * count) return UIManager::Instance()->ShowPopWarningByIndex("SHORTAGE_OF_GOLD");
+    // The way to more gold opens above; this window goes from under it.
+    if (!CheckMaterialIsFull(CommonEnum::GoldId, int64_t{recipe->paynum} * count, true)) return CloseSelf();
+    split = recipe->type == 1;
     SendMsgHeroAwakeMaterialSynthesis(recipe->id, count);
+}
+
+void SynthesisWindow::OnMade() {
+    UIManager::Instance()->ShowPopWarningByIndex(split ? "DISASSEMBLE_SUCCESS" : "SYNTHESIS_SUCCESS");
+    ShowGroups();
+    Redraw();
 }
 
 }  // namespace Orvane

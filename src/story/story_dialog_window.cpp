@@ -1,5 +1,7 @@
 #include "story/story_dialog_window.h"
 
+#include <algorithm>
+
 #include "data/constant_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
@@ -63,8 +65,10 @@ void StoryDialogWindow::OnHide() {
 /// Without a step the story goes on where the player is.
 void StoryDialogWindow::InitData(EventArgs* args) {
     auto* given = As<StoryDialogWindowArgs>(args);
-    const LevelStoryData* step = Table().GetStoryData(given ? given->storyId : Player().Checkpoint());
-    GoOn(step ? step : Table().GetFirstStory(), !(given && given->firstIn));
+    int wanted = given ? given->storyId : Player().Checkpoint();
+    const auto& steps = Table().storyList;
+    auto step = std::ranges::find_if(steps, [wanted](const LevelStoryData& one) { return one.id >= wanted; });
+    GoOn(step == steps.end() ? Table().GetFirstStory() : &*step, !(given && given->firstIn));
 }
 
 void StoryDialogWindow::GoOn(const LevelStoryData* step, bool curtain) {
@@ -123,7 +127,7 @@ Routine StoryDialogWindow::ShowMovie() {
     auto ended = std::make_shared<bool>(false);
     Ref<Texture> picture = MoviePlayerTool::Instance().PlayVideo(levelStoryData->dynamicComics, [ended] { *ended = true; }, {.autoRelease = true});
     Get<Loader>("animation_FullScreen")->SetTexture(picture);
-    co_await Until([this, ended] { return *ended || skipped; });
+    while (!*ended && !skipped) co_await NextFrame();
     if (!*ended) MoviePlayerTool::Instance().Stop();
     Get<Loader>("animation_FullScreen")->SetTexture(nullptr);
 }

@@ -15,7 +15,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float usualScale = 27;
+constexpr float usualScale = 80;
 constexpr Vec2 feet{80, 300};
 
 std::string Frame(int slot) { return "heroHead" + std::to_string(slot + 1); }

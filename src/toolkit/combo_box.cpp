@@ -26,7 +26,9 @@ void ComboBox::Setup(const nlohmann::json& node, Package& package) {
 
 void ComboBox::SetProperty(std::string_view key, const nlohmann::json& value) {
     if (key == "choices") {
-        SetItems(value.get<std::vector<std::string>>());
+        auto words = value.get<std::vector<std::string>>();
+        for (std::string& word : words) word = Package::Words(word);
+        SetItems(std::move(words));
     } else if (key == "selected") {
         SetSelectedIndex(value.get<int>());
     } else if (key == "link") {

@@ -107,6 +107,9 @@ void UIManager::Init() {
     ServerDataManager::showText = [](const std::string& text) {
         if (instance) instance->ShowPopWarning(text);
     };
+    ServerDataManager::playSound = [](const std::string& name) {
+        if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic(name);
+    };
     WarningWindow::rememberTip = [](const std::string& text, bool selected) {
         if (auto* hub = ServerDataManager::Instance()) hub->userClientData.UpdateTipsFlag(text, selected);
     };

@@ -40,7 +40,7 @@ void LeaderHead_Expedition::Init(const Ref<LeaderHero>& leader, CarriedHp where)
 }
 
 void MonsterHead_Expedition::Init(const HeroMainTableData* heroMain, const EnemyPropertyData* property, int stars, int level, int64_t curHp) {
-    if (!heroMain || !property) return LogSystem::Error("an enemy has no table row");
+    if (!heroMain || !property) return LogSystem::Error("HeroMainTableData Or EnemyPropertyData is null");
     Get<MonsterHead>("monsterHead")->Init(heroMain, property, stars, level);
     SetDead(ShowCarriedHp(*Get<ProgressBar>("hpProgress"), curHp, property->HP));
 }

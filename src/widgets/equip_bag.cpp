@@ -34,7 +34,10 @@ void EquipBag::OnConstruct() {
     Ref<List> pieces = Get<List>("equipList"), suits = Get<List>("suitList");
     pieces->SetVirtual();
     pieces->OnDraw([this](int index, Component& item) {
-        if (auto* icon = dynamic_cast<EquipItem*>(&item)) icon->Init(equipDataList[static_cast<size_t>(index)], containEquipped);
+        auto* icon = dynamic_cast<EquipItem*>(&item);
+        if (!icon) return;
+        icon->Init(equipDataList[static_cast<size_t>(index)], containEquipped);
+        icon->SetNew(newEquips.contains(icon->Equip()->guid));
     });
     pieces->OnClickItem([this, list = pieces.Get()](EventContext&) {
         auto chosen = static_cast<size_t>(list->SelectedIndex());
@@ -43,9 +46,16 @@ void EquipBag::OnConstruct() {
     suits->SetVirtual();
     suits->OnDraw([](int index, Component& item) {
         const EquipSuitData& suit = Tables::Get<EquipDataSet>().equipSuitList[static_cast<size_t>(index)];
-        if (auto* icon = dynamic_cast<EquipSuitItem*>(&item)) icon->Init(suit, ServerData<ServerBagData>().GetSuitPartNum(suit.id, false));
+        auto* icon = dynamic_cast<EquipSuitItem*>(&item);
+        if (!icon) return;
+        icon->Init(suit, ServerData<ServerBagData>().GetSuitPartNum(suit.id, false));
+        icon->SetNew(ServerData<ServerBagData>().HaveEquipSuit(suit.id));
     });
     suits->OnClickItem([this](EventContext&) { ShowSuitPieces(); });
+    if (Ref<List> whose = Find<List>("jewelryTagList")) {
+        whose->SetSelectedIndex(0);
+        whose->OnClickItem([this](EventContext&) { Refresh(); });
+    }
 }
 
 void EquipBag::Init() {
@@ -107,15 +117,23 @@ void EquipBag::ShowSuitPieces() {
 }
 
 void EquipBag::Filter(int partIndex, int suitId) {
-    equipDataList = ServerData<ServerBagData>().GetAllEquip();
+    auto& bag = ServerData<ServerBagData>();
+    equipDataList = bag.GetAllEquip();
+    Ref<List> tags = partIndex == accessory ? Find<List>("jewelryTagList") : nullptr;
+    int whose = tags ? tags->SelectedIndex() : 0;  // everybody's accessories are 1, those of one hero 2
     std::erase_if(equipDataList, [&](const Ref<ServerEquipData>& piece) {
         bool elsewhere = partIndex != all && (piece->type != partIndex / 6 + 1 || piece->part != partIndex % 6 + 1);
-        return elsewhere || (!containEquipped && piece->equippedHero) || (suitId && piece->suitId != suitId);
+        bool others = whose > 0 && (whose == 2) != (piece->mainData && piece->mainData->accessory_unlockheroid != 0);
+        return elsewhere || others || (!containEquipped && piece->equippedHero) || (suitId && piece->suitId != suitId);
     });
     std::ranges::sort(equipDataList, [](const Ref<ServerEquipData>& a, const Ref<ServerEquipData>& b) { return ServerEquipData::StarCompareDes(*a, *b) < 0; });
     Ref<List> list = Get<List>("equipList");
     list->ClearSelection();
     list->SetItemCount(static_cast<int>(equipDataList.size()));
+    // What the player looks at isn't new any more, but keeps its mark until he looks elsewhere.
+    newEquips = bag.GetNewEquipList();
+    if (suitId) bag.RemoveNewEquipBySuit(suitId);
+    else if (partIndex == all || partIndex == accessory) bag.RemoveNewEquipByType(static_cast<int>(partIndex == all ? EquipType::Armor : EquipType::Accessory));
 }
 
 void PropertyItemLevel::Init(int level, const std::string& value) {

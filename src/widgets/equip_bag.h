@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "data/equip/server_equip_data.h"
@@ -40,6 +41,7 @@ private:
     const EquipSuitData* Suit() const;
 
     std::vector<Ref<ServerEquipData>> equipDataList;
+    std::set<int64_t> newEquips;
     bool containEquipped = false;
 };
 

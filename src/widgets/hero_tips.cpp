@@ -56,8 +56,7 @@ void HeroInfoUI::Init(const NormalHero& hero, bool isSimple) {
 void HeroInfoUI::ShowSkills(const NormalHero& hero) {
     Ref<List> list = Get<List>("sklillList");
     list->RemoveChildrenToPool();
-    std::vector<int> skills = hero.GetSkillIdList();
-    for (size_t slot = 0; slot < skills.size(); ++slot) AddSkill(*list, FindSkill(skills[slot]), hero.SkillLevel(static_cast<int>(slot)), true);
+    for (int skill : hero.GetSkillIdList()) AddSkill(*list, FindSkill(skill), skill % 100, true);
 }
 
 void HeroInfoUI::ShowEquipment(const NormalHero& hero) {

@@ -54,8 +54,9 @@ void HeroWarnings::ShowHeroRareWarning(const Heroes& feedHeros, Call confirmCall
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::HeroEquiReplaceWindow, args);
 }
 
-void HeroWarnings::ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall) {
+void HeroWarnings::ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall, int64_t restCosts) {
     auto args = std::make_shared<WarningHeroEquiReplaceWindowArg>();
+    args->restCosts = restCosts;
     for (const Ref<NormalHero>& hero : feedHeros) {
         if (!hero || !hero->HasEquip()) continue;
         args->deveHeros.push_back(hero);
@@ -114,7 +115,7 @@ void HeroEquiReplaceWindow::SetData(EventArgs* args) {
     auto* given = As<WarningHeroEquiReplaceWindowArg>(args);
     if (!given) return;
     warningArg = Hold(given);
-    ShowPrice(Get("MoneyNum"), Get("uninstall"), std::to_string(given->num), ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId) >= given->num);
+    ShowPrice(Get("MoneyNum"), Get("uninstall"), std::to_string(given->num), ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId) >= given->num + given->restCosts);
     Pages("type")->SetPage(given->isEquip ? "equi" : "hero");
     Ref<List> heroes = Get<List>("heroList");
     heroes->RemoveChildrenToPool();

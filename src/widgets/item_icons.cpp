@@ -113,7 +113,7 @@ void IconEquipCard::Show(const ClientItemData& data, bool) {
     SetIcon(UITool::GetEquipIcon(data.GetIcon()));
     SetPage("colorQuality", data.GetQuality());
     SetPage("star", data.GetStarLevel());
-    Get("level")->SetText("+" + std::to_string(data.GetLevel()));
+    Get("level")->SetText(std::to_string(data.GetLevel()));
     Get("level")->SetVisible(data.GetLevel() != 0);
 }
 

@@ -19,7 +19,7 @@ Ref<MonsterHead> MonsterHead::Create() {
 }
 
 void MonsterHead::Init(const HeroMainTableData* newHero, const EnemyPropertyData* newProperty, int stars, int level) {
-    if (!newHero || !newProperty) return LogSystem::Error("an enemy has no table row");
+    if (!newHero || !newProperty) return LogSystem::Error("HeroMainTableData Or EnemyPropertyData is null");
     heroMain = newHero;
     property = newProperty;
     SetIcon(UITool::GetHeroIcon(heroMain->Icon));

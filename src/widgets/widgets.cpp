@@ -7,6 +7,7 @@
 #include "widgets/drop_buffs.h"
 #include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
+#include "widgets/equip_sell_bag.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
@@ -68,6 +69,9 @@ void RegisterWidgets(UIManager& ui) {
     Bind<LeaderSkillInfoUI>({"LeaderSkillInfo"});
     Bind<EquipItem>({"EquipItem"});
     Bind<EquipBag>({"EquipBag"}, "EquipmentWindow");
+    Bind<EquipBag>({"EquipBag"}, "HeroDevelopWindow");
+    Bind<EquipSellBag>({"SellBag"}, "EquipmentWindow");
+    Bind<EquipSellBag>({"SellBag"}, "HeroDevelopWindow");
     Bind<PropertyItemLevel>({"PropertyItemLevel"}, "EquipmentWindow");
     Bind<EquipTip>({"EquipTip"}, "EquipmentWindow");
     Bind<EquipSuitItem>({"SuitItem"}, "EquipmentWindow");

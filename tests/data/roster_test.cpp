@@ -10,6 +10,7 @@
 #include "engine/network/message_dispatcher.h"
 #include "protocol/account.pb.h"
 #include "protocol/develop.pb.h"
+#include "protocol/pve.pb.h"
 
 namespace Orvane {
 namespace {
@@ -152,6 +153,35 @@ TEST_F(Roster, AFashionIsStoredOnceAndWithItsHero) {
     EXPECT_EQ(shown, (std::vector{false, true}));
     EXPECT_TRUE(ServerData<ServerHeroSkinData>().HaveFashion(fashion));
     EXPECT_EQ(bag.GetItemCount(fashion), 0);
+}
+
+TEST_F(Roster, NewMarksGoWithWhatTheyMark) {
+    rewardsInfo reward;
+    *reward.add_items() = Piece(80, 0);
+    *reward.add_heroes() = Hero(3, brom, 1);
+    AddReward(reward);
+    EXPECT_TRUE(bag.HaveNewEquip());
+    EXPECT_TRUE(heroes.IsNewHero(3));
+    GameMessage_GCPlayerInfoRET all;
+    *all.add_heroes() = Hero(1, sylva, 5);
+    Answer(all);
+    EXPECT_FALSE(bag.HaveNewEquip());
+    EXPECT_FALSE(heroes.HaveNewHero());
+}
+
+TEST_F(Roster, AnExpeditionTakesTwoWhoCanStand) {
+    std::vector<AnabasisInstanceHeroBlood> left(2);
+    left[0].set_heroguid(1);
+    left[0].set_blood(350);
+    left[1].set_heroguid(2);
+    left[1].set_blood(-1);
+    const Orvane::Team& team = *teams.GetTeamInfoByTag(Orvane::TeamTag::One);
+    EXPECT_TRUE(heroes.HeroBloodCanEnterBattle(team));
+    heroes.UpdataAnabasisInstanceHeroBlood(left);
+    EXPECT_EQ(heroes.GetNormalHero(1)->GetAnabasisInstanceHeroBlood(), 350);
+    EXPECT_FALSE(heroes.HeroBloodCanEnterBattle(team));
+    heroes.ResetAnabasisAllHeroBlood();
+    EXPECT_TRUE(heroes.HeroBloodCanEnterBattle(team));
 }
 
 }  // namespace

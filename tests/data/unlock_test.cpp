@@ -63,6 +63,12 @@ TEST_F(Progress, ALevelOpensAfterTheOneBefore) {
     won.set_finish_mod(3);
     scenes.UpdateScene(won);
     EXPECT_EQ(scenes.LevelIsLock(level->id), ServerSceneLockErr::Unlock);
+    // Whoever plays it once more and loses has still won it.
+    SceneInfo lost;
+    lost.set_config_id(level->Unlock);
+    lost.set_scene_state(3);
+    scenes.UpdateScene(lost);
+    EXPECT_EQ(scenes.LevelIsLock(level->id), ServerSceneLockErr::Unlock);
 }
 
 TEST_F(Progress, EntrancesThatUnlockEachOtherEnd) {

@@ -4,6 +4,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/unlock/entrance_unlock_args.h"
 #include "support/world.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -56,14 +57,14 @@ TEST(Journey, Bag) {
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "640");
 
     world.Tap("HeroButton");
-    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/heroes"));
+    ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/HeroBagCompone"));
     player.Wait(1);
-    EXPECT_EQ(world.TextOf("heroes/count"), std::to_string(room) + "/" + std::to_string(room + 10));
-    world.Tap("heroes/btnExtend");
+    EXPECT_EQ(world.TextOf("HeroBagCompone/NumShow"), std::to_string(room) + "/" + std::to_string(room + 10));
+    world.Tap("HeroBagCompone/bagExternBtn");
     ASSERT_TRUE(world.WaitForObject("BagextensionWindow"));
     player.Wait(0.5f);
     world.Tap("BagextensionWindow/OK");
-    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("heroes/count") == std::to_string(room) + "/" + std::to_string(room + 20); }));
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room) + "/" + std::to_string(room + 20); }));
     player.Picture("bag-5-page");
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "520");
     world.Tap("BagextensionWindow/close");
@@ -107,6 +108,53 @@ TEST(Journey, Bag) {
     player.Picture("bag-8-short");
     EXPECT_EQ(ServerDataManager::Instance()->playerData.GetCurrenyBuyTimes(stamina), 4);
     EXPECT_EQ(server("return roleOf('mira').stamina"), "205");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Each full bag is asked about; the action follows once, or not at all.
+TEST(Journey, QuestionsBeforeAndAfter) {
+    World world("newcomer('mira', { level = 8, checkpoint = 1000 })");
+    Player& player = world.player;
+    ASSERT_TRUE(world.LogIn());
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.InCity());
+    player.Wait(1);
+    UIManager& ui = *UIManager::Instance();
+    int done = 0;
+    auto ask = [&] { CheckBagList({true, true}, [&] { ++done; }); player.Wait(0.5f); };
+    auto next = [&](const char* button) { world.Tap(button); player.Wait(0.5f); };
+    ask();
+    next("btnCont");
+    EXPECT_EQ(done, 0) << "the other bag is full too";
+    next("btnCont");
+    EXPECT_EQ(done, 1);
+    ask();
+    next("HeroEquiBagExtendWindow/btnClose");
+    ask();
+    next("btnCont");
+    next("btnExtend");
+    EXPECT_EQ(world.TextOf("BagextensionWindow/before"), "60") << "equipment";
+    next("BagextensionWindow/close");
+    EXPECT_EQ(done, 1);
+
+    // The tutorial goes on however the news of an open place leaves.
+    int ended = 0;
+    auto tell = [&] { ui.OpenEnforceWindow(EnforceWindowPage::EntranceUnlockWindow, std::make_shared<EntranceUnlockWindowArgs>(9100010, [&] { ++ended; })); };
+    tell();
+    player.Wait(1);
+    EXPECT_EQ(ended, 0);
+    player.Wait(2);
+    EXPECT_EQ(ended, 1);
+    EXPECT_TRUE(ui.EnableDrag());
+    tell();
+    player.Wait(0.5f);
+    ui.OnClickMachineBack();
+    player.Wait(3);
+    EXPECT_EQ(ended, 2);
+
+    // Nothing to buy: the window doesn't open.
+    EXPECT_FALSE(ui.OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, std::make_shared<IntArg>(7)));
+    EXPECT_TRUE(ui.EnableDrag());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

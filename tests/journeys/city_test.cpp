@@ -6,7 +6,7 @@ namespace Orvane {
 namespace {
 
 TEST(Journey, City) {
-    World world;
+    World world("settings.checkpoint = 1000");
     Player& player = world.player;
     ASSERT_TRUE(world.WaitForObject("AnnouncementWindow"));
     player.Wait(0.5f);

@@ -98,7 +98,7 @@ TEST_F(LogoTest, ARefusedPermissionEndsInAWord) {
 }
 
 TEST(Journey, AScriptShowsTheLogo) {
-    World world;
+    World world("settings.checkpoint = 1000");
     ASSERT_TRUE(world.LogIn());
     int finished = 0;
     EventScope events;

@@ -64,7 +64,7 @@ TEST(Journey, StartsAgainAndAgain) {
 }
 
 TEST(Journey, RestartsLeaveNothingBehind) {
-    World world;
+    World world("settings.checkpoint = 1000");
     std::map<std::string, size_t> held;
     size_t memory = 0;
     for (int round = 0; round < 14; ++round) {

@@ -1,5 +1,6 @@
 #include "battle/result/battle_end_window.h"
 
+#include <algorithm>
 #include <array>
 
 #include "battle/flow/battle_result.h"
@@ -20,6 +21,7 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/drop_buffs.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -54,6 +56,7 @@ void BattleEndNewWindow::OnInit() {
 
 void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
+    Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
 }
 
@@ -117,14 +120,21 @@ Routine BattleEndNewWindow::Tapped() {
 void BattleEndNewWindow::ShowFixRewards() {
     auto list = Get<List>("GList/FIxItemList");
     list->RemoveChildrenToPool();
+    std::vector<std::pair<int, int64_t>> sums;  // gold comes from several sources
     for (const itemInfo& item : ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0)) {
-        const IItem* row = ItemSetMsgCtrl::GetItemTableData(item.id());
+        auto known = std::ranges::find(sums, item.id(), &std::pair<int, int64_t>::first);
+        if (known == sums.end()) sums.emplace_back(item.id(), item.nums());
+        else known->second += item.nums();
+    }
+    for (const auto& [id, count] : sums) {
+        const IItem* row = ItemSetMsgCtrl::GetItemTableData(id);
         if (!row) continue;
         Ref<Component> entry = list->AddItemFromPool();
         entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
-        entry->Get("Num")->SetText(std::to_string(item.nums()));
+        entry->Get("Num")->SetText(std::to_string(count));
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
     }
+    if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
 bool BattleEndNewWindow::FillBox() {

@@ -5,6 +5,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
+#include "data/localized_data_tool.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -89,6 +90,14 @@ void OnHeroLock(const GameMessage_GCLockHeroRET& reply) {
     EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Lock);
 }
 
+void OnAssistHero(const GameMessage_GCChangeAssistHeroRET& reply) {
+    if (Refused(reply)) return;
+    auto* hub = ServerDataManager::Instance();
+    if (hub && hub->playerData.Edit()) hub->playerData.Edit()->set_assist_hero(reply.heroguid());
+    EventSystem::Instance()->PostEvent(MessageDefine::OnChangeAssistHeroRet);
+    if (!reply.bfirst() && ServerDataManager::showText) ServerDataManager::showText(LocalizedDataTool::GetString("SET_ASSITHERO_SUCCESS"));
+}
+
 void OnExtendHeroBag(const GameMessage_GCExtendHeroBagRET& reply) {
     if (Refused(reply)) return;
     if (auto* hub = ServerDataManager::Instance()) hub->playerData.SetBagExtendTimes(reply.bagnum(), std::nullopt);
@@ -134,6 +143,7 @@ void OnSellEquip(const GameMessage_GCSellEquipRET& reply) {
     if (Refused(reply)) return;
     for (const auto& piece : reply.optequip()) Bag().RemoveEquip(piece.guid());
     AddReward(reply.rewards().normal());
+    if (ServerDataManager::playSound) ServerDataManager::playSound("UIequipmentSale");
     EventSystem::Instance()->PostEvent(MessageDefine::OnSellEquipRet);
 }
 
@@ -174,6 +184,7 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnSynthesis, "GameMessageDispatcher.OnHeroAwakeMaterialSynthesisRET");
     dispatcher.On(OnHeroCombine, "GameMessageDispatcher.OnHeroCombineRET");
     dispatcher.On(OnHeroLock, "GameMessageDispatcher.OnHeroLockRET");
+    dispatcher.On(OnAssistHero, "GameMessageDispatcher.OnChangeAssistHeroRET");
     dispatcher.On(OnExtendHeroBag, "GameMessageDispatcher.OnExtendHeroBagRET");
     dispatcher.On(OnExtendEquipBag, "GameMessageDispatcher.OnExtendEquipBagRET");
     dispatcher.On(OnEquip, "GameMessageDispatcher.OnEquipEquipRET");

@@ -1,6 +1,7 @@
 #include "data/hero/server_hero_data.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
@@ -73,12 +74,18 @@ bool ServerHeroData::Store(std::vector<Ref<Unit>>& list, const Info& info) {
 template <class Unit, class Info>
 void ServerHeroData::ReplaceAll(std::vector<Ref<Unit>>& list, std::span<const Info* const> all) {
     std::vector<Ref<Unit>> now;
+    std::unordered_set<int64_t> kept;
     for (const Info* info : all) {
         Store(list, *info);
-        now.push_back(this->Find<Unit>(info->guid()));
+        if (kept.insert(info->guid()).second) now.push_back(this->Find<Unit>(info->guid()));
     }
-    for (const Ref<Unit>& unit : list)
-        if (std::ranges::find(now, unit) == now.end()) byGuid.erase(unit->GetGUID());
+    for (const Ref<Unit>& unit : list) {
+        int64_t guid = unit->GetGUID();
+        if (kept.contains(guid)) continue;
+        byGuid.erase(guid);
+        newHeroSet.erase(guid);
+        newGodBeastSet.erase(guid);
+    }
     list = std::move(now);
 }
 
@@ -126,6 +133,17 @@ void ServerHeroData::RemoveNormalHero(int64_t guid) {
 
 void ServerHeroData::UpdataLeaderHeroLvAndExp(int lv, int64_t exp) {
     for (const auto& leader : leaderList) leader->SetExpAndLv(lv, exp);
+}
+
+void ServerHeroData::ResetAnabasisAllHeroBlood() {
+    for (const auto& [guid, unit] : byGuid) unit->SetAnabasisInstanceHeroBlood(0);
+}
+
+bool ServerHeroData::HeroBloodCanEnterBattle(const Team& team) const {
+    return std::ranges::count_if(team.heroes, [&](int64_t guid) {
+        Ref<HeroBase> unit = GetHeroBaseByGuid(guid);
+        return unit && unit->GetAnabasisInstanceHeroBlood() >= 0;
+    }) >= 2;
 }
 
 void ServerHeroData::SortLeaders() {

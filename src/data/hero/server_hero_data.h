@@ -11,6 +11,7 @@
 namespace Orvane {
 
 class MessageDispatcher;
+struct Team;
 
 namespace GameMessage {
 class GameMessage_GCFetchHeroInventoryRet;
@@ -50,6 +51,23 @@ public:
     /// Also takes it out of the teams.
     void RemoveNormalHero(int64_t guid);
     void UpdataLeaderHeroLvAndExp(int lv, int64_t exp);
+
+    /// Units carry their hit points from fight to fight: in an expedition, and in the secret area, where other players' are listed too.
+    template <class Entries>
+    void UpdataAnabasisInstanceHeroBlood(const Entries& entries) {
+        for (const auto& entry : entries)
+            if (Ref<HeroBase> unit = GetHeroBaseByGuid(entry.heroguid())) unit->SetAnabasisInstanceHeroBlood(entry.blood());
+    }
+    void ResetAnabasisAllHeroBlood();
+    /// An expedition's fight takes two who can still stand.
+    bool HeroBloodCanEnterBattle(const Team& team) const;
+    template <class Entries>
+    void UpdateAllHeroSecretBlood(const Entries& entries, int64_t player) {
+        for (const auto& entry : entries) {
+            Ref<HeroBase> unit = entry.playerguid() == player ? GetHeroBaseByGuid(entry.heroguid()) : nullptr;
+            if (unit) unit->SetSecretAreaHeroBlood(entry.inithp());
+        }
+    }
 
     /// Hero groups that the player has ever owned.
     const std::vector<int>& GetCollectHeroList() const { return heroCollectList; }

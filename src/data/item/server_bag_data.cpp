@@ -93,6 +93,7 @@ void ServerBagData::Replace(std::span<const GameMessage::itemInfo* const> all) {
     equipMap.clear();
     ++equipVersion;
     for (const auto* item : all) Store(*item);
+    std::erase_if(newEquipSet, [&](int64_t guid) { return !equipMap.contains(guid); });
     NoticeCenter::Instance().SetUpdate();
 }
 

@@ -70,7 +70,11 @@ void ServerSceneData::ClaimStarBox(int starRow, int box) {
 }
 
 void ServerSceneData::UpdateScene(const SceneInfo& info) {
-    sceneMap[static_cast<int>(info.config_id())] = {static_cast<State>(info.scene_state()), info.box_state(), info.finish_mod(), info.star()};
+    Scene& scene = sceneMap[static_cast<int>(info.config_id())];
+    auto state = static_cast<State>(info.scene_state());
+    // A level that was won stays won: whoever loses it later keeps what it has opened.
+    if (scene.state == State::Finish && state != State::Finish) return;
+    scene = {state, info.box_state(), info.finish_mod(), info.star()};
     NoticeCenter::Instance().SetUpdate();
 }
 

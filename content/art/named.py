@@ -265,7 +265,7 @@ def pictures():
         if name in FIGURES:
             yield f"UIRes/HeroPicture/{name}", standing(name)
     for name in (name for name in CARDS if name not in ENEMIES):
-        yield f"UIRes/FashionPicture/{name}", reduced(card(name), 0.25)
+        yield f"UIRes/FashionPicture/{name}", reduced(card(name), 0.4)
         yield f"UIRes/leaderCard/{name}", reduced(card(name), 0.25)
     for name, draw in ITEMS.items():
         yield f"UIRes/MaterialIcon/{name}", icon(draw, 80)

@@ -202,24 +202,38 @@ def loading(name, colors, land, seed, scene):
     return d
 
 
+# Layers of battles, from far to near; the ground of the fighters lies between 430 and 640. On screens that aren't wide, more
+# of the sky and of the foreground shows.
+FAR, GROUND, NEAR = 880, 470, 240
+SKY_ABOVE = 120
+
+
+def battle_far(colors, sky_seed, stars, *rest):
+    """The sky, and what stands before it in a picture of 760."""
+    d = Drawing(1600, FAR)
+    return d.add(sky(d, 1600, FAR, *colors, seed=sky_seed, stars=stars), group(*[shape for part in rest for shape in part(d)], transform=f"translate(0,{SKY_ABOVE})"))
+
+
+def battle_near(soil, *shapes):
+    """Stands before the fighters: `shapes` on soil that begins at 148."""
+    d = Drawing(1600, NEAR)
+    return d.add(*[shape(d) for shape in shapes], path(f"M0 148 Q400 138 800 146 Q1200 154 1600 144 V{NEAR} H0Z", fill=d.down(*soil)))
+
+
 def battle_meadow():
-    """Layers from far to near; the ground of the fighters lies between 430 and 640."""
-    w, h = 1600, 760
-    d = Drawing(w, h)
-    d.add(sky(d, w, h, "#17205c", "#3a56b0", "#7fb0e0", "#ffe0b8", seed=3, stars=60), moon(d, 560, 120, 50, "#fffbe8", "#ffe0a8", 4))
-    for x, y, s, k in ((240, 270, 1.6, 1), (880, 250, 1.9, 2), (1420, 290, 1.6, 3)):
-        d.add(cloud(d, x, y, s, "#fff0dc", "#8fb0e0", k, 0.75))
-    d.add(mountains(d, w, 430, 220, 6, 8, "#9ac0e6", "#5a80c0", "#e0e0d8"), mountains(d, w, 450, 140, 8, 23, "#6fa8b8", "#3a6a94", "#a8d0c0"))
-    yield "meadow_far", d
+    w = 1600
+    yield "meadow_far", battle_far(("#17205c", "#3a56b0", "#7fb0e0", "#ffe0b8"), 3, 60, lambda d: [moon(d, 560, 120, 50, "#fffbe8", "#ffe0a8", 4)],
+                                   lambda d: [cloud(d, x, y, s, "#fff0dc", "#8fb0e0", k, 0.75) for x, y, s, k in ((240, 270, 1.6, 1), (880, 250, 1.9, 2), (1420, 290, 1.6, 3))],
+                                   lambda d: [mountains(d, w, 430, 220, 6, 8, "#9ac0e6", "#5a80c0", "#e0e0d8"), mountains(d, w, 450, 140, 8, 23, "#6fa8b8", "#3a6a94", "#a8d0c0")])
     d = Drawing(w, 400)
     d.add(castle(d, 1290, 300, 0.6, STONE, BLUE_ROOF, RED), hills(d, w, 400, 300, 60, 4, "#7ac08a", "#3a8a7c", "#235c6c", edge="#e0f0b0"))
     for i, x in enumerate(range(30, w, 84)):
         if not 560 < x < 1000 or i % 3 == 0:
             d.add(tree(d, x, 306 + i % 3 * 8, 0.7 + i % 4 * 0.14, ("#d0f0a0", "#5cb07c", "#2a6a70"), i) if i % 2 else fir(x, 310, 0.7 + i % 3 * 0.16, "#27606c", "#7ac0a0"))
     yield "meadow_middle", d
-    d = Drawing(w, 400)
+    d = Drawing(w, GROUND)
     random = Random(9)
-    d.add(path("M0 44 Q400 10 800 20 Q1200 8 1600 44 V400 H0Z", fill=d.slope((0, 10), (0, 400), "#b8dc84", "#5cab70", "#2a7068", "#163c50")), path("M0 150 Q420 70 800 110 Q1180 150 1600 84 V190 Q1180 250 800 214 Q420 180 0 264Z", fill=d.slope((0, 70), (0, 260), "#f5e0a8", "#c9a878"), opacity=0.75),
+    d.add(path(f"M0 44 Q400 10 800 20 Q1200 8 1600 44 V{GROUND} H0Z", fill=d.slope((0, 10), (0, 400), "#b8dc84", "#5cab70", "#2a7068", "#163c50")), path("M0 150 Q420 70 800 110 Q1180 150 1600 84 V190 Q1180 250 800 214 Q420 180 0 264Z", fill=d.slope((0, 70), (0, 260), "#f5e0a8", "#c9a878"), opacity=0.75),
           path("M0 150 Q420 70 800 110 Q1180 150 1600 84", fill="none", stroke="#fff3c8", stroke_width=3, stroke_opacity=0.6))
     for _ in range(150):
         x, y = random.randrange(w), random.randrange(40, 390)
@@ -228,21 +242,15 @@ def battle_meadow():
         if random.random() < 0.24:
             d.add(circle(x + 6, y - 10 * s, 2.6 * s, fill=random.choice(("#fff6e0", "#ffd05c", "#ff9dbe"))))
     yield "meadow_ground", d
-    d = Drawing(w, 150)
-    d.add(grass(w, 146, 5, "#0f2c40", 70, 9), grass(w, 150, 6, "#1a4a54", 44, 8))
-    for x, s in ((60, 1.0), (150, 0.7), (1450, 0.8), (1540, 1.1)):
-        d.add(group(path("M0 0 Q-6 -40 2 -86", fill="none", stroke="#1a4a54", stroke_width=5), *[path("M0 0 C-14 -20 14 -20 0 0Z", fill=("#ffb0c8", "#ffe08a")[int(s * 10) % 2], transform=f"translate(2,-88) rotate({a}) scale(1.5)") for a in range(0, 360, 60)], circle(2, -88, 6, fill="#fff3d2"), transform=f"translate({x},150) scale({s})"))
-    yield "meadow_near", d
+    flower = lambda x, s: lambda d: group(path("M0 0 Q-6 -40 2 -86", fill="none", stroke="#1a4a54", stroke_width=5), *[path("M0 0 C-14 -20 14 -20 0 0Z", fill=("#ffb0c8", "#ffe08a")[int(s * 10) % 2], transform=f"translate(2,-88) rotate({a}) scale(1.5)") for a in range(0, 360, 60)], circle(2, -88, 6, fill="#fff3d2"), transform=f"translate({x},150) scale({s})")
+    yield "meadow_near", battle_near(("#1a4a54", "#0f2c40"), lambda d: grass(w, 146, 5, "#0f2c40", 70, 9), lambda d: grass(w, 150, 6, "#1a4a54", 44, 8), *[flower(x, s) for x, s in ((60, 1.0), (150, 0.7), (1450, 0.8), (1540, 1.1))])
 
 
 def battle_ruins():
-    w, h = 1600, 760
-    d = Drawing(w, h)
-    d.add(sky(d, w, h, "#0a0d2c", "#23226a", "#4f3f9c", "#b56ab0", seed=13, stars=200), moon(d, 1180, 180, 92, "#f0f0ff", "#b0a8f0", 3.4))
-    for x, y, s, k in ((240, 280, 1.7, 1), (760, 230, 1.5, 2), (1460, 320, 1.6, 3)):
-        d.add(cloud(d, x, y, s, "#b8a8f0", "#4f3f9c", k, 0.55))
-    d.add(mountains(d, w, 430, 230, 5, 41, "#6a5cb8", "#37307c", "#9a6ab8"), mountains(d, w, 450, 150, 7, 52, "#473f90", "#231f5c", "#6a4fa0"))
-    yield "ruins_far", d
+    w = 1600
+    yield "ruins_far", battle_far(("#0a0d2c", "#23226a", "#4f3f9c", "#b56ab0"), 13, 200, lambda d: [moon(d, 1180, 180, 92, "#f0f0ff", "#b0a8f0", 3.4)],
+                                  lambda d: [cloud(d, x, y, s, "#b8a8f0", "#4f3f9c", k, 0.55) for x, y, s, k in ((240, 280, 1.7, 1), (760, 230, 1.5, 2), (1460, 320, 1.6, 3))],
+                                  lambda d: [mountains(d, w, 430, 230, 5, 41, "#6a5cb8", "#37307c", "#9a6ab8"), mountains(d, w, 450, 150, 7, 52, "#473f90", "#231f5c", "#6a4fa0")])
     d = Drawing(w, 400)
     stone = ("#a9a8e6", "#5d5aa8", "#2c2a66")
     d.add(hills(d, w, 400, 320, 40, 8, "#47458c", "#25245c", "#14143c"))
@@ -256,10 +264,10 @@ def battle_ruins():
     d.add(circle(800, 190, 210, fill=d.round((0, "#8ffff0", 0.55), (1, TEAL, 0))), path("M700 330 V170 Q800 20 900 170 V330 H866 V184 Q800 84 734 184 V330Z", fill=d.slope((700, 0), (900, 0), *stone), stroke="#1c1a4c", stroke_width=2), path("M734 330 V184 Q800 84 866 184 V330Z", fill=d.round((0, "#e6fffb", 0.95), (0.5, "#4fd8d0", 0.8), (1, "#1d5a9c", 0.75))),
           *[path(f"M{x} {y} l5 7 -5 7 -5 -7Z", fill="#bafff4") for x, y in ((717, 200), (717, 240), (717, 280), (883, 200), (883, 240), (883, 280), (800, 66))])
     yield "ruins_middle", d
-    d = Drawing(w, 400)
+    d = Drawing(w, GROUND)
     random = Random(3)
-    d.add(path("M0 40 Q400 14 800 22 Q1200 12 1600 40 V400 H0Z", fill=d.slope((0, 10), (0, 400), "#8a80d0", "#4f4a98", "#2a2866", "#12123a")))
-    for row, (y, hgt) in enumerate(((44, 34), (80, 46), (128, 60), (190, 80), (272, 120))):
+    d.add(path(f"M0 40 Q400 14 800 22 Q1200 12 1600 40 V{GROUND} H0Z", fill=d.slope((0, 10), (0, 400), "#8a80d0", "#4f4a98", "#2a2866", "#12123a")))
+    for row, (y, hgt) in enumerate(((44, 34), (80, 46), (128, 60), (190, 80), (272, 120), (394, 150))):
         for i in range(-8, 9):
             near, far = 1 + row * 0.32, 1 + (row + 1) * 0.32
             x1, x2, x3, x4 = (800 + (i + (row % 2) / 2) * 120 * near, 800 + (i + 1 + (row % 2) / 2) * 120 * near, 800 + (i + 1 + (row % 2) / 2) * 120 * far, 800 + (i + (row % 2) / 2) * 120 * far)
@@ -267,9 +275,60 @@ def battle_ruins():
                 d.add(path(f"M{x1 + 3:.0f} {y} H{x2 - 3:.0f} L{x3 - 4:.0f} {y + hgt - 4} H{x4 + 4:.0f}Z", fill=random.choice(("#b0a6f0", "#7d74c8", "#5a54a8")), opacity=round(random.uniform(0.18, 0.42), 2)))
     d.add(ellipse(800, 60, 320, 30, fill=d.round((0, "#8ffff0", 0.55), (1, TEAL, 0))))
     yield "ruins_ground", d
-    d = Drawing(w, 150)
-    d.add(path("M0 150 V40 L120 34 L190 64 L240 58 L300 106 L390 150Z M1600 150 V30 L1450 24 L1390 62 L1330 56 L1280 110 L1200 150Z", fill="#0c0c30"), path("M0 40 L120 34 L190 64 L130 74 L70 58Z M1600 30 L1450 24 L1390 62 L1480 48Z", fill="#6a62b8", opacity=0.6), grass(w, 152, 8, "#14143c", 26, 11))
-    yield "ruins_near", d
+    yield "ruins_near", battle_near(("#0c0c30", "#060618"), lambda d: path("M0 150 V40 L120 34 L190 64 L240 58 L300 106 L390 150Z M1600 150 V30 L1450 24 L1390 62 L1330 56 L1280 110 L1200 150Z", fill="#0c0c30"),
+                                    lambda d: path("M0 40 L120 34 L190 64 L130 74 L70 58Z M1600 30 L1450 24 L1390 62 L1480 48Z", fill="#6a62b8", opacity=0.6), lambda d: grass(w, 152, 8, "#14143c", 26, 11))
+
+
+def battle_arena():
+    """Players against players: a round of seats full of people."""
+    w, random = 1600, Random(12)
+    yield "arena_far", battle_far(("#1c1450", "#5a3a90", "#c0688c", "#ffc890"), 21, 110, lambda d: [moon(d, 1010, 96, 40, "#fffbe8", "#ffd8a0", 4)],
+                                  lambda d: [cloud(d, x, y, s, "#ffd8c0", "#a8689c", k, 0.6) for x, y, s, k in ((330, 190, 1.5, 4), (800, 250, 1.7, 5), (1330, 200, 1.5, 6))])
+    d = Drawing(w, 400)
+    bow = lambda low, side: lambda x: round(low - side * ((x - 800) / 800) ** 2, 1)  # the round, seen from its sand
+    rim, wall = bow(102, 42), bow(236, 26)
+    line = lambda y, points: " L".join(f"{x} {y(x)}" for x in points)
+    across = range(0, w + 1, 40)
+    for x in range(40, w, 152):
+        y, cloth = rim(x) - 28, BLUE if x < 800 else RED if x > 800 else GOLD
+        d.add(path(f"M{x} {y + 30} V{y - 26}", stroke="#4a2f5c", stroke_width=3), path(f"M{x} {y - 26} q20 -6 44 2 q-18 6 -44 20Z", fill=d.slope((x, 0), (x + 44, 0), mix(cloth, WHITE, 0.25), cloth)))
+    d.add(path(f"M{line(lambda x: rim(x) - 30, across)} L1600 400 H0Z", fill=d.slope((0, 0), (0, 240), "#d8a8a8", "#8a5a88", "#54386c")))
+    for x in range(10, w, 38):
+        d.add(path(f"M{x} {rim(x) + 2} v-14 q10 -14 20 0 v14Z", fill="#ffd08a" if x % 3 else "#3c2450"))
+    clothes = ("#e0a088", "#c07890", "#8a6ab0", "#6a80c0", "#d8b078", "#a85878")
+    for row in range(5):
+        t = (row + 0.6) / 5
+        bench = lambda x, t=t: rim(x) + (wall(x) - rim(x)) * t
+        for x in range(-10, w + 10, 21):
+            px, size = x + random.randint(-4, 4), 5.2 + row * 0.7
+            y, color = bench(px) - random.randint(0, 3), random.choice(clothes)
+            if random.random() < 0.87:
+                d.add(path(f"M{px - size:.1f} {y + 9:.1f} q0 {-size:.1f} {size:.1f} {-size:.1f} q{size:.1f} 0 {size:.1f} {size:.1f}Z", fill=color), circle(px, round(y - size * 0.3, 1), round(size * 0.62, 1), fill=random.choice(("#f0c0a0", "#d89a80", "#b07868"))))
+        d.add(path("M" + line(lambda x: round(bench(x) + 9, 1), across), fill="none", stroke="#e8b8b0", stroke_width=2.4, stroke_opacity=0.55))
+    d.add(path(f"M{line(wall, across)} L1600 400 H0Z", fill=d.slope((0, 210), (0, 340), "#e0b0a8", "#946490", "#4a3068")), path("M" + line(wall, across), fill="none", stroke="#fff0d8", stroke_width=5, stroke_opacity=0.8))
+    for x in range(100, w, 200):
+        if x != 900 and x != 700:
+            y, cloth = wall(x) + 10, (BLUE, RED)[x > 800]
+            d.add(path(f"M{x - 20} {y} H{x + 20} V{y + 56} L{x} {y + 70} L{x - 20} {y + 56}Z", fill=d.down(mix(cloth, WHITE, 0.2), cloth, mix(cloth, INK, 0.5)), stroke=GOLD, stroke_width=2), path(star_points(x, y + 30, 11, 4, 4), fill="#ffe9a6"))
+        d.add(circle(x + 100, wall(x) + 14, 46, fill=d.round((0, "#ffd070", 0.8), (1, "#ff9040", 0))), path(f"M{x + 95} {wall(x) + 26} h10 l-2 22 h-6Z", fill="#4a2f5c"), path(f"M{x + 93} {wall(x) + 26} q-4 -14 7 -26 q11 12 7 26Z", fill="#fff0b0"))
+    d.add(path("M734 340 V262 Q800 204 866 262 V340Z", fill="#d0a0a8", stroke="#4a2f5c", stroke_width=2), path("M746 340 V266 Q800 218 854 266 V340Z", fill="#2a1840"), path("M764 340 V252 M782 340 V242 M800 340 V238 M818 340 V242 M836 340 V252 M746 272 H854 M746 300 H854", stroke="#a87c98", stroke_width=4))
+    yield "arena_middle", d
+    d = Drawing(w, GROUND)
+    d.add(path(f"M0 44 Q400 14 800 20 Q1200 14 1600 44 V{GROUND} H0Z", fill=d.slope((0, 10), (0, 420), "#f5d8a8", "#d8a680", "#94647a", "#432c58")))
+    for rx, ry, width in ((640, 118, 5), (610, 108, 2), (150, 28, 3)):
+        d.add(ellipse(800, 168, rx, ry, fill="none", stroke="#fff3d8", stroke_width=width, stroke_opacity=0.5))
+    d.add(path("M800 60 V140 M800 196 V276", stroke="#fff3d8", stroke_width=3, stroke_opacity=0.45))
+    for _ in range(190):
+        x, y = random.randrange(w), random.randrange(34, GROUND - 10)
+        s = 0.5 + y / 260
+        d.add(ellipse(x, y, round(random.uniform(4, 15) * s, 1), round(1.6 * s, 1), fill=random.choice(("#fff0d0", "#a8705c", "#7a4a60")), opacity=round(random.uniform(0.15, 0.4), 2)))
+    yield "arena_ground", d
+
+    def spectator(x, base, s):
+        """From behind, with an arm in the air now and then."""
+        arm = "M16 20 Q34 -10 30 -44 L40 -44 Q46 -6 28 34Z" if int(x) % 3 == 0 else ""
+        return lambda d: group(path(f"M-34 90 Q-36 26 -12 22 H12 Q36 26 34 90Z M-17 2 a17 19 0 1 1 34 0 a17 19 0 1 1 -34 0Z {arm}", fill="#24143c"), path("M-32 60 Q-32 30 -12 25 M-16 -4 Q-14 -15 -3 -17", fill="none", stroke="#ffb890", stroke_width=2.4, stroke_opacity=0.55), transform=f"translate({x},{base}) scale({s})")
+    yield "arena_near", battle_near(("#24143c", "#120a24"), *[spectator(x, y, s) for x, y, s in ((20, 74, 1.1), (92, 86, 1.0), (163, 80, 1.08), (234, 98, 1.0), (300, 114, 0.92), (1300, 114, 0.92), (1368, 98, 1.0), (1437, 82, 1.08), (1512, 88, 1.0), (1584, 74, 1.1))])
 
 
 def pictures():
@@ -287,6 +346,6 @@ def pictures():
     yield "LargeImage/Loading/loading_1", loading("mira", ("#10184c", "#3550b0", "#7fa0ec", "#ffd9c0"), ("#9ab4f0", "#4f6cc4", "#1c2a6a"), 3, lambda d: d.add(castle(d, 380, 580, 0.8, STONE, BLUE_ROOF, RED)))
     yield "LargeImage/Loading/loading_2", loading("runa", ("#1a0c3a", "#5a2470", "#c0507c", "#ffb080"), ("#d08ab8", "#7a3a80", "#34164c"), 8, lambda d: d.add(castle(d, 370, 580, 0.78, ("#f0b0b8", "#94508c", "#43205c"), VIOLET_ROOF, GOLD)))
     yield "LargeImage/Loading/loading_3", loading("sylva", ("#0a2440", "#1f6078", "#5cb8a8", "#f0f0b8"), ("#a8e0c0", "#3f9088", "#143c54"), 13, lambda d: d.add(blossom_tree(d, 370, 590, 1.25)))
-    for source in (battle_meadow, battle_ruins):
+    for source in (battle_meadow, battle_ruins, battle_arena):
         for name, drawing in source():
             yield f"Res/Background_Res/{name}", drawing

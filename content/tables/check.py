@@ -23,7 +23,7 @@ HeroAwakeDatas.heroAwakeMaterialList: compmaterial targetmaterial itemid > Mater
 HeroCombineData.HeroCombineList: targethero_id materialhero1_id materialhero2_id materialhero3_id materialhero4_id > HeroData.heroMainlist; currencyid > MaterialData.currencylist
 HeroFashionData.HeroFashionMainList: id > HeroFashionData.HeroFashionCardList; fashionname des > text; picname > UIRes/FashionPicture; herogroupid > group
 HeroFashionData.HeroFashionCardList: pagetype > text; icon > UIRes/FashionPicture; returnid > MaterialData.currencylist
-StrategyData.HeroStrategyList: id > HeroData.heroMainlist; attackDes viabilityDes skillDes > text; equip1 equip2 equip3 equip4 > EquipData.equipSuitList
+StrategyData.HeroStrategyList: id > HeroData.heroMainlist; attackDes viabilityDes skillDes > text; equip1 equip2 equip3 equip4 > EquipData.equipCardList
 StrategyData.RecBattleList: battleHero > HeroData.heroMainlist; battleName battleDes > text
 HeroAchivesData.HeroAchivesList: id like dislike > group; CV lines intro status job height personality hobby drawer obtain > text; voice > Audio/ChatVoice
 GodbeastData.godbeastList: id > HeroData.heroMainlist; godbeastCore > GodbeastCoreData.GodbeastCoreList; godbeastEquip > GodbeastData.GodbeastEquipmentList; unlockprompt > text; showSkillID > skill

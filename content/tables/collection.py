@@ -22,15 +22,16 @@ combine(4, 6010, 4, GOLD, 60000, (5010, 3, 8, False), (4010, 2, 8, False), (4020
 
 # --- Advice.
 STRATEGY = (
-    (5010, 5, 3, 4, ("Three volleys on everybody, every second turn.", "Thin leather. Keep somebody big before her.", "Roots hold what the arrows didn't reach."), (2, 0), 1),
-    (6010, 5, 3, 5, ("Nobody stands dry when Lyra has sung.", "The ice keeps enemies away from her, mostly.", "Wet enemies freeze. Rain is her friend."), (2, 1), 1),
-    (7010, 5, 4, 5, ("One enemy or all of them: Kael doesn't mind.", "The wolf has many more hit points than the man.", "Save the wolf for the second wave."), (2, 0), 2))
-for hero, attack, survival, skill, about, suits, formation in STRATEGY:
+    (5010, 5, 3, 4, ("Three volleys on everybody, every second turn.", "Thin leather. Keep somebody big before her.", "Roots hold what the arrows didn't reach."), (21, 23, 25, 2), 1),
+    (6010, 5, 3, 5, ("Nobody stands dry when Lyra has sung.", "The ice keeps enemies away from her, mostly.", "Wet enemies freeze. Rain is her friend."), (21, 13, 26, 1), 1),
+    (7010, 5, 4, 5, ("One enemy or all of them: Kael doesn't mind.", "The wolf has many more hit points than the man.", "Save the wolf for the second wave."), (11, 23, 25), 2))
+# `gear`: suit and part of what fits the hero, at its best.
+for hero, attack, survival, skill, about, gear, formation in STRATEGY:
     table("StrategyData", HeroStrategyList=[{
-        "id": hero, "attackScore": attack, "viabilityScore": survival, "skillScore": skill, "attackDes": words(about[0]), "viabilityDes": words(about[1]), "skillDes": words(about[2]), "equip1": suits[0], "equip2": suits[1],
+        "id": hero, "attackScore": attack, "viabilityScore": survival, "skillScore": skill, "attackDes": words(about[0]), "viabilityDes": words(about[1]), "skillDes": words(about[2]), **{f"equip{place}": 50000054 + kind * 100 for place, kind in enumerate(gear, 1)},
         "formation": formation, "background": "", "more": "https://example.org/orvane/heroes"}])
 for id, formation, team, name, about, test in (
-        (1, 1, [1010, 2020, 5010, 6010, 4010, 3020], "Rain and arrows", "Lyra makes them wet, Frostmane makes them cold, and Sylva has all the time in the world.", "testBattle"),
+        (1, 1, [1010, 2020, 5010, 6010, 4010, 3020], "Rain and arrows", "Lyra makes them wet, Frostmane makes them cold, and Sylva has all the time in the world.", "demo_sylva"),
         (2, 1, [1030, 2020, 6010, 5020, 4010, 3010], "Steam", "Water first, fire second. Nobody sees anything, and Nessa heals by ear.", ""),
         (3, 2, [1020, 2010, 7010, 6020, 4010, 3010], "Two wolves and a boat", "Toren takes the blows, Runa drinks them, and Kael waits for his moon.", "")):
     table("StrategyData", RecBattleList=[{"id": id, "formation": formation, "battleHero": team, "battleName": words(name), "battleDes": words(about), "testBattle": test}])

@@ -20,7 +20,7 @@ login_timeout = 15 # the same before the city
 reconnect_timeout = 20 # and for a new connection
 manual_overtime = 300 # until stamina comes back
 manual_overtime_num = 1 # and how much
-initial_novice_end = 1000 # the story step that ends the opening
+initial_novice_end = 900 # the story step that ends the opening
 max_player_level = 20
 initial_heros_limit = 40 # places for heroes at the beginning
 equip_num_max = 60 # and for equipment
@@ -61,7 +61,7 @@ auto_return_time = 30 # from the results to the team's room
 
 # --- Teams, heroes, equipment, god beasts, leaders.
 constants("""
-hero_spine_select_scale = 62 # figures in lists of heroes
+hero_spine_select_scale = 0.85 # how large fighters stand where a hero is chosen
 guide_select_heroandgodbeast = 102 # the level from which leader and god beast may change
 search_gods = 900 # the number of that team
 watch_position_num = 4 # seats for heroes who watch
@@ -74,9 +74,9 @@ guide_lock_awake = 6 # the player's level that brings awakening
 compose_ui_time = 900 # milliseconds of a combination: the circle,
 compose_ui_light_effect = 500 # the light,
 compose_ui_wait_time = 700 # the wait
-archives_spine_default = 30 # a figure in the archives, as it comes and as it stands
-archives_spine_final = 62
-hero_groupphoto_url = https://example.org/orvane/photos/{0}.png # a picture of all heroes of a quality
+archives_spine_default = 70 # a figure in the archives, as it comes and as it stands
+archives_spine_final = 135
+hero_groupphoto_url = photo_{0} # where all heroes of a quality stand together, in LargeImage/HeroPhotoBackground
 godbeast_ui_distance = 230 # how far parts make place for an open one, and how fast
 godbeast_ui_time = 0.25
 guide_lock_artifact = 4 # the player's level that brings the leader's weapon
@@ -186,8 +186,8 @@ danmu_dialog_loop = 0
 
 # --- The story, lessons, missions.
 constants("""
-story_default_wait = 1800 # milliseconds that a line stays when it plays by itself
-story_time_interval = 45 # between two letters
+story_default_wait = 1800 # milliseconds to read a line that shows at once, when the story plays by itself
+story_time_interval = 1500 # from its end to the next line
 guide_hide_story_skip = 1003 # steps that bring the buttons for skipping and leaving
 guide_hide_story_back = 1004
 guide_gacha = 3 # the lesson about summoning

@@ -7,9 +7,9 @@ from table import rows, table
 sys.path.append(str(Path(__file__).parent.parent / "art"))
 from effects import BULLETS  # noqa: E402
 
-# --- Scenes. The pictures are wider than the screen by 160 on each side; the fighters' middle is at 640.
+# --- Scenes. The pictures are wider than the screen by 160 on each side, and higher where screens aren't wide; the fighters' middle is at 640.
 LAYERS = [  # picture, its width and height, where its lower edge stands, its share of the camera's way, its order
-    ("far", 1600, 760, -20, 0.8, -5000), ("middle", 1600, 400, 190, 0.5, -4000), ("ground", 1600, 400, -60, 0.0, -3000), ("near", 1600, 150, -40, -0.15, 2500)]
+    ("far", 1600, 880, -20, 0.8, -5000), ("middle", 1600, 400, 190, 0.5, -4000), ("ground", 1600, 470, -130, 0.0, -3000), ("near", 1600, 240, -130, -0.15, 2500)]
 
 
 def scene(id, place, *effects):
@@ -21,13 +21,13 @@ def scene(id, place, *effects):
         "leftCenter": [400, 205, -140], "rightCenter": [880, 205, -140], "midCenter": [640, 205, -140]}])
 
 
-for place in ("meadow", "ruins"):
+for place in ("meadow", "ruins", "arena"):
     table("AtlasData", atlasData=[{"atlasName": f"{place}_{name}", "spriteData": [{"spriteName": name, "rect": [0, 0, width, height], "pivot": [0.5, 0]}]} for name, width, height, *_ in LAYERS])
 scene(1, "meadow", ("fireflies", 640, 300))
 scene(2, "ruins", ("embers", 640, 300))
 scene(10001, "meadow")  # tests and demonstrations
 scene(200001, "ruins", ("embers", 640, 300))  # the secret area
-scene(900001, "meadow", ("fireflies", 640, 300))  # players against players
+scene(900001, "arena")  # players against players
 
 # --- Seats. Those of the left side; the right one is its mirror.
 SEATS = {

@@ -49,7 +49,7 @@ for number, (name, kind, material, money, price) in enumerate((
         ("Spirit drops", BOX, 61000001, GOLD, 6000), ("Splinters of the sun", BOX, 61000002, GOLD, 9000), ("Moon bouquet", BOX, 61000003, GOLD, 9000), ("Watchman's helmet", EQUIPMENT, 50001132, GOLD, 5000),
         ("Silver boots", EQUIPMENT, 50002633, MOONSTONE, 80), ("Amulet of the First Tree", EQUIPMENT, 50000243, MOONSTONE, 150), ("Wrapped equipment", BOX, 63000001, GOLD, 4000), ("Bowl of soup", HERO, 40003920, GOLD, 3000)), 1):
     good(10200 + number, name, kind, material, money, price, limit=(ALWAYS, 1))
-good(43005012, "Festival of lights", FASHION, 43005012, FASHION_COIN, 80, "With a hundred little lanterns.", moneyid2=RUBY, price2=120, limit=(ALWAYS, 1))
+good(43005012, "Festival of lights", FASHION, 43005012, FASHION_COIN, 80, "With a hundred little lanterns.", discount=60, moneyid2=RUBY, price2=120, discount2=90, limit=(ALWAYS, 1))
 good(30101, "Great tower chest", BOX, 62000002, TOWER_COIN, 600, limit=(WEEK, 2))
 good(30102, "Faye", HERO, 40005020, TOWER_COIN, 2400, limit=(MONTH, 1))
 good(30201, "Arena chest", BOX, 62000004, ARENA_COIN, 120, limit=(DAY, 3))

@@ -16,8 +16,7 @@ end
 -- The one rule for discounts: within their time, for costumes also without one.
 local function price(good, second)
     local normal, cheap = second and good.price2 or good.price, second and good.discount2 or good.discount
-    local timed = moment(good.startdiscounttime) and moment(good.enddiscounttime)
-    local runs = timed and within(good.startdiscounttime, good.enddiscounttime) or not timed and good.goodstype == 4
+    local runs = within(good.startdiscounttime, good.enddiscounttime) and (good.goodstype == 4 or moment(good.startdiscounttime) and moment(good.enddiscounttime))
     return cheap ~= 0 and runs and cheap or normal
 end
 

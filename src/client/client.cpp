@@ -18,6 +18,8 @@
 #include "city/mod_main_city.h"
 #include "client/fonts.h"
 #include "client/modules.h"
+#include "collection/collection_windows.h"
+#include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
@@ -71,6 +73,8 @@ struct Client::Managers {
         RegisterAccount(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
+        RegisterCollectionWindows(*ui);
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
@@ -165,6 +169,7 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
+            RegisterStoryReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

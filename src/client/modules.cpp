@@ -28,8 +28,6 @@ Routine EnterMainCity() {
     args->type = ModType::MainCity;
     args->fromType = ModType::FetchData;
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
-    co_await Until([] { return GameEngine::Instance()->IsInMainCity(); });
-    AskForUnfinishedBattle();
 }
 
 }  // namespace

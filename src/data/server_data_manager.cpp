@@ -14,6 +14,7 @@
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
+#include "data/shop/server_shop_data.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -96,6 +97,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerTeamData::Register(dispatcher);
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
+    ServerShopData::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);

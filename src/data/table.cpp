@@ -46,7 +46,10 @@ public:
         if (place.is == Place::Row && place.field) {
             void* target = place.field->in(place.target);
             if (place.field->kind == TableField::Kind::Rows) return Enter({.is = Place::List, .rows = place.field->nested, .target = target});
-            if (place.field->kind >= TableField::Kind::IntList) return Enter({.is = Place::Cells, .target = target, .field = place.field});
+            if (place.field->kind >= TableField::Kind::IntList) {
+                Empty(place.field->kind, target);
+                return Enter({.is = Place::Cells, .target = target, .field = place.field});
+            }
         }
         return Pass("a list is not expected");
     }
@@ -123,6 +126,12 @@ private:
         return true;
     }
 
+    /// What the file says takes the place of a list's default.
+    static void Empty(TableField::Kind kind, void* list) {
+        if (kind == TableField::Kind::IntList) static_cast<std::vector<int>*>(list)->clear();
+        else if (kind == TableField::Kind::FloatList) static_cast<std::vector<float>*>(list)->clear();
+        else static_cast<std::vector<std::string>*>(list)->clear();
+    }
     template <class T>
     static bool Put(TableField::Kind kind, void* to, T value, bool inList) {
         using Kind = TableField::Kind;

@@ -111,7 +111,7 @@ void EquipmentStrengthenWindow::ShowPiece() {
     for (const EquipAttr& attribute : shown->subAttr)
         if (auto* row = dynamic_cast<PropertyItem*>(list->AddItemFromPool().Get())) {
             row->Init(attribute);
-            row->SetColor({});
+            row->Get("value")->SetColor({});
         }
     ShowNextLevel(*shown);
     const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(shown->suitId);
@@ -219,7 +219,7 @@ void EquipmentStrengthenWindow::ShowGrowth(const ServerEquipData& before, const 
         Refresh();
         auto list = Get<List>("listAttribute");
         for (size_t row : changed)
-            if (Object* item = list->GetChildAt(static_cast<int>(row))) item->SetColor({150, 240, 140, 255});
+            if (auto* item = dynamic_cast<PropertyItem*>(list->GetChildAt(static_cast<int>(row)))) item->Get("value")->SetColor({150, 240, 140, 255});
     });
 }
 

@@ -13,6 +13,8 @@ class HeroAwakePanel final : public HeroPanel {
 public:
     HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane);
 
+    /// The player has the level for it.
+    static bool IsOpen();
     /// Tells the player why not, if there is nothing to awaken.
     bool CanShow(const Ref<NormalHero>& hero) const;
     void Open() override { looked = -1; }

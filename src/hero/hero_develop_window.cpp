@@ -34,6 +34,13 @@ constexpr float figureScale = 110, figureMiddle = 208;
 
 }  // namespace
 
+void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
+    button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
+        Ref<Object> keep = &frame;
+        frame.RunStep(step, action);
+    });
+}
+
 HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
 
@@ -64,7 +71,7 @@ void HeroDevelopWindow::OnInit() {
     OnTap("quickMenu/EquipmentButton2", &HeroDevelopWindow::OnGear, "OnClickQuickOpenEquipmentButton");
     OnTap("quickMenu/CommonButton", &HeroDevelopWindow::OnCommon, "OnClickCommonBtn");
     OnTap("helpBtn", &HeroDevelopWindow::OnHelp, "OpenHelpWindow");
-    OnTap("explainButton", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
+    OnTap("explainButton1", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
 }
 
@@ -74,9 +81,10 @@ void HeroDevelopWindow::OnShown() {
     AddBackwardCallEventStack(Delegate<>(this, &HeroDevelopWindow::OnBack));
     auto* gear = static_cast<HeroEquipPanel*>(panels[Equipment].get());
     auto* awaking = static_cast<HeroAwakePanel*>(panels[Awake].get());
-    for (auto event : {MessageDefine::Synchronization_UI, MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnLevelEquipRet, MessageDefine::OnChangeAssistHeroRet,
+    for (auto event : {MessageDefine::Refresh_HeroPiece_Combine, MessageDefine::OnLevelEquipRet, MessageDefine::OnChangeAssistHeroRet,
                        MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, MessageDefine::Refresh_Hero_Equip_Fashion})
-        events.On(event, this, &HeroDevelopWindow::Redraw, "HeroDevelopWindow.QuickRefresh");
+        events.On(event, this, &HeroDevelopWindow::Redraw, "HeroDevelopWindow.RefreshEquip");
+    events.On(MessageDefine::Synchronization_UI, this, &HeroDevelopWindow::OnSynchronised, "HeroDevelopWindow.QuickRefresh");
     events.On(MessageDefine::Refresh_Hero_Lock, this, &HeroDevelopWindow::OnLocked, "HeroDevelopWindow.OnLockHeroRet");
     events.On(MessageDefine::OnEquipEquipRet, gear, &HeroEquipPanel::OnWorn, "HeroDevelopWindow.OnEquipRefreshEquip");
     events.On(MessageDefine::OnUnEquipEquipRet, gear, &HeroEquipPanel::OnTakenOff, "HeroDevelopWindow.OnUnEquipRefreshEquip");
@@ -95,7 +103,6 @@ void HeroDevelopWindow::OnShown() {
     RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
     Refresh();
-    ContentPane()->GetTransition("AA01")->Play();
 }
 
 void HeroDevelopWindow::InitData(EventArgs* args) {
@@ -106,6 +113,7 @@ void HeroDevelopWindow::InitData(EventArgs* args) {
     auto* test = As<TestStagegMsg>(args);
     shown = 0;
     ShowHero(test && test->heroGuid ? test->heroGuid : heroes->First());
+    ContentPane()->GetTransition("AA01")->Play();
     if (test && !test->isImmediate) test->SetOfUIProcess(*this);
 }
 
@@ -143,8 +151,15 @@ void HeroDevelopWindow::Redraw() {
     ShowUnit();
     int place = heroes->PlaceOf(shown);
     bool turns = !showsPieces && tab != Train && place >= 0;
+    Get("AwakenButton/lock")->SetVisible(!HeroAwakePanel::IsOpen());
     Get("SelectButtonUp")->SetVisible(turns && place > 0);
     Get("SelectButtonDown")->SetVisible(turns && place + 1 < heroes->Count());
+}
+
+/// Everything is new, so nobody stays chosen as food.
+void HeroDevelopWindow::OnSynchronised() {
+    training->Empty();
+    Redraw();
 }
 
 void HeroDevelopWindow::ShowStars(Component& stars, int star, bool awake, float middle) {

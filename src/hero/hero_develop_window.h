@@ -71,6 +71,7 @@ private:
     std::shared_ptr<EventArgs> WhoIsDressed() const;
     void ShowUnit();
     void OnLocked();
+    void OnSynchronised();
     void LeavePage();
 
     int64_t shown = 0;

@@ -17,14 +17,11 @@
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
 #include "toolkit/progress_bar.h"
-#include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
-#include "widgets/experience_bar.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_warnings.h"
 #include "widgets/resource_bar.h"
-#include "widgets/skill_icon.h"
 
 namespace Orvane {
 namespace {
@@ -40,17 +37,15 @@ std::string Slot(const char* name, size_t place) { return name + std::to_string(
 
 }  // namespace
 
-HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotionPane, Ref<Component> skillPane)
-    : HeroPanel(frame, std::move(pane)), promotion(std::move(promotionPane)), skillUp(std::move(skillPane)), figurePlace(promotion->Get("spine")->Position()) {
-    Get("HeroHead")->SetClick([this](EventContext&) { SetHead(nullptr); });
-    for (size_t place = 0; place < places; ++place) Get(Slot("material", place))->SetClick([this, place](EventContext&) { OnPlace(place); });
-    Get("btnUpgradePage")->SetClick([this](EventContext&) { OnPage(Page::Upgrade); });
-    Get("btnEvolutionPage")->SetClick([this](EventContext&) { OnPage(Page::Evolution); });
-    Get("btnSkillPage")->SetClick([this](EventContext&) { OnPage(Page::Skill); });
-    Get("heroLvUpButton")->SetClick([this](EventContext&) { OnTrain(); });
-    Get("heroStarUpButton")->SetClick([this](EventContext&) { OnStarUp(); });
-    promotion->SetClick([this](EventContext&) { ClosePromotion(); });
-    skillUp->SetClick([this](EventContext&) { ShowNextSkill(); });
+HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp)
+    : HeroPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
+    OnTap(Get("HeroHead"), "OnClickHeadHero", [this] { SetHead(nullptr); });
+    for (size_t place = 0; place < places; ++place) OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });
+    OnTap(Get("btnUpgradePage"), "SlectQuickUp", [this] { OnPage(Page::Upgrade); });
+    OnTap(Get("btnEvolutionPage"), "SelectQuickStar", [this] { OnPage(Page::Evolution); });
+    OnTap(Get("btnSkillPage"), "SelectQuickSkill", [this] { OnPage(Page::Skill); });
+    OnTap(Get("heroLvUpButton"), "OnClickHeroLvUpButton", [this] { OnTrain(); });
+    OnTap(Get("heroStarUpButton"), "OnClickHeroStarUpButton", [this] { OnStarUp(); });
 }
 
 void HeroTrainPanel::Open() {
@@ -61,21 +56,11 @@ void HeroTrainPanel::Open() {
 }
 
 void HeroTrainPanel::Close() {
-    if (light) light->Kill();
-    promotion->SetVisible(false);
-    skillUp->SetVisible(false);
-    raisedSkills.clear();
+    results.Drop();
     asked = {};
     head = 0;
     materials = {};
     frame.Heroes().Offer(nullptr);
-}
-
-bool HeroTrainPanel::Back() {
-    if (promotion->Visible()) ClosePromotion();
-    else if (skillUp->Visible()) ShowNextSkill();
-    else return false;
-    return true;
 }
 
 Ref<NormalHero> HeroTrainPanel::Head() const {
@@ -170,16 +155,20 @@ bool HeroTrainPanel::CanStarUp(const NormalHero& hero) const {
     return AtLimit(hero) && hero.GetStar() < highestStar && Special(hero) < skillHelper;
 }
 
+int HeroTrainPanel::SkillLevelsLeft(const NormalHero& hero) {
+    int left = 0;
+    for (int slot = 0; hero.heroMain && slot < 4; ++slot) {
+        const auto* skill = hero.SkillLevel(slot) > 0 ? Tables::Get<SkillDataSet>().skillCatalogList.Find(hero.heroMain->Skills()[static_cast<size_t>(slot)]) : nullptr;
+        if (skill) left += std::max(0, skill->maxLevel - hero.SkillLevel(slot));
+    }
+    return left;
+}
+
 bool HeroTrainPanel::RaisesSkill(const NormalHero& material) const {
     Ref<NormalHero> hero = Head();
     if (!hero || !hero->heroMain || !material.heroMain || material.GetGUID() == head) return false;
-    if (Special(material) != skillHelper && material.heroMain->idgroup != hero->heroMain->idgroup) return false;
-    const auto& catalog = Tables::Get<SkillDataSet>().skillCatalogList;
-    for (int slot = 0; slot < 4; ++slot) {
-        const SkillCatalogTableData* skill = hero->SkillLevel(slot) > 0 ? catalog.Find(hero->heroMain->Skills()[static_cast<size_t>(slot)]) : nullptr;
-        if (skill && hero->SkillLevel(slot) < skill->maxLevel) return true;
-    }
-    return false;
+    bool teaches = Special(material) == skillHelper || material.heroMain->idgroup == hero->heroMain->idgroup;
+    return teaches && SkillLevelsLeft(*hero) > 0;
 }
 
 HeroTrainPanel::Gain HeroTrainPanel::Preview(const NormalHero& hero) const {
@@ -248,7 +237,12 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
 // --- Feeding.
 
 std::string HeroTrainPanel::Doubt(const NormalHero& hero, const Heroes& chosen) const {
-    if (AtLimit(hero)) return std::ranges::any_of(chosen, [&](const auto& material) { return RaisesSkill(*material); }) ? "ONLY_UPGRADE_SKILL" : "CANNOT_UPGRADE";
+    if (AtLimit(hero)) {
+        int left = SkillLevelsLeft(hero);
+        if (left == 0) return "CANNOT_UPGRADE";
+        bool allTeach = std::ranges::all_of(chosen, [&](const auto& material) { return RaisesSkill(*material); });
+        return allTeach && static_cast<int>(chosen.size()) <= left ? "ONLY_UPGRADE_SKILL" : "TRAIN_USELESS";
+    }
     auto isRare = [](const auto& material) { return Special(*material) == skillHelper || (material->heroMain && material->heroMain->colorQuality > 5); };
     if (std::ranges::none_of(chosen, isRare) && std::ranges::any_of(chosen, [](const auto& material) { return material->ContainRareEquip(); })) return "HERO_EQUIP_RARE";
     return Preview(hero).lost > 0 ? "MAX_LEVEL" : "";
@@ -262,7 +256,7 @@ void HeroTrainPanel::OnTrain() {
     if (Gold() < Preview(*hero).gold) return Warn("SHORTAGE_OF_GOLD");
     std::string doubt = Doubt(*hero, chosen);
     if (doubt.empty()) return Ask(false);
-    if (doubt == "CANNOT_UPGRADE") return Warn(doubt);  // nobody is eaten for nothing
+    if (doubt == "CANNOT_UPGRADE" || doubt == "TRAIN_USELESS") return Warn(doubt);  // nobody is eaten for nothing
     UIManager::Instance()->ShowWarningBySelect(doubt, "CONTINUE_CONFIRM", [this, keep = Ref<Object>(&frame)] { Ask(false); }, [] { Warn("SURE_CONSUME_HERO"); }, nullptr, false, true);
 }
 
@@ -302,114 +296,20 @@ void HeroTrainPanel::Ask(bool starUp) {
 void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::vector<int64_t>& food) {
     Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(guid);
     if (!hero) return;
-    asked = Take(*hero);
+    asked = HeroState::Of(*hero);
     for (size_t place = 0; place < places; ++place) fed[place] = materials[place] != 0;
     auto option = static_cast<Orvane::OptEquipType>(equipment);
     if (starUp) SendMsgHeroStarUp(guid, food, option);
     else SendMsgHeroLvUp(guid, food, option);
 }
 
-HeroTrainPanel::State HeroTrainPanel::Take(const NormalHero& hero) {
-    const auto& attr = hero.Attr();
-    return {attr.maxhp().baseval(), attr.attack().baseval(), attr.defence().baseval(), hero.GetExp(), hero.GetLevel(), hero.GetStar(),
-            {hero.Info().skill_levels().begin(), hero.Info().skill_levels().end()}};
-}
-
-// --- Results.
-
 void HeroTrainPanel::OnRaised() {
     Ref<NormalHero> hero = Head();
-    State old = std::exchange(asked, {});
-    if (!frame.Training() || !hero || !old.lv) return frame.Redraw();
-    bool waits = light && light->IsPlaying();  // the result before hasn't been seen yet, so this one goes on from it
-    if (!waits) before = old;
-    now = Take(*hero);
-    raised = head;
-    raisedSkills.clear();
-    for (size_t slot = 0; slot < now.skills.size(); ++slot)
-        if (now.skills[slot] > (slot < before.skills.size() ? before.skills[slot] : 0)) raisedSkills.push_back(static_cast<int>(slot));
+    HeroState before = std::exchange(asked, {});
+    if (!frame.Training() || !hero || !before.lv) return frame.Redraw();
     Choose(BestPage());
     frame.Heroes().ScrollTo(head);
-    if (now.star > before.star) return ShowPromotion();
-    ShowLight();
-}
-
-/// A beam for each hero who gave his experience.
-void HeroTrainPanel::ShowLight() {
-    constexpr float shines = 2.5f;
-    auto effect = UITool::CreatEffect(*frame.EffectPlace(), "ui_jueseshengji", shines);
-    for (size_t place = 0; effect && place < places; ++place) {
-        std::string number = std::to_string(place + 1);
-        if (SceneObject* beam = effect->Target()->Find("text_ui_jueseshengji/" + number + "/ui_jueseshengji_" + number)) beam->SetActive(fed[place]);
-    }
-    if (light) light->Kill();
-    light = Tweens::After(shines, [this] { ShowPromotion(); });
-    light->For(pane.Get());
-}
-
-void HeroTrainPanel::ShowPromotion() {
-    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(raised);
-    if (!hero || !hero->heroMain) return;
-    bool star = now.star > before.star, level = now.lv > before.lv;
-    promotion->SetVisible(true);
-    promotion->GetController("type")->SetPage(star ? "star" : level ? "level" : "exp");
-    HeroDevelopWindow::ShowFigure(*promotion->Get<Graph>("spine"), figurePlace, *hero->heroMain, hero->GetFashionId(), 120);
-    HeroDevelopWindow::ShowStars(*promotion->Get<Component>("Star"), now.star, hero->IsAwake(), 790);
-    auto change = [&](const char* row, int64_t from, int64_t to) {
-        auto line = promotion->Get<Component>(row);
-        line->Get("CurrentValue")->SetText(std::to_string(from));
-        line->Get("NewValue")->SetText(std::to_string(to));
-        line->Get("NewValue")->SetColor(to > from ? Color{150, 240, 140, 255} : Color{});
-    };
-    auto limit = [](int ofStar) {
-        const HeroStarTableData* row = Data().heroStarlist.Find(ofStar);
-        return row ? row->lvLimit : 99;
-    };
-    change("level", before.lv, now.lv);
-    change("maxLevel", limit(before.star), limit(now.star));
-    change("HpChange", before.hp, now.hp);
-    change("ATKChange", before.atk, now.atk);
-    change("DEFChange", before.def, now.def);
-    promotion->GetTransition("animation1")->Play();
-    UITool::CreatEffect(*promotion->Get<Graph>("Effect001"), "ui_jiesuanjiemian_texiao");
-    auto glow = promotion->Get<Graph>("Effect002");
-    glow->SetNativeObject(nullptr);
-    if (star) UITool::CreatEffect(*glow, "ui_jueseshengxing", 1.8f, [glow] { UITool::CreatEffect(*glow, "ui_jueseshengxingloop"); });
-    else ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv, now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"));
-    auto sign = promotion->Get<Graph>("FlowerSpine");
-    sign->SetNativeObject(nullptr);
-    Ref<SceneObject> words = UITool::CreateLocalizationSpine("UiHeroLevelUp", star ? "a1" : level ? "a" : "a3");
-    if (!words) return;
-    auto* figure = words->Get<Figure>();
-    figure->Play(star ? "a1" : level ? "a" : "a3", false);
-    figure->Queue(star ? "b1" : level ? "b" : "b3", true);
-    words->SetScale({55, 55, 1});
-    sign->SetNativeObject(std::make_shared<MaterialGoWrapper>(words));
-}
-
-void HeroTrainPanel::ClosePromotion() {
-    promotion->SetVisible(false);
-    for (const char* holder : {"spine", "Effect001", "Effect002", "FlowerSpine"}) promotion->Get<Graph>(holder)->SetNativeObject(nullptr);
-    ShowNextSkill();
-}
-
-void HeroTrainPanel::ShowNextSkill() {
-    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(raised);
-    const ISkill* skill = nullptr;
-    int slot = 0;
-    while (hero && !skill && !raisedSkills.empty()) {
-        slot = raisedSkills.front();
-        raisedSkills.erase(raisedSkills.begin());
-        skill = FindSkill(hero->GetSkillIdByIndex(slot));
-    }
-    skillUp->SetVisible(skill != nullptr);
-    if (!skill) return;
-    auto place = static_cast<size_t>(slot);
-    skillUp->Get<SkillIcon>("icon")->Init(skill, now.skills[place]);
-    skillUp->Get("Name")->SetText(LocalizedDataTool::GetString(skill->GetName()));
-    skillUp->Get("CurrentValue")->SetText(std::to_string(place < before.skills.size() ? before.skills[place] : 0));
-    skillUp->Get("UpValue")->SetText(std::to_string(now.skills[place]));
-    skillUp->GetTransition("SkillA01")->Play();
+    results.Show(hero, before, fed);
 }
 
 }  // namespace Orvane

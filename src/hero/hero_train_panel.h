@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "hero/hero_panel.h"
-#include "platform/tween.h"
+#include "hero/hero_results.h"
 
 namespace Orvane {
 
@@ -17,13 +17,14 @@ public:
 
     void Open() override;
     void Close() override;
-    bool Back() override;
+    bool Back() override { return results.Next(); }
     void Show(const Ref<NormalHero>& hero) override;
 
     /// A tap in the list: into the first free place, or out again.
     void Place(const Ref<NormalHero>& hero);
     bool IsHead(const NormalHero& hero) const { return hero.GetGUID() == head; }
     bool IsMaterial(const NormalHero& hero) const;
+    void Empty() { materials = {}; }
     /// The text key of what protects a hero from being fed; empty for one that may be.
     std::string WhyNot(const NormalHero& hero) const;
     /// The server has done it: shows what was gained.
@@ -34,12 +35,6 @@ private:
     /// What the list offers: everybody, heroes for the next star, or those that raise a skill.
     enum class Page { None, Upgrade, Evolution, Skill };
     using Heroes = std::vector<Ref<NormalHero>>;
-    /// How the trained hero was, or is, to tell what it gained.
-    struct State {
-        int64_t hp = 0, atk = 0, def = 0, exp = 0;
-        int lv = 0, star = 0;
-        std::vector<int> skills;
-    };
     struct Gain {
         int64_t exp = 0, gold = 0;
         int64_t lost = 0;  ///< experience beyond the highest level
@@ -52,6 +47,7 @@ private:
     void SetHead(const Ref<NormalHero>& hero);
     bool AtLimit(const NormalHero& hero) const;
     bool CanStarUp(const NormalHero& hero) const;
+    static int SkillLevelsLeft(const NormalHero& hero);
     /// A skill of the trained hero would rise.
     bool RaisesSkill(const NormalHero& material) const;
     Gain Preview(const NormalHero& hero) const;
@@ -65,24 +61,14 @@ private:
     std::string Doubt(const NormalHero& hero, const Heroes& chosen) const;
     void Ask(bool starUp);
     void Send(bool starUp, int equipment, int64_t hero, const std::vector<int64_t>& food);
-    void ShowLight();
-    void ShowPromotion();
-    void ClosePromotion();
-    void ShowNextSkill();
-    static State Take(const NormalHero& hero);
 
-    const Ref<Component> promotion, skillUp;
-    const Vec2 figurePlace;
+    HeroResults results;
     Page page = Page::None;
     int64_t head = 0;
     std::array<int64_t, places> materials{};
 
-    State asked;                        ///< as the hero was when the request went out
-    std::array<bool, places> fed{};     ///< the places that were filled then
-    State before, now;                  ///< of the result that is shown
-    int64_t raised = 0;
-    std::vector<int> raisedSkills;      ///< slots that the player hasn't seen yet
-    Ref<Tween> light;                   ///< shines on the hero before the result comes
+    HeroState asked;                 ///< as the hero was when the request went out
+    std::array<bool, places> fed{};  ///< the places that were filled then
 };
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #include "shop/shop_windows.h"
 
+#include "data/hero/collection_args.h"
+#include "data/hero/fashion_tables.h"
 #include "data/item/items.h"
 #include "data/item/material_table.h"
 #include "data/shop/shop_window_args.h"
@@ -21,7 +23,17 @@ void GotoBuyEntrance(int itemId, int goodId) {
         ui.OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, std::make_shared<IntArg>(itemId));
         return;
     }
-    if (!ui.IsRegistered(WindowPage::ShopWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    if (!ui.IsRegistered(WindowPage::ShopWindow)) {
+        // Costumes are also sold where they are shown.
+        const HeroFashionMainTableData* costume = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(itemId);
+        if (!costume) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+        auto args = std::make_shared<HeroFashionArgs>();
+        args->from = FormSysEnum::Shop;
+        args->fasionId = costume->id;
+        args->heroGroup = costume->herogroupid;
+        ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, args);
+        return;
+    }
     EventSystem::Instance()->PostEvent(MessageDefine::OnQuickIntoShop);
     ui.CloseEnforceWindow();
     ui.GoToPage(WindowPage::ShopWindow, std::make_shared<ShopWindowArgs>(way->param, way->isgoods == 1 ? goodId : -1));

@@ -126,7 +126,7 @@ void EquipBag::Filter(int partIndex, int suitId) {
         bool others = whose > 0 && (whose == 2) != (piece->mainData && piece->mainData->accessory_unlockheroid != 0);
         return elsewhere || others || (!containEquipped && piece->equippedHero) || (suitId && piece->suitId != suitId);
     });
-    std::ranges::sort(equipDataList, [](const Ref<ServerEquipData>& a, const Ref<ServerEquipData>& b) { return ServerEquipData::StarCompareDes(*a, *b) < 0; });
+    std::ranges::sort(equipDataList, [this](const Ref<ServerEquipData>& a, const Ref<ServerEquipData>& b) { return order(*a, *b) < 0; });
     Ref<List> list = Get<List>("equipList");
     list->ClearSelection();
     list->SetItemCount(static_cast<int>(equipDataList.size()));

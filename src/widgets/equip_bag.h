@@ -19,6 +19,7 @@ public:
 
     std::function<void(int part)> onSelectPart;
     std::function<void(const Ref<ServerEquipData>& equip)> onSelectEquip;
+    ServerEquipData::Compare order = ServerEquipData::StarCompareDes;
 
     void OnConstruct() override;
     /// Opens on the suits.

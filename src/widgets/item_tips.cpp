@@ -119,21 +119,29 @@ void TipFashionWindow::SetData(EventArgs* args) {
     ShowWay(*fashion);
 }
 
+std::string WayToGet(const HeroFashionMainTableData& fashion) {
+    // A text's number, and for some ways what it speaks of: "3400012:2003".
+    auto number = [](std::string_view digits) {
+        int value = 0;
+        std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        return value;
+    };
+    std::string_view parameter = fashion.parameter;
+    if (parameter.empty()) return "";
+    size_t colon = parameter.find(':');
+    std::string words = Describe(number(parameter.substr(0, colon)));
+    if (colon == std::string_view::npos || fashion.obtin != static_cast<int>(HeroFashionGetWayEnum::Mission)) return words;
+    const auto* mission = Tables::Get<MissionDataSet>().MissionList.Find(number(parameter.substr(colon + 1)));
+    return mission ? words + LocalizedDataTool::GetString(mission->name) : words;
+}
+
 void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
     Ref<List> links = Get<List>("listSkip");
     links->RemoveChildrenToPool();
     Pages("access")->SetPage("no");
     auto way = static_cast<HeroFashionGetWayEnum>(fashion.obtin);
     if (fashion.parameter.empty() && way != HeroFashionGetWayEnum::ShopBuy) return;
-    // A text's number, and for some ways what it speaks of: "3400012:2003".
-    size_t colon = fashion.parameter.find(':');
-    auto number = [](std::string_view digits) {
-        int value = 0;
-        std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        return value;
-    };
-    std::string words = Describe(number(std::string_view(fashion.parameter).substr(0, colon)));
-    int what = colon == std::string::npos ? 0 : number(std::string_view(fashion.parameter).substr(colon + 1));
+    std::string words = WayToGet(fashion);
     switch (way) {
         case HeroFashionGetWayEnum::Normal: return;
         case HeroFashionGetWayEnum::ShopBuy: {
@@ -145,11 +153,6 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
                 ResAddComponent::Buy(id);
             });
             return;
-        }
-        case HeroFashionGetWayEnum::Mission: {
-            const auto* mission = Tables::Get<MissionDataSet>().MissionList.Find(what);
-            if (mission) words += LocalizedDataTool::GetString(mission->name);
-            break;
         }
         default: break;
     }

@@ -75,4 +75,7 @@ protected:
     void OnInit() override { BuildTip("UIRes/CommonTools", "CmptTips"); }
 };
 
+/// How a costume comes to the player, in words; empty when there is nothing to say.
+std::string WayToGet(const HeroFashionMainTableData& fashion);
+
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "data/item/player_head_table.h"
 #include "data/item/server_bag_data.h"
 #include "data/level/level_table.h"
+#include "data/shop/server_shop_data.h"
 #include "platform/log.h"
 #include "platform/tween.h"
 #include "protocol/shared.pb.h"
@@ -44,6 +45,7 @@ void Rewards::Register(UIManager& ui) {
             manager->OpenEnforceWindow(EnforceWindowPage::SkinGetWindow, std::make_shared<SkinGetArgs>(fashion.id, owned));
         }
     };
+    ServerShopData::showRewards = [](const GameMessage::rewardsInfo& rewards) { Show(rewards); };
     ServerBagData::showOwnedPicture = [](const PlayerHeadTableData& picture) {
         if (auto* manager = UIManager::Instance()) manager->OpenEnforceWindow(EnforceWindowPage::PlayerHeadExistWindow, std::make_shared<PlayerHeadExistWindowArgs>(&picture));
     };

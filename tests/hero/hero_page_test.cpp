@@ -4,9 +4,11 @@
 #include "data/equip/equip_args.h"
 #include "hero/awake_windows.h"
 #include "hero_world.h"
+#include "ui/fight_end.h"
 #include "support/log_capture.h"
 #include "toolkit/list.h"
 #include "widgets/equip_sell_bag.h"
+#include "widgets/tips.h"
 
 namespace Orvane {
 namespace {
@@ -27,6 +29,13 @@ TEST(HeroPage, EveryViewOnEveryScreen) {
             world.player.Wait(0.5f);
             world.player.Picture(std::string("hero-") + shape.name + "-" + tab);
         }
+        for (const char* more : {"explainButton1", "helpBtn"}) {
+            ASSERT_TRUE(world.player.Tap(more));
+            world.player.Wait(0.5f);
+            world.player.Picture(std::string("hero-") + shape.name + "-" + more);
+            world.ui->CloseAllEnforceWindow();
+            world.player.Wait(0.2f);
+        }
         auto piece = ServerData<ServerBagData>().GetEquip(100000);
         world.ui->OpenWindow(WindowPage::EquipmentStrengthenWindow, std::make_shared<EquipStrengthWindowArgs>(piece));
         world.player.Wait(0.5f);
@@ -36,6 +45,36 @@ TEST(HeroPage, EveryViewOnEveryScreen) {
         world.player.Picture(std::string("hero-") + shape.name + "-awakened");
         for (const std::string& line : log.lines) ADD_FAILURE() << line;
     }
+}
+
+/// Who is held with the finger tells about himself, and isn't chosen by it.
+TEST(HeroPage, HoldingAsks) {
+    HeroWorld world;
+    world.ui->OpenWindow(WindowPage::HeroDevelopWindow);
+    world.player.Wait(0.5f);
+    world.player.Tap("DevelopButton");
+    world.player.Wait(0.3f);
+    auto head = [](int place) { return dynamic_cast<List*>(Player::Find("HeroList"))->GetChildAt(place); };
+    world.player.Hold(head(3), 0.8f);
+    world.player.Picture("hero-held");
+    ASSERT_TRUE(Tips::Close()) << "nothing was told";
+    world.player.Wait(0.2f);
+    EXPECT_EQ(Player::Find("levelCost")->Text(), "0");
+    world.player.Tap(head(3));
+    EXPECT_NE(Player::Find("levelCost")->Text(), "0");
+}
+
+/// Back from a hero's demonstration, the page shows that hero and opens what the player came from.
+TEST(HeroPage, ReturnsToTheHeroOfADemonstration) {
+    HeroWorld world;
+    auto back = std::make_shared<TestStagegMsg>();
+    back->heroGuid = 1007;
+    back->isImmediate = false;
+    back->btnsCall = {"quickMenu/CommentButton"};
+    world.ui->OpenWindow(WindowPage::HeroDevelopWindow, back);
+    world.player.Wait(0.3f);
+    EXPECT_EQ(Player::Find("HeroName")->Text(), "Ivo");
+    EXPECT_TRUE(Player::Find("WarningText")) << "there are no comments here, and the player reads so";
 }
 
 /// What the sale lists, and what a piece can be fed with.

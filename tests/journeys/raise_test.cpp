@@ -29,9 +29,11 @@ struct HeroPage : World {
     bool TapHero(int64_t guid) {
         auto* list = dynamic_cast<List*>(Player::Find("HeroBagCompone/HeroList"));
         for (int index = 0; list && index < list->ItemCount(); ++index) {
-            list->ScrollToView(index);
+            if (list->ItemIndexToChildIndex(index) < 0) list->ScrollToView(index);
             auto* head = dynamic_cast<HeroDevelopHead*>(list->GetChildAt(list->ItemIndexToChildIndex(index)));
-            if (head && head->Hero()->GetGUID() == guid) return player.Tap(head);
+            if (!head || head->Hero()->GetGUID() != guid) continue;
+            list->ScrollToView(index);
+            return player.Tap(list->GetChildAt(list->ItemIndexToChildIndex(index)));
         }
         return false;
     }
@@ -46,6 +48,8 @@ TEST(Journey, Raise) {
         veteran('mira')
         role = roleOf('mira')
         sylva, brom, teacher = newHero(role, 5010, 3, 5), newHero(role, 3010, 3, 10), newHero(role, 3910, 3, 1)
+        supper = newHero(role, 3930, 3, 10)
+        role.teams[1].heroes[6] = brom.guid
         for _, piece in pairs(role.equips) do
             if mainRow(piece).equiptype == 1 and mainRow(piece).equippart == 1 and piece.equip_hero_guid == 0 and not helmet then helmet = piece end
         end
@@ -59,6 +63,7 @@ TEST(Journey, Raise) {
     player.Wait(0.3f);
     ASSERT_TRUE(page.TapHero(brom));
     ASSERT_TRUE(page.TapHero(teacher));
+    ASSERT_TRUE(page.TapHero(page.Guid("supper.guid")));
     player.Wait(0.2f);
     player.Picture("raise-2-train");
     int64_t gold = page.Bag().GetItemCount(15000000);
@@ -75,6 +80,9 @@ TEST(Journey, Raise) {
     page.Tap("HeroEquiReplaceWindow/uninstall");
     ASSERT_TRUE(page.WaitFor([&] { return !page.Roster().GetNormalHero(brom); }));
     EXPECT_FALSE(page.Roster().GetNormalHero(teacher));
+    EXPECT_GT(page.Roster().GetNormalHero(sylva)->GetLevel(), 5);
+    EXPECT_EQ(ServerData<ServerTeamData>().GetTeamInfoByTag(Orvane::TeamTag::One)->heroes[5], 0) << "he has left his team";
+    EXPECT_EQ(page.Number("role.teams[1].heroes[6]"), "0");
     ASSERT_TRUE(page.Bag().GetEquip(helmet));
     EXPECT_EQ(page.Bag().GetEquip(helmet)->equippedHero, 0);
     EXPECT_EQ(page.Number("tostring(role.heroes[brom.guid])"), "nil");
@@ -99,6 +107,7 @@ TEST(Journey, Raise) {
         for i = 1, 30 do newHero(role, 4010, 3, 12) end
     end) resend('mira'))");
     ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(sylva)->GetLevel() > 10; }));
+    player.Wait(0.2f);
     page.Tap("PropertyButton");
     page.Tap("DevelopButton");
     player.Wait(0.5f);
@@ -124,6 +133,42 @@ TEST(Journey, Raise) {
     EXPECT_TRUE(Player::Find("HeroDevelopWindow"));
     player.Wait(0.3f);
     player.Picture("raise-3-after");
+
+    // At the highest level nobody is eaten for nothing, and for a skill only if the player is sure.
+    page.server.Run(R"(push(role, function()
+        sylva.level = tables.HeroData.heroStarlist[4].lvLimit
+        other = newHero(role, 3910, 1, 1)
+    end) resend('mira'))");
+    ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(page.Guid("other.guid")) != nullptr; }));
+    page.Tap("btnUpgradePage");
+    player.Wait(2.5f);
+    int64_t nessa = page.Guid("newHero(role, 4010, 1, 1).guid");
+    page.server.Run("resend('mira')");
+    ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(nessa) != nullptr; }));
+    player.Wait(0.2f);
+    ASSERT_TRUE(page.TapHero(nessa));
+    page.Tap("heroLvUpButton");
+    ASSERT_TRUE(page.WaitForObject("WarningText"));
+    EXPECT_FALSE(Player::Find("WarningWindow"));
+    ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
+    page.Tap("heroLvUpButton");
+    player.Wait(0.2f);
+    EXPECT_FALSE(Player::Find("WarningWindow")) << "not even beside somebody useful";
+    ASSERT_TRUE(page.TapHero(nessa));
+    page.Tap("heroLvUpButton");
+    ASSERT_TRUE(page.WaitForObject("WarningWindow"));
+    player.Wait(2.5f);
+    player.Picture("raise-4-sure");
+    page.Tap("WarningWindow/OKButton2");
+    EXPECT_TRUE(Player::Find("WarningWindow")) << "the box isn't ticked";
+    player.Wait(0.2f);
+    page.Tap("WarningWindow/selectButton");
+    page.Tap("WarningWindow/OKButton2");
+    ASSERT_TRUE(page.WaitForObject("HeroEquiReplaceWindow"));
+    page.Tap("HeroEquiReplaceWindow/btnClose");
+    player.Wait(0.2f);
+    EXPECT_TRUE(page.Roster().GetNormalHero(nessa));
+    EXPECT_TRUE(page.Roster().GetNormalHero(page.Guid("other.guid")));
     page.EndWithoutLogLines();
 }
 
@@ -273,6 +318,30 @@ TEST(Journey, Gear) {
     EXPECT_EQ(worn()->level, std::stoi(page.Number("role.equips[" + std::to_string(helmet) + "].level")));
     player.Picture("gear-4-back");
 
+    // Ten ingots bring it further, and this time the player watches.
+    page.Tap("EquipmentColumn0");
+    ASSERT_TRUE(page.WaitForObject("EquipTipWindow/upgrade"));
+    player.Wait(0.3f);
+    page.Tap("EquipTipWindow/upgrade");
+    ASSERT_TRUE(page.WaitForObject("EquipmentStrengthenWindow"));
+    player.Wait(1);
+    food = dynamic_cast<List*>(Player::Find("equiBag/equipList2"));
+    for (int place = 20; place < 30; ++place) {
+        food->ScrollToView(place);
+        player.Tap(food->GetChildAt(food->ItemIndexToChildIndex(place)));
+    }
+    player.Picture("gear-4-ingots");
+    level = page.Bag().GetEquip(helmet)->level;
+    page.Tap("btnStart");
+    ASSERT_TRUE(page.WaitFor([&] { return page.Bag().GetEquip(helmet)->level > level; }));
+    player.Wait(0.7f);
+    player.Picture("gear-4-growing");
+    ASSERT_TRUE(page.WaitFor([&] { return page.TextOf("CurrentValue") == std::to_string(page.Bag().GetEquip(helmet)->level) && page.TextOf("count") == "0/10"; }));
+    player.Wait(1.5f);
+    player.Picture("gear-4-grown");
+    page.Tap("btnReturn");
+    player.Wait(1);
+
     page.Tap("SellButton");
     player.Wait(0.3f);
     auto* sale = dynamic_cast<List*>(Player::Find("sellBag/equipList"));
@@ -295,6 +364,20 @@ TEST(Journey, Gear) {
     player.Wait(0.2f);
     EXPECT_TRUE(Player::Find("equipPage")) << "the back key ends the sale first";
     page.EndWithoutLogLines();
+}
+
+/// The same in the other languages, for people to look at.
+TEST(Journey, RaiseInOtherLanguages) {
+    for (int language : {1, 2}) {
+        HeroPage page("veteran('mira')", [&](SystemConfig& config) { config.languageType = language; });
+        ASSERT_TRUE(page.Open());
+        for (const char* tab : {"PropertyButton", "DevelopButton", "FashionButton"}) {
+            page.Tap(tab);
+            page.player.Wait(0.3f);
+            page.player.Picture("raise-language-" + std::to_string(language) + "-" + tab);
+        }
+        page.EndWithoutLogLines();
+    }
 }
 
 }  // namespace

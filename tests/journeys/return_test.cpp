@@ -2,21 +2,12 @@
 
 #include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_starts.h"
-#include "battle/flow/mod_battle.h"
-#include "battle/flow/replay.h"
-#include "support/world.h"
+#include "support/battle_steps.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
 namespace {
-
-bool EnterCity(World& world, const std::string& name) {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
-}
-bool InTurn() {
-    return ModBattle::Current() && ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic;
-}
 
 /// The player finds a battle that waits for him, loses the connection in the middle of it, and still wins it once.
 TEST(Journey, Reconnect) {
@@ -46,6 +37,7 @@ TEST(Journey, Reconnect) {
     ASSERT_TRUE(wait([&] { return InTurn() && ModBattle::Current() != before; }, 30));
     ASSERT_TRUE(wait([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
     EXPECT_TRUE(ModBattle::Current()->IsWin());
+    ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());
     EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
 }

@@ -2,19 +2,13 @@
 
 #include "battle/field/avatar.h"
 #include "battle/field/battle_field.h"
-#include "battle/flow/mod_battle.h"
-#include "battle/flow/replay.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "protocol/pve.pb.h"
-#include "support/world.h"
+#include "support/battle_steps.h"
 
 namespace Orvane {
 namespace {
-
-bool EnterCity(World& world, const std::string& name) {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
-}
 
 void EnterLevel(int level) {
     GameMessage::GameMessage_CGEnterScene request;
@@ -40,10 +34,7 @@ TEST(Journey, StoryBattle) {
     world.player.Wait(0.5f);
     world.player.Picture("battle-3-won");
     EventSystem::FollowFrames(false);
-    while (world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 20) &&
-           !Player::Find("BattleEndNewWindow/Return"))
-        world.player.Tap("BattleEndNewWindow/continue");
-    world.Tap("BattleEndNewWindow/Return/BattleEnd");
+    ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(ServerData<ServerSceneData>().LevelIsFinish(level));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

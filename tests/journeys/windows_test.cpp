@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "account/server_list.h"
+#include "collection/photo_windows.h"
+#include "collection/result_windows.h"
+#include "data/hero/collection_args.h"
+#include "data/hero/server_hero_data.h"
+#include "data/server_data.h"
 #include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/script_host.h"
 #include "support/world.h"
@@ -35,6 +40,28 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
         case EnforceWindowPage::QuickPurchaseWindow:
         case EnforceWindowPage::QuickGoToShopWindow: return std::make_shared<IntArg>(12000000);
         case EnforceWindowPage::EntranceUnlockWindow: return std::make_shared<EntranceUnlockWindowArgs>(9100010);
+        case EnforceWindowPage::HeroFashionWindow: {
+            auto args = std::make_shared<HeroFashionArgs>();
+            args->from = FormSysEnum::Shop;
+            args->heroGroup = 501;
+            return args;
+        }
+        case EnforceWindowPage::HeroCommentWindow: {
+            auto args = std::make_shared<HeroStrategyArgs>();
+            args->heroID = 5010;
+            return args;
+        }
+        case EnforceWindowPage::HeroAchiecsRankPhotoWindow: return std::make_shared<HeroQualityArgs>(firstQuality);
+        case EnforceWindowPage::GachaResultWindow: {
+            auto args = std::make_shared<GachaResultWindowArg>();
+            args->heroList = ServerData<ServerHeroData>().GetNormalHeroList();
+            return args;
+        }
+        case EnforceWindowPage::GachaMultResultWindow: {
+            auto args = std::make_shared<GachaMultResultWindowArgs>();
+            args->heroList = ServerData<ServerHeroData>().GetNormalHeroList();
+            return args;
+        }
         default: return nullptr;
     }
 }

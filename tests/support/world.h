@@ -36,11 +36,12 @@ struct World {
         client.Start();
     }
 
-    /// Goes on until something is there to tap. Answers come over a real connection, so this takes real time too.
+    /// Goes on until something is there to tap. Answers come over a real connection, so this takes real time too;
+    /// on a busy machine, where frames are slow, it is the game's time that counts.
     template <class Condition>
     bool WaitFor(Condition condition, double seconds = 10) {
         double end = Clock::RealTime() + seconds;
-        while (Clock::RealTime() < end) {
+        for (double played = 0; played < seconds || Clock::RealTime() < end; played += Player::frame) {
             if (condition()) return true;
             FrameLoop::Run(Player::frame);
             std::this_thread::sleep_for(std::chrono::microseconds(100));

@@ -7,6 +7,7 @@
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "engine/script/class.h"
+#include "platform/director.h"
 #include "platform/log.h"
 #include "protocol/battle_unit.pb.h"
 #include "protocol/shared.pb.h"
@@ -56,8 +57,10 @@ void Avatar::LoadAnimation() {
         const HeroFashionMainTableData* row = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion);
         return row ? std::optional(row->fashionSort) : std::nullopt;
     };
-    int form = sortOf(avatarFashionID).value_or(sortOf(tableData->fashionId).value_or(0));
-    Ref<FigureData> data = ResourceLoader::GetBattleSpine(tableData->animID, form);
+    auto form = sortOf(avatarFashionID);
+    if (!form) form = sortOf(tableData->fashionId);
+    if (!form && pos.IsSummoned() && skeletonAnimation->GetData()) return;  // it looks as its template says
+    Ref<FigureData> data = ResourceLoader::GetBattleSpine(tableData->animID, form.value_or(0));
     if (!data) LogSystem::Error("spine {0} fashion {1} is null", tableData->animID, avatarFashionID);
     skeletonAnimation->SetData(data);
 }
@@ -70,6 +73,8 @@ void Avatar::ResetAvatar() {
 
 void Avatar::OnDestory() {
     if (!field) return;
+    // Its sequence gives back what it took while there is a field to give it to.
+    if (auto* director = Owner().Get<Director>()) director->Stop();
     states.CutOff();
     effects.RomoveAllAvaterEffect();
     acts.RemoveAllBullet();

@@ -48,9 +48,10 @@ BattleField::BattleField(BattleCourse& course, const Rules& rules) : course(cour
     current = this;
 }
 
+/// What still flies or is held doesn't happen any more.
 BattleField::~BattleField() {
-    ClearAvatar();
     if (current == this) current = nullptr;
+    ClearAvatar();
 }
 
 Vec3 BattleField::SeatOf(FieldPosition pos) const {
@@ -200,6 +201,7 @@ void BattleField::InitWeatherAvatar() {
 void BattleField::RemoveAvatar(Avatar* avatar) {
     Ref<Avatar> unit = avatar;
     std::erase(avatars, unit);
+    if (current == this) unit->acts.Release();
     unit->OnDestory();
     unit->Owner().Destroy();
 }

@@ -9,7 +9,7 @@ struct HeroStrategyTableData {
     int id = 0;  ///< the hero
     int attackScore = 0, viabilityScore = 0, skillScore = 0;
     int attackDes = 0, viabilityDes = 0, skillDes = 0;  ///< text ids
-    int equip1 = 0, equip2 = 0, equip3 = 0, equip4 = 0;  ///< suits; 0 for none
+    int equip1 = 0, equip2 = 0, equip3 = 0, equip4 = 0;  ///< items; 0 for none
     int formation = 0;  ///< the recommended teams have the same
     std::string background, more;
 };

@@ -33,13 +33,19 @@ struct HeroStrategyArgs final : EventArgs {
     std::string from;        ///< the name of the pop-up that asked, if it was one
 };
 
+/// Comes with OnGachaRet: who has been summoned.
+struct GachaRetArgs final : EventArgs {
+    std::vector<Ref<NormalHero>> heroes;
+    std::set<int> newGroups;  ///< hero groups that the player had never owned before
+};
+
 /// Opens GachaResultWindow: shows heroes one by one. They are units of the roster, so that a lock is seen at once.
 struct GachaResultWindowArg final : EventArgs {
     bool guide = false;  ///< drawn in the lesson about summoning
     int id = 0;          ///< the pool; 0 for heroes that were combined
     GachaNum opt = GachaNum::One;
     std::vector<Ref<NormalHero>> heroList;
-    std::set<int> newGroups;  ///< hero groups that the player had never owned before
+    std::set<int> newGroups;  ///< as in GachaRetArgs
 };
 
 }  // namespace Orvane

@@ -1,17 +1,23 @@
 #include "data/hero/hero_replies.h"
 
+#include <algorithm>
+
 #include "data/common_args.h"
 #include "data/equip/equip_args.h"
+#include "data/hero/collection_args.h"
 #include "data/hero/hero_requests.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/team/server_team_data.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/script/class.h"
 #include "protocol/account.pb.h"
+#include "protocol/commerce.pb.h"
 #include "protocol/develop.pb.h"
 #include "protocol/social.pb.h"
 
@@ -81,6 +87,33 @@ void OnHeroCombine(const GameMessage_GCReqCombineHeroRET& reply) {
     TakeEquipmentOf(reply);
     AddReward(reply.rewards().normal());
     PostReply(MessageDefine::OnHeroCombine, reply);
+}
+
+void OnGacha(const ReceivedMessage& received, const Attachment& attached) {
+    auto* reply = dynamic_cast<const GameMessage_GCRequestGachaRET*>(received.message.get());
+    if (!reply || Refused(*reply)) return;
+    Bag().RemoveItem(reply->costid(), reply->costnum());
+    std::vector<int> before = attached ? *std::static_pointer_cast<std::vector<int>>(attached) : Roster().GetCollectHeroList();
+    auto args = std::make_shared<GachaRetArgs>();
+    for (const HeroInfo& info : reply->addheroes()) {
+        Roster().AddNormalHero(info);
+        Ref<NormalHero> hero = Roster().GetNormalHero(info.guid());
+        args->heroes.push_back(hero);
+        if (hero->heroMain && std::ranges::find(before, hero->heroMain->idgroup) == before.end()) args->newGroups.insert(hero->heroMain->idgroup);
+    }
+    if (reply->has_team_info()) {
+        Team team(reply->team_info());
+        auto& teams = ServerData<ServerTeamData>();
+        teams.UpdateTeam(team);
+        teams.UpdateServerTeam(team);
+        teams.FirstTimeChangeOneTeamName();
+    }
+    NoticeCenter::Instance().SetUpdate();
+    EventSystem::Instance()->PostEvent(MessageDefine::OnGachaRet, args);
+}
+
+void OnGachaRecord(const GameMessage_GCRequestGachaRecordRET& reply) {
+    if (!Refused(reply)) PostReply(MessageDefine::OnGachaRecordRet, reply);
 }
 
 void OnHeroLock(const GameMessage_GCLockHeroRET& reply) {
@@ -183,6 +216,8 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnHeroAwake, "GameMessageDispatcher.OnHeroHeroAwakeRET");
     dispatcher.On(OnSynthesis, "GameMessageDispatcher.OnHeroAwakeMaterialSynthesisRET");
     dispatcher.On(OnHeroCombine, "GameMessageDispatcher.OnHeroCombineRET");
+    dispatcher.Register(MessageIdOf(*GameMessage_GCRequestGachaRET::descriptor()), OnGacha, "GameMessageDispatcher.OnRequestGachaRET");
+    dispatcher.On(OnGachaRecord, "GameMessageDispatcher.OnRequestGachaRecordRET");
     dispatcher.On(OnHeroLock, "GameMessageDispatcher.OnHeroLockRET");
     dispatcher.On(OnAssistHero, "GameMessageDispatcher.OnChangeAssistHeroRET");
     dispatcher.On(OnExtendHeroBag, "GameMessageDispatcher.OnExtendHeroBagRET");

@@ -1,7 +1,10 @@
 #include "data/hero/hero_requests.h"
 
+#include "data/hero/server_hero_data.h"
+#include "data/server_data.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
+#include "protocol/account.pb.h"
 #include "protocol/commerce.pb.h"
 #include "protocol/develop.pb.h"
 
@@ -36,6 +39,19 @@ void SendMsgHeroPieceCombine(int heroPieceId) {
 void SendMsgSetAssistHero(int64_t guid) {
     GameMessage_CGChangeAssistHero request;
     request.set_heroguid(guid);
+    GameEngine::Send(request);
+}
+void SendMsgHeroCombine(int recipe, Guids feedHeros, Orvane::OptEquipType optEquipType) {
+    GameMessage_CGReqCombineHero request;
+    request.set_combineid(recipe);
+    request.set_optequiptype(static_cast<int>(optEquipType));
+    Fill(request.mutable_feedheroes(), feedHeros);
+    GameEngine::Send(request);
+}
+void SendClientAction(int heroId, int action) {
+    GameMessage_CGClientAction request;
+    request.set_action(static_cast<ClientAction>(action));
+    request.set_param(heroId);
     GameEngine::Send(request);
 }
 void SendMsgHeroAwake(int64_t guid) {
@@ -169,7 +185,8 @@ void SendMsgRequestGacha(int gachaId, GachaNum option) {
     GameMessage_CGRequestGacha request;
     request.set_gachaid(gachaId);
     request.set_opt(static_cast<int>(option));
-    GameEngine::Send(request);
+    // Who is new is seen by what there was before.
+    GameEngine::Send(request, Reply::Expected, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
 }
 void SendMsgRequestGachaRecord() {
     GameEngine::Send(GameMessage_CGRequestGachaRecord());

@@ -24,6 +24,10 @@ void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipTyp
 void SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
 void SendMsgHeroPieceCombine(int heroPieceId);
 void SendMsgSetAssistHero(int64_t guid);
+/// For the server's statistics: what the player looks at, by the numbers of GameMessage::ClientAction.
+void SendClientAction(int heroId, int action);
+/// The heroes in the order of the recipe's places.
+void SendMsgHeroCombine(int recipe, Guids feedHeros, OptEquipType optEquipType);
 void SendMsgHeroAwake(int64_t guid);
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num);
 void SendMsgSetLockHero(int64_t guid, bool lock);

@@ -242,15 +242,20 @@ TEST(Field, TapsChooseTargetsAndWhomAutomaticPlayAttacks) {
 
 /// Wherever a skill looks, there is a scene.
 TEST(Field, LayersCoverWhatTheCameraSees) {
-    for (int background : {1, 2}) {
-        ShownField shown(background);
-        for (Vec3 place : {Vec3{100, 360, 0}, Vec3{640, 360, 0}, Vec3{1180, 360, 0}}) {
-            CameraZ::Main()->Focus(place);
-            shown.world->Run(1.5f);
-            Ref<Texture> seen = shown.screen.Capture();
-            auto holes = std::count_if(seen->Pixels(), seen->Pixels() + 1280 * 720, [](uint32_t pixel) { return (pixel & 0xffffff) == 0; });
-            EXPECT_EQ(holes, 0) << "background " << background << " from " << place.x;
-        }
+    ShownField shown(1, {}, 640, 360, false);
+    for (const BackGroundData& scene : Tables::Get<GameBackGroundData>().backGroundData) {
+        BackGroundManager::Instance()->Init(scene);
+        for (Vec2 size : {Vec2{640, 360}, Vec2{480, 360}, Vec2{800, 360}})
+            for (float nearer : {1.f, 0.6f})
+                for (float x : {100.f, 1180.f}) {
+                    shown.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+                    CameraZ::Main()->View().fieldOfView *= nearer;
+                    CameraZ::Main()->Focus({x, nearer < 1 ? 600.f : 360.f, 0});
+                    shown.world->Run(1.5f);
+                    Ref<Texture> seen = shown.Look();
+                    auto holes = std::count_if(seen->Pixels(), seen->Pixels() + seen->Width() * seen->Height(), [](uint32_t pixel) { return (pixel & 0xffffff) == 0; });
+                    EXPECT_EQ(holes, 0) << "scene " << scene.backGroundID << " on " << size.x << " x " << size.y << " from " << x << ", " << nearer;
+                }
     }
 }
 

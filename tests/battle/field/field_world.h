@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -128,7 +130,7 @@ struct FieldWorld {
     }
     Avatar& At(int pos) { return *field->GetAvatarByPos(pos); }
 
-    /// A skill with so many blows; each takes `damage` from every target.
+    /// A skill with so many blows; each takes `damage` from every target, or gives it to friends.
     void Use(int source, int skill, std::vector<int> targets, int acts = 1, int damage = 100, int branch = 0) {
         course.logic.Clear();
         course.logic.set_sourcepos(source);
@@ -142,11 +144,23 @@ struct FieldWorld {
                 SkillEvent_Hit& hit = *act.add_hitlist();
                 hit.set_sourcepos(source);
                 hit.set_targetpos(target);
-                SkillEvent_Damage blow;
-                blow.set_sourcepos(source);
-                blow.set_targetpos(target);
-                blow.set_damage(damage);
-                Add(*hit.mutable_hitperiod(), blow, 5507);
+                if (act.isatk()) {
+                    SkillEvent_Damage blow;
+                    blow.set_sourcepos(source);
+                    blow.set_targetpos(target);
+                    blow.set_damage(damage);
+                    Add(*hit.mutable_hitperiod(), blow, 5507);
+                } else if (At(target).IsDead()) {
+                    SkillEvent_Relive revival;
+                    revival.set_targetpos(target);
+                    revival.set_hp(damage);
+                    Add(*hit.mutable_hitperiod(), revival, 5508);
+                } else {
+                    SkillEvent_Heal help;
+                    help.set_targetpos(target);
+                    help.set_heal(damage);
+                    Add(*hit.mutable_hitperiod(), help, 5503);
+                }
             }
             Add(*course.logic.mutable_onskill(), act, 5501);
         }
@@ -162,9 +176,10 @@ struct FieldWorld {
         return false;
     }
     void Run(float seconds) {
-        for (float passed = 0; passed < seconds - 1e-4f; passed += frame) FrameLoop::Run(frame);
+        int frames = std::max(1, static_cast<int>(std::lround(seconds / frame)));
+        for (int i = 0; i < frames; ++i) FrameLoop::Run(seconds / static_cast<float>(frames));
     }
-    static constexpr float frame = 1 / 30.f;
+    float frame = 1 / 30.f;
 };
 
 }  // namespace Orvane

@@ -9,92 +9,125 @@
 namespace Orvane {
 namespace {
 
-/// Many moments on one picture, small, in the order of time.
+struct Shape {
+    const char* name;
+    int width, height;
+};
+constexpr Shape shapes[] = {{"16-9", 640, 360}, {"4-3", 480, 360}, {"20-9", 800, 360}};
+
+/// Usually each skill and buff is seen once, on screens of all shapes by turns. ORVANE_GALLERY=all shows everything on each
+/// shape and skills from their beginning to their end; a hero's name ("sylva") does so with that one only.
+const std::string wanted = std::getenv("ORVANE_GALLERY") ? std::getenv("ORVANE_GALLERY") : "";
+
+/// Moments on one picture, in the order of time.
 class Sheet {
 public:
-    Sheet(std::string name, int columns, int rows, int width = 426) : name(std::move(name)), columns(columns), width(width), height(width * 9 / 16), picture(Texture::Blank(columns * width, rows * height)) {}
-    ~Sheet() { SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string()); }
-    /// All of it, or a part.
-    void Add(const Screen& screen, Rect part = {0, 0, 1280, 720}) {
-        Canvas canvas;
-        canvas.SetSize(static_cast<float>(picture->Width()), static_cast<float>(picture->Height()));
-        Ref<Texture> seen = screen.Capture();
-        canvas.Image(seen, part, {static_cast<float>(count % columns * width), static_cast<float>(count / columns * height), static_cast<float>(width), static_cast<float>(height)}, {});
-        Paint(canvas, *picture);
-        ++count;
+    Sheet(std::string name, int columns) : name(std::move(name)), columns(columns) {}
+    ~Sheet() {
+        if (moments.empty()) return;
+        int width = moments[0]->Width(), height = moments[0]->Height(), count = static_cast<int>(moments.size());
+        Ref<Texture> picture = Texture::Blank(std::min(count, columns) * width, (count + columns - 1) / columns * height);
+        for (int i = 0; i < count; ++i)
+            for (int y = 0; y < height; ++y)
+                std::copy_n(moments[static_cast<size_t>(i)]->Pixels() + y * width, width, picture->Pixels() + (i / columns * height + y) * picture->Width() + i % columns * width);
+        SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string());
     }
+    void Add(const Ref<Texture>& moment) { moments.push_back(moment); }
 
 private:
     std::string name;
-    int columns, width, height, count = 0;
-    Ref<Texture> picture;
+    int columns;
+    std::vector<Ref<Texture>> moments;
 };
 
+void ExpectNoComplaints(ShownField& shown) {
+    EXPECT_EQ(shown.world->log.lines, std::vector<std::string>());
+}
+
 TEST(FieldGallery, Scenes) {
-    struct {
-        const char* name;
-        int background, width, height;
-    } scenes[] = {{"meadow", 1, 1280, 720}, {"ruins", 2, 1280, 720}, {"players", 900001, 1280, 720}, {"meadow-wide", 1, 1600, 720}, {"meadow-4-3", 1, 960, 720}};
-    for (const auto& scene : scenes) {
-        ShownField shown(scene.background, {}, scene.width, scene.height);
-        shown.PutAll(bothTeams);
-        shown.world->field->SetCurAvatarMark(FieldPosition(4));
-        shown.world->field->SetTargetAvatarMark(FieldPosition(4), 1);
-        shown.player.Picture(std::string("field-") + scene.name);
-        EXPECT_TRUE(shown.world->log.lines.empty()) << shown.world->log.lines.front();
+    ShownField shown(1, {}, 1280, 720, false);
+    for (auto [name, background] : {std::pair("meadow", 1), {"ruins", 2}, {"arena", 900001}}) {
+        BackGroundManager::Instance()->Init(*Tables::Get<GameBackGroundData>().backGroundData.Find(background));
+        for (Shape shape : shapes) {
+            shown.Resize(shape.width * 2, shape.height * 2);
+            shown.world->field->ClearAvatar();
+            shown.PutAll(bothTeams);
+            shown.world->field->SetCurAvatarMark(FieldPosition(4));
+            shown.world->field->SetTargetAvatarMark(FieldPosition(4), 1);
+            shown.world->Run(0.1f);
+            SavePng(*shown.Look(), (BuildFolder().parent_path() / "screens" / fmt::format("field-{}-{}.png", name, shape.name)).string());
+        }
     }
+    ExpectNoComplaints(shown);
 }
 
 TEST(FieldGallery, Poses) {
-    ShownField shown;
+    ShownField shown(1, {}, 640, 360, false);
     shown.PutAll(bothTeams);
-    Sheet sheet("field-poses", 4, 6);
+    Sheet sheet("field-poses", 4);
     for (int state = 1; state <= 22; ++state) {
         for (const auto& unit : std::vector(shown.world->field->Avatars())) {
             if (unit->states.Current() == StateType::Dead) unit->states.Revive();
-            unit->states.ChangeAvatarState(static_cast<StateType>(state), unit->BattleHeroInfo().id() * 1000 + 101);
+            if (state != static_cast<int>(StateType::Skill)) unit->states.ChangeAvatarState(static_cast<StateType>(state));
         }
         shown.world->Run(0.45f);
-        sheet.Add(shown.screen);
+        sheet.Add(shown.Look());
         for (const auto& unit : shown.world->field->Avatars()) unit->states.ChangeAvatarState(StateType::Stand);
     }
+    ExpectNoComplaints(shown);
 }
 
-/// ORVANE_GALLERY=sylva shows only her, larger.
+/// Enemies take the blow, friends the help, and whom a revival needs lies there.
+void Begin(ShownField& shown, int hero, const SkillTableData& skill) {
+    shown.world->field->ClearAvatar();
+    shown.PutAll({{4, hero}, {3, 4010}, {5, 5020}, {13, 9010}, {14, 9020}, {15, 9010}, {16, 6020}});
+    bool all = skill.animTargetPoint == 1, revives = skill.chooseLogic == 3;
+    std::vector<int> targets = skill.chooseLogic == 1 ? all ? std::vector{13, 14, 15, 16} : std::vector{14} : skill.chooseLogic == 4 ? std::vector{4} : std::vector{5};
+    if (revives) {
+        shown.world->At(5).events.FixHp(0);
+        shown.world->field->CheckAvatarsDead();
+        shown.world->Run(1);
+    }
+    shown.world->Use(4, skill.id, targets, std::max(1, std::atoi(skill.AtkLogicParams_1.c_str())), 123);
+}
+
 TEST(FieldGallery, Skills) {
-    const char* only = std::getenv("ORVANE_GALLERY");
-    ShownField shown;
-    for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
-        if (hero.prefabName.empty() || (only && hero.prefabName != only)) continue;
-        Sheet sheet(fmt::format("skills-{}-{}", hero.prefabName, hero.id), 6, 4);
-        int shownSkills = 0;
-        for (int group : hero.Skills()) {
-            int skill = SkillId(group, 1);
-            const SkillTableData* row = Tables::Get<SkillDataSet>().skillList.Find(skill);
-            if (!row || ++shownSkills > 4) continue;
-            shown.world->field->ClearAvatar();
-            shown.PutAll({{4, hero.id}, {3, 4010}, {5, 5020}, {13, 9010}, {14, 9020}, {15, 9010}, {16, 6020}});
-            bool enemies = row->chooseLogic == 1, all = row->animTargetPoint == 1;
-            shown.world->Use(4, skill, enemies ? all ? std::vector{13, 14, 15, 16} : std::vector{14} : std::vector{3}, std::max(1, std::atoi(row->AtkLogicParams_1.c_str())), 123);
-            float whole = static_cast<float>(std::max(row->skillTime, 1200)) / 1000;
-            for (int i = 0; i < 6; ++i) {
-                shown.world->Run(whole / 6.5f);
-                sheet.Add(shown.screen, {160, 90, 1067, 600});
+    ShownField shown(1, {}, 640, 360, false);
+    bool everything = !wanted.empty();
+    int turn = 0;
+    for (Shape shape : shapes) {
+        shown.Resize(shape.width, shape.height);
+        Sheet overview(fmt::format("skills-{}", shape.name), 6);
+        int heroes = turn++;
+        for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
+            if (hero.prefabName.empty() || (everything ? wanted != "all" && wanted != hero.prefabName : ++heroes % std::ssize(shapes) != 0)) continue;
+            Sheet course(fmt::format("skills-{}-{}-{}", hero.prefabName, hero.id, shape.name), 6);
+            for (int group : hero.Skills()) {
+                const SkillTableData* skill = Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1));
+                if (!skill) continue;
+                Begin(shown, hero.id, *skill);
+                float whole = static_cast<float>(std::max(skill->skillTime, 1200)) / 1000;
+                constexpr int moments = 6, blow = 4;
+                for (int i = 1; i <= moments; ++i) {
+                    shown.world->Run(whole / (moments + 0.5f));
+                    if (everything) course.Add(shown.Look());
+                    if (!everything && i == blow) overview.Add(shown.Look());
+                }
+                EXPECT_TRUE(shown.world->Finish(4)) << skill->id;
+                shown.world->field->ResetAvatarsPos();
+                CameraZ::Main()->ResetView();
+                shown.world->field->ShowOtherAvatar();
             }
-            shown.world->Finish(4);
-            shown.world->field->ResetAvatarsPos();
-            CameraZ::Main()->ResetView();
-            shown.world->field->ShowOtherAvatar();
         }
     }
-    EXPECT_EQ(shown.world->log.lines, std::vector<std::string>());
+    ExpectNoComplaints(shown);
 }
 
 /// Every blow at its size, on the bright ground and before dark clothes.
 TEST(FieldGallery, Blows) {
-    ShownField shown;
+    ShownField shown(1, {}, 640, 360, false);
     shown.PutAll({{13, 9010}, {14, 9020}, {15, 6020}});
-    Sheet sheet("field-blows", 6, 6);
+    Sheet sheet("field-blows", 6);
     for (const char* look : {"Normal", "Strong", "Magic", "Arrow", "Fire", "Ice", "Leaf", "Earth", "Water", "Thunder", "Blood", "Venom"}) {
         for (int pos : {13, 14, 15}) {
             Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetHitEffect(std::string("Hit_") + look));
@@ -103,51 +136,68 @@ TEST(FieldGallery, Blows) {
         }
         for (int i = 0; i < 3; ++i) {
             shown.world->Run(0.07f);
-            sheet.Add(shown.screen, {640, 250, 540, 304});
+            sheet.Add(shown.Look());
         }
         shown.world->Run(1);
     }
+    ExpectNoComplaints(shown);
 }
 
-TEST(FieldGallery, BuffsAndWeather) {
-    ShownField shown(2);
+TEST(FieldGallery, Buffs) {
+    ShownField shown(2, {}, 640, 360, false);
+    int turn = 0;
+    for (Shape shape : shapes) {
+        shown.Resize(shape.width, shape.height);
+        shown.world->field->ClearAvatar();
+        shown.PutAll(bothTeams);
+        Sheet sheet(fmt::format("buffs-{}", shape.name), 4);
+        int buffs = turn++, guid = 0;
+        for (const BuffTableData& row : Tables::Get<BuffDataSet>().buffList) {
+            if (wanted != "all" && ++buffs % std::ssize(shapes) != 0) continue;
+            for (int pos : {3, 5, 13, 15}) {
+                SkillEvent_AddBuff add;
+                add.set_targetpos(pos);
+                add.set_buffid(row.id);
+                add.set_buffguid(++guid);
+                add.set_buffnum(2);
+                add.set_life(3);
+                shown.world->At(pos).events.OnAddBuff(add);
+            }
+            shown.world->Run(0.8f);
+            sheet.Add(shown.Look());
+            for (int pos : {15, 13, 5, 3}) {
+                SkillEvent_RemoveBuff remove;
+                remove.set_targetpos(pos);
+                remove.set_buffid(row.id);
+                remove.set_buffguid(guid--);
+                shown.world->At(pos).events.OnRemoveBuff(remove);
+            }
+            guid += 4;
+            shown.world->Run(0.6f);
+        }
+    }
+    ExpectNoComplaints(shown);
+}
+
+TEST(FieldGallery, Weather) {
+    ShownField shown(2, {}, 640, 360, false);
     shown.PutAll(bothTeams);
-    Sheet sheet("field-buffs", 4, 9);
-    int guid = 0;
-    for (const BuffTableData& buff : Tables::Get<BuffDataSet>().buffList) {
-        for (int pos : {3, 4, 13, 14}) {
-            SkillEvent_AddBuff add;
-            add.set_targetpos(pos);
-            add.set_buffid(buff.id);
-            add.set_buffguid(++guid);
-            add.set_buffnum(1);
-            add.set_life(2);
-            shown.world->At(pos).events.OnAddBuff(add);
+    for (Shape shape : shapes) {
+        shown.Resize(shape.width, shape.height);
+        Sheet sheet(fmt::format("weather-{}", shape.name), 3);
+        for (int id : {1, 2, 3}) {
+            WeatherInfo info;
+            info.set_weatherid(id);
+            info.set_weatherlevel(2);
+            shown.world->field->weather.UpdateWeather(info);
+            shown.world->Run(2);
+            sheet.Add(shown.Look());
+            info.set_weatherlevel(1);
+            shown.world->field->weather.UpdateWeather(info);
+            shown.world->Run(0.1f);
         }
-        shown.world->Run(0.8f);
-        sheet.Add(shown.screen);
-        for (int pos : {3, 4, 13, 14}) {
-            SkillEvent_RemoveBuff remove;
-            remove.set_targetpos(pos);
-            remove.set_buffid(buff.id);
-            remove.set_buffguid(guid - (pos == 3 ? 3 : pos == 4 ? 2 : pos == 13 ? 1 : 0));
-            shown.world->At(pos).events.OnRemoveBuff(remove);
-        }
-        shown.world->Run(0.6f);
     }
-    for (int id : {1, 2, 3}) {
-        WeatherInfo info;
-        info.set_weatherid(id);
-        info.set_weatherlevel(2);
-        shown.world->field->weather.UpdateWeather(info);
-        shown.world->Run(2);
-        sheet.Add(shown.screen);
-        shown.player.Picture("field-weather-" + std::to_string(id));
-        info.set_weatherlevel(1);
-        shown.world->field->weather.UpdateWeather(info);
-        shown.world->Run(0.1f);
-    }
-    EXPECT_TRUE(shown.world->log.lines.empty()) << shown.world->log.lines.front();
+    ExpectNoComplaints(shown);
 }
 
 }  // namespace

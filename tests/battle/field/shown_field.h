@@ -16,10 +16,13 @@ struct ShownField {
     Stage stage{screen};
     Player player{screen};
     std::unique_ptr<FieldWorld> world;
+    FrameLoop::Seat updates;
 
-    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720) : screen({.width = width, .height = height, .hidden = true}) {
+    /// Where only some moments matter, frames aren't drawn until somebody looks.
+    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720, bool drawsFrames = true) : screen({.width = width, .height = height, .hidden = true}) {
         UseGameFonts();
-        stage.JoinFrameLoop();
+        if (drawsFrames) stage.JoinFrameLoop();
+        if (!drawsFrames) updates = FrameLoop::Join(FramePhase::Late, 0, [this] { stage.UpdateObjects(); });
         Package::Add("UIRes/Common");
         Package::Add("UIRes/BattleUI");
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
@@ -28,6 +31,15 @@ struct ShownField {
     ~ShownField() {
         world = nullptr;
         Package::RemoveAll();
+    }
+    Ref<Texture> Look() {
+        stage.Draw();
+        return screen.Capture();
+    }
+    void Resize(int width, int height) {
+        screen.Resize(width, height);
+        stage.Draw();
+        CameraZ::Main()->ResetView();
     }
     void PutAll(const std::vector<std::pair<int, int>>& units) {
         google::protobuf::RepeatedPtrField<BattleHeroInfo> heroes;

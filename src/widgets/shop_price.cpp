@@ -1,0 +1,23 @@
+#include "widgets/shop_price.h"
+
+#include "data/item/items.h"
+#include "data/shop/server_shop_data.h"
+#include "ui/ui_tool.h"
+
+namespace Orvane {
+
+void ShopResComponent::Init(int moneyId, int price, int discount) {
+    const IItem* money = ItemSetMsgCtrl::GetItemTableData(moneyId);
+    SetIcon(money ? UITool::GetResourceIcon(money->GetIcon()) : "");
+    GetController("type")->SetIndex(discount != 0);
+    Get("presentPrice")->SetText(std::to_string(discount ? discount : price));
+    Get("customaryPrice")->SetText(discount ? std::to_string(price) : "");
+}
+
+void ShopResComponent::Init(const ServerShopItemData& good, bool second) {
+    if (!good.goodsData) return;
+    int usual = second ? good.goodsData->price2 : good.goodsData->price, now = good.Price(second);
+    Init(second ? good.goodsData->moneyid2 : good.goodsData->moneyid, usual, now == usual ? 0 : now);
+}
+
+}  // namespace Orvane

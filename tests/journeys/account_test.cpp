@@ -179,7 +179,7 @@ TEST(City, AsksForItsNewsAndShowsTheRecord) {
     EXPECT_TRUE(world.WaitFor([&] { return gold() == "1234567"; })) << gold();
     auto* exp = dynamic_cast<ProgressBar*>(Player::Find("ExpProgress"));
     ASSERT_TRUE(exp);
-    EXPECT_EQ(exp->Value(), 100);
+    EXPECT_TRUE(world.WaitFor([&] { return exp->Value() == 100; })) << exp->Value();
     EXPECT_EQ(exp->Max(), 378) << "of the third level";
 }
 

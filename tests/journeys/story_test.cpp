@@ -4,7 +4,10 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
+#include "data/team/team_args.h"
+#include "story/story_windows.h"
 #include "support/world.h"
+#include "ui/ui_manager.h"
 
 namespace Orvane {
 namespace {
@@ -192,6 +195,40 @@ TEST(Journey, ChapterEnd) {
     player.Wait(1);
     EXPECT_TRUE(Player::Find("StoryMainWindow"));
     EXPECT_FALSE(Player::Find("GuideDialogWindow")) << "a chapter opens once";
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Everything that belongs to the story, on narrow and on wide screens.
+TEST(Journey, StoryOnOtherScreens) {
+    World world("newcomer('mira', { checkpoint = 1003 })");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    for (auto [width, height, name] : {std::tuple{960, 720, "narrow"}, {1600, 720, "wide"}}) {
+        world.screen.Resize(width, height);
+        ui.BackMainCity();
+        player.Wait(0.3f);
+        auto look = [&, name = name](const std::string& what) {
+            player.Wait(0.8f);
+            player.Picture("story-" + std::string(name) + "-" + what);
+        };
+        ui.GoToPage(WindowPage::StoryMainWindow);
+        look("map");
+        ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1002, true));
+        look("narrator");
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        look("dialog");
+        ui.GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(101));
+        look("team");
+        player.Tap("btnEditTeam");
+        look("picker");
+    }
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

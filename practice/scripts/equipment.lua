@@ -88,6 +88,7 @@ answer('CGEquipEquip', function(role, request)
     local old = role.equips[hero.worn[slot]]
     need(not old or request.optequiptype ~= OptEquipType.OET_EQUIP, codes.inUse)
     if old then old.equip_hero_guid = 0 end
+    if old and request.optequiptype == OptEquipType.OET_EQUIP_DESTORY then role.equips[old.guid] = nil end
     hero.worn[slot] = piece.guid
     piece.equip_hero_guid = hero.guid
     happened(role, 'equipped', 1)

@@ -11,7 +11,7 @@ local Tables = require 'BattleLib/Tables'
 
 local SERVER = 1
 local STEP = 0.05       -- seconds between two looks at the clock
-local PATIENCE = 60     -- so long a room waits for players who are gone
+local PATIENCE = 60     -- so long a room waits for players who are gone, also to tell them how it ended
 local PVP, ARENA, TRAINING = 2, 5, 6
 
 local rooms = {}  -- by guid
@@ -42,23 +42,19 @@ function unitsOf(role, team, side, hp)
     return units
 end
 
-local function close(room)
-    rooms[room.guid] = nil
-    for _, role in pairs(room.players) do
-        if role.room == room then role.room = nil end
-    end
-end
-
--- Tells each player once how it ended for him. `loser` gave up before the battle was over.
-local function finish(room, loser)
-    if room.told then return end
-    room.told = true
+-- Tells players once how it ended for them: those who have seen it, or all. `loser` gave up before the battle was over.
+local function finish(room, all, loser)
     local battle = room.battle
-    for guid, role in pairs(room.players) do
-        local victory = role ~= loser and (loser ~= nil or battle.winner == battle.players[guid].team)
-        room.finished(role, victory, battle:Statistics(), battle)
+    for _, guid in ipairs(battle.order) do
+        local role = room.players[guid]
+        if role and (all or battle.players[guid].loaded) then
+            local victory = role ~= loser and (loser ~= nil or battle.winner == battle.players[guid].team)
+            room.players[guid] = nil
+            if role.room == room then role.room = nil end
+            room.finished(role, victory, battle:Statistics(), battle)
+        end
     end
-    close(room)
+    if not next(room.players) then rooms[room.guid] = nil end
 end
 
 -- Lets time pass in all rooms. Tests that play faster than real time do it themselves, after settings.roomsWait = true.
@@ -70,9 +66,9 @@ function advanceRooms(seconds)
             if not here then room.battle:Leave(guid) end
             present = present or here and not room.battle.players[guid].away
         end
-        room.empty = present and 0 or room.empty + seconds
+        room.empty = present and not room.battle.over and 0 or room.empty + seconds
         room.battle:Advance(seconds)
-        if room.battle.over or room.empty > PATIENCE then finish(room) end  -- where nobody comes back, all have lost
+        if room.battle.over or room.empty > PATIENCE then finish(room, room.empty > PATIENCE) end  -- where nobody comes back, all have lost
     end
 end
 
@@ -141,7 +137,7 @@ end
 
 function on.GameMessage_CRReEnterRoom(player, request)
     local role, room = roleOf(player), rooms[request.roomguid]
-    local welcome = role and room and room.players[role.guid] and not room.battle.over
+    local welcome = role and room and room.players[role.guid]
     player:send('GameMessage_RCReEnterRoomRET', { result = welcome and 0 or codes.closed })
     if not welcome then return end
     role.room = room
@@ -156,11 +152,11 @@ function leaveRoom(role, request)
     local kind = room.battle.init.battleType
     if kind == PVP or kind == ARENA or kind == TRAINING then
         room.battle:GiveUp(role.guid)
-        return finish(room)
+        return finish(room, true)
     end
     local alone = true
     for guid in pairs(room.players) do alone = alone and guid == role.guid end
-    if alone then return finish(room, role) end
+    if alone then return finish(room, true, role) end
     room.battle:Leave(role.guid)
     room.finished(role, false)
     room.players[role.guid], role.room = nil, nil

@@ -11,6 +11,7 @@
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
+#include "battle/hud/battle_hud.h"
 #include "city/city_news.h"
 #include "battle/result/result_windows.h"
 #include "city/entrance_unlock_window.h"
@@ -71,6 +72,7 @@ struct Client::Managers {
         RegisterWidgets(*ui);
         SkinGetWindow::share = [](std::function<void()> taken) { ShareManager::Instance().OpenShareWindow(std::move(taken)); };
         RegisterAccount(*ui);
+        RegisterBattleHud(*ui);
         RegisterShopWindows(*ui);
         RegisterHeroWindows(*ui);
         RegisterCollectionWindows(*ui);

@@ -2,12 +2,21 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
+#include <random>
+#include <sstream>
 
+#include "data/hero/awake_tables.h"
 #include "data/hero/hero_requests.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/item/items.h"
+#include "data/item/material_table.h"
 #include "data/item/server_bag_data.h"
+#include "data/leader/leader_tables.h"
 #include "data/server_data.h"
 #include "protocol/pve.pb.h"
+#include "protocol/shared.pb.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
 
@@ -90,6 +99,118 @@ TEST(Journey, WhatThePlayerOwnsStaysTrue) {
     world.Tap("WarningWindow/OKButton2");
     ASSERT_TRUE(world.WaitFor([&] { return roster.GetNormalHero(sylva) && roster.GetNormalHero(sylva)->AwakeTimes() == 1; }));
     EXPECT_TRUE(agree()) << ClientSide() << "\n--- and the server:\n" << world.server.Run(serverSide);
+}
+
+std::string State() {
+    std::string text;
+    auto add = [&](const auto& units) {
+        auto sorted = units;
+        std::ranges::sort(sorted, {}, [](const auto& unit) { return unit->GetGUID(); });
+        for (const auto& unit : sorted) text += unit->Info().ShortDebugString() + "\n";
+    };
+    const auto& roster = ServerData<ServerHeroData>();
+    const auto& bag = ServerData<ServerBagData>();
+    add(roster.GetNormalHeroList());
+    add(roster.GetGodBeastList());
+    add(roster.GetLeaderHeroList());
+    auto pieces = bag.GetAllEquip();
+    std::ranges::sort(pieces, {}, [](const auto& piece) { return piece->guid; });
+    for (const auto& piece : pieces) {
+        for (int64_t part : {piece->guid, int64_t{piece->id}, int64_t{piece->level}, int64_t{piece->exp}, int64_t{piece->mainAttr.value}, piece->equippedHero}) text += std::to_string(part) + " ";
+        for (const EquipAttr& attr : piece->subAttr) text += std::to_string(attr.propertytype) + ":" + std::to_string(attr.value) + " ";
+        text += "\n";
+    }
+    for (const auto& [id, item] : bag.Items())
+        if (item.nums) text += std::to_string(id) + " x " + std::to_string(item.nums) + "\n";
+    for (const auto& currency : Tables::Get<MaterialDataSet>().currencylist) text += std::to_string(currency.id) + ": " + std::to_string(bag.GetItemCount(currency.id)) + "\n";
+    return text;
+}
+
+/// The first line that differs.
+std::string Difference(const std::string& a, const std::string& b) {
+    std::istringstream left(a), right(b);
+    for (std::string one, other;;) {
+        bool more = static_cast<bool>(std::getline(left, one)), too = static_cast<bool>(std::getline(right, other));
+        if (!more && !too) return "";
+        if (one != other || more != too) return one + "\nbut the server has\n" + other;
+    }
+}
+
+/// Chance does whatever the pages offer. What the answers made of the client's copies is what the server sends when asked for all.
+TEST(Journey, EveryAnswerIsApplied) {
+    constexpr unsigned seed = 20261;
+    World world("math.randomseed(5) veteran('mira')");
+    ASSERT_TRUE(world.LogIn());
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.InCity());
+    const auto& roster = ServerData<ServerHeroData>();
+    const auto& bag = ServerData<ServerBagData>();
+    std::mt19937 chance(seed);
+    auto any = [&](size_t below) { return below ? chance() % below : 0; };
+    auto hero = [&] { return roster.GetNormalHeroList()[any(roster.GetNormalHeroList().size())]; };
+    auto beast = [&] { return roster.GetGodBeastList()[any(roster.GetGodBeastList().size())]->GetGUID(); };
+    auto piece = [&] {
+        auto all = bag.GetAllEquip();
+        std::ranges::sort(all, {}, [](const auto& one) { return one->guid; });
+        return all[any(all.size())];
+    };
+    auto row = [&](const auto& rows) { return rows[any(rows.size())]; };
+    auto option = [&] { return static_cast<OptEquipType>(any(3)); };
+    const std::vector<std::pair<const char*, std::function<void()>>> deeds = {
+        {"puts on", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
+        {"puts on again", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
+        {"takes off", [&] { auto one = piece(); SendMsgUnEquipEquip(one->guid, one->equippedHero); }},
+        {"strengthens", [&] { SendMsgLevelUpEquip(piece()->guid, std::array{piece()->guid, piece()->guid}, {}); }},
+        {"strengthens with stones", [&] { SendMsgLevelUpEquip(piece()->guid, {}, std::array{FeedMaterial{CommonEnum::PrimaryEquipMater, 3}}); }},
+        {"sells", [&] { SendMsgSellEquip(std::array{piece()->guid}); }},
+        {"feeds", [&] { SendMsgHeroLvUp(hero()->GetGUID(), std::array{hero()->GetGUID()}, option()); }},
+        {"adds a star", [&] {
+            int most = Tables::Get<HeroDataSet>().heroStarlist.Find(1)->lvLimit;
+            auto make = [&](int level) { return std::stoll(world.server.Run("return hero('mira', 4010, 1, " + std::to_string(level) + ")")); };
+            int64_t trained = make(most), food = make(1);
+            SendMsgHeroStarUp(trained, std::array{food}, option());
+        }},
+        {"awakens", [&] { SendMsgHeroAwake(hero()->GetGUID()); }},
+        {"mixes", [&] { SendMsgHeroAwakeMaterialSynthesis(row(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList).id, 1); }},
+        {"joins pieces", [&] { SendMsgHeroPieceCombine(row(Tables::Get<HeroDataSet>().heroPiecelist).id); }},
+        {"protects", [&] { SendMsgSetLockHero(hero()->GetGUID(), any(2) != 0); }},
+        {"feeds a beast", [&] { SendMsgSelfGodBeastLevelUp(beast()); }},
+        {"raises a beast's part", [&] { SendMsgGodBeastLevelUp(static_cast<int>(any(3)) + 1, beast()); }},
+        {"raises all parts", [&] { SendMsgOneKeyGodBeastLevelUp(beast()); }},
+        {"chooses a core", [&] { SendMsgSelectCore(static_cast<int>(any(3)), beast()); }},
+        {"splits stones", [&] { SendMsgMaterialCombine(static_cast<int>(any(4)) + 1, 1); }},
+        {"leads with another", [&] { SendMsgRequestChangeLeaderHero(roster.GetLeaderHeroList()[any(roster.GetLeaderHeroList().size())]->GetGUID()); }},
+        {"gives points", [&] { SendMsgRequestLeaderPropertyAdd(std::array{static_cast<int>(any(6)) + 1}, std::array{1}); }},
+        {"takes points back", [&] { SendMsgRequestLeaderResetProperty(); }},
+        {"lights a talent", [&] {
+            const auto& node = row(Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList);
+            SendMsgRequestLeaderFaBaoKaiGuang(node.id * 100);
+        }},
+        {"melts a piece", [&] { SendMsgRequestLeaderSacrifice(std::array{piece()->guid}); }},
+        {"forgets a skill", [&] { SendMsgRequestChangeLeaderHeroSkill(roster.GetMainLeader()->GetSkillIdByIndex(1), 0); }},
+    };
+    EventScope events;
+    int answered = 0, told = 0;
+    events.On(MessageDefine::OnUpdateBuffUp, [&](EventArgs*) { ++answered; });
+    events.On(MessageDefine::Synchronization_UI, [&](EventArgs*) { ++told; });
+    std::map<std::string, int> worked;
+    for (int step = 0; step < 400; ++step) {
+        if (step % 20 == 0) world.server.Run("for i = 1, 6 do hero('mira', 3010, 2, 5) give('mira', 50002154, 1) give('mira', 50001133, 1) end");
+        const auto& [what, deed] = deeds[any(deeds.size())];
+        SCOPED_TRACE("seed " + std::to_string(seed) + ", step " + std::to_string(step) + ": " + what);
+        std::string before = State();
+        deed();
+        GameEngine::Send(GameMessage::GameMessage_CGGetBuffList());  // comes after the answer
+        int next = answered + 1;
+        ASSERT_TRUE(world.WaitFor([&] { return answered == next; }));
+        std::string applied = State();
+        worked[what] += applied != before;
+        next = told + 1;
+        world.server.Run("resend('mira')");
+        ASSERT_TRUE(world.WaitFor([&] { return told >= next; }));
+        ASSERT_EQ(Difference(applied, State()), "");
+    }
+    for (const auto& [what, deed] : deeds) EXPECT_GT(worked[what], 0) << what;
 }
 
 /// The city tells what makes finds better, for as long as it does.

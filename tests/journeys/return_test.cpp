@@ -9,7 +9,8 @@
 namespace Orvane {
 namespace {
 
-/// The player finds a battle that waits for him, loses the connection in the middle of it, and still wins it once.
+/// The player finds a battle that waits for him, loses the connection in the middle of it and again at the last blow, and still
+/// wins it once.
 TEST(Journey, Reconnect) {
     World world("veteran('mira') settings.roomsWait = true");
     ASSERT_TRUE(EnterCity(world, "mira"));
@@ -28,14 +29,22 @@ TEST(Journey, Reconnect) {
         end })");
     AskForUnfinishedBattle();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(wait([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
     ASSERT_TRUE(wait(InTurn, 30));
     const ModBattle* before = ModBattle::Current();
-
     world.server.DropAll();
-    ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(wait([&] { return InTurn() && ModBattle::Current() != before; }, 30));
-    ASSERT_TRUE(wait([] { return ModBattle::Current() && ModBattle::Current()->IsRoomEnd(); }, 120));
+
+    // The rules know the winner before anybody has seen the blow.
+    ASSERT_TRUE(wait([&] { return world.server.Run("return roleOf('mira').room.battle:Winner() or 0") != "0"; }, 120));
+    ASSERT_FALSE(ModBattle::Current()->IsRoomEnd());
+    before = ModBattle::Current();
+    world.server.DropAll();
+    world.server.Run("for _ = 1, 20 do advanceRooms(1) end");
+    ASSERT_EQ(world.server.Run("return tostring(roleOf('mira').room.battle.over)"), "true");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(wait([&] { return ModBattle::Current() && ModBattle::Current() != before && ModBattle::Current()->IsRoomEnd(); }, 30));
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());
@@ -49,6 +58,7 @@ TEST(Journey, DemonstrationEndsWhereItBegan) {
     auto returns = std::make_shared<TestStagegMsg>();
     returns->Form = WindowPage::BattleStartWindow;
     ASSERT_TRUE(StartTestBattle("demo_sylva", false, returns));
+    ASSERT_TRUE(world.WaitForObject("AutoButton", 30) && world.Tap("AutoButton"));
     ASSERT_TRUE(world.WaitFor(InTurn, 30));
     ModBattle::Current()->Quit();
     ASSERT_TRUE(world.WaitForObject("BattleStartWindow", 20));

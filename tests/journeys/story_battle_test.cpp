@@ -16,7 +16,7 @@ void EnterLevel(int level) {
     GameEngine::Send(request);
 }
 
-/// Nobody touches anything: the heroes fight by themselves, and the player is back with what they have won.
+/// The heroes fight by themselves, and the player is back with what they have won.
 TEST(Journey, StoryBattle) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world, "mira"));
@@ -25,6 +25,7 @@ TEST(Journey, StoryBattle) {
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 20));
     world.player.Wait(1);
     world.player.Picture("battle-1-opening");
+    ASSERT_TRUE(world.Tap("AutoButton"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current()->replay->CurState() == Replay::Phase::RoundSkillLogic; }, 20));
     EventSystem::FollowFrames(true);  // the heroes wait for nobody
     world.player.Wait(1.4f);

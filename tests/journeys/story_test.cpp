@@ -31,7 +31,7 @@ bool ToTheWaysOn(World& world) {
 
 /// The daily round: from the city over the map and the team to a battle, what it brings, and back with the next level open.
 TEST(Journey, Story) {
-    World world("veteran('mira') local role = roleOf('mira') for id in pairs(role.levels) do if id >= 10000 and id % 100 > 1 or id >= 20000 then role.levels[id] = nil end end");
+    World world("veteran('mira') local role = roleOf('mira') for id in pairs(role.levels) do if id >= 10000 and id % 100 > 1 or id >= 20000 then role.levels[id] = nil end end push(role, function() gain(role, 70000002, 1) gain(role, 70000001, 1) end)");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
@@ -75,6 +75,7 @@ TEST(Journey, Story) {
     player.Picture("story-6-ready");
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() != nullptr; }, 20));
+    ASSERT_TRUE(world.WaitForObject("AutoButton", 20) && world.Tap("AutoButton"));
     ASSERT_TRUE(ToTheWaysOn(world));
     ASSERT_TRUE(scenes.LevelIsFinish(second));
     world.Tap("BattleEndNewWindow/Return/BattleEnd");

@@ -131,7 +131,10 @@ function Battle:Advance(seconds)
     -- A fault in the rules ends the battle; the players aren't left on the field.
     self.Log(debug.traceback(self.routine, failure))
     self.winner = 2
-    if not pcall(self.Finish, self) then self:SendAll('GameBattle_BattleEnd', { roomGuid = self.guid, winTeam = 2 }) end
+    if not pcall(self.Finish, self) then
+        self.ending = { roomGuid = self.guid, winTeam = 2 }
+        self:SendAll('GameBattle_BattleEnd', self.ending)
+    end
     self.over = true
 end
 

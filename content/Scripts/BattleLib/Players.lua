@@ -127,7 +127,7 @@ end
 function Players:Message(guid, id, record)
     local player = self.players[guid or self.order[1]] or #self.order == 1 and self.players[self.order[1]]
     local command = commands[self.NameOf(id)]
-    if player and command and not self.over then command(self, player, record) end
+    if player and command and (not self.over or command == commands.GameBattle_Start) then command(self, player, record) end
 end
 
 local names = {}
@@ -183,18 +183,18 @@ function Players:EndFor(team)
     self:Finish()
 end
 
---[[ He is back and loads the battle as it stands; once he has loaded, it goes on for him. ]]
+--[[ He is back and loads the battle as it stands; once he has loaded, it goes on for him, or he sees how it ended. ]]
 function Players:Return(guid)
     local player = self.players[guid]
-    if not player or self.over then return false end
+    if not player then return end
     player.away, player.loaded = false, false
     self:SendInit(player)
-    return true
 end
 
 function Players:Resume(player)
     self.send(player.guid, 'GameBattle_BattleStart',
         { roomGuid = self.guid, heros = self:Records(), maxTimeline = self.barLength, timeScale = self.scale })
+    if self.over then return self.send(player.guid, 'GameBattle_BattleEnd', self.ending) end
     if not self.turnOf then return end
     local message = self:RoundRecord(0)
     message.noSPCheck, message.multSPSpend = self.free, self.dearness

@@ -75,8 +75,9 @@ end
 
 function Results:Finish()
     local boss = bossOf(self)
-    self:SendAll('GameBattle_BattleEnd', { roomGuid = self.guid, heros = self:Records(), winTeam = self.winner, stat = self:Statistics(),
-        curStage = self.wave, maxStage = #self.waves, bossHpRate = boss and boss.hp * 100 // boss.attr.MaxHp or 0 })
+    self.ending = { roomGuid = self.guid, heros = self:Records(), winTeam = self.winner, stat = self:Statistics(), curStage = self.wave,
+        maxStage = #self.waves, bossHpRate = boss and boss.hp * 100 // boss.attr.MaxHp or 0 }
+    self:SendAll('GameBattle_BattleEnd', self.ending)
     self.over = true
 end
 

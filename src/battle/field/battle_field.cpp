@@ -6,6 +6,7 @@
 #include "battle/field/avatar_bar.h"
 #include "battle/field/background_manager.h"
 #include "battle/field/prefab_effect.h"
+#include "battle/field/unit_display.h"
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
@@ -300,6 +301,7 @@ void BattleField::RefreshAvatarsSpeedLine(const google::protobuf::RepeatedPtrFie
         }
         ++order;
     }
+    if (display) display->RefreshTimeLine(heroque, time);
 }
 
 void BattleField::HideOtherAvatar() {

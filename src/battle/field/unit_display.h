@@ -1,5 +1,9 @@
 #pragma once
 
+namespace google::protobuf {
+template <class Element>
+class RepeatedPtrField;
+}
 namespace Orvane::GameBattleMsg {
 class HeroQueueInfo;
 }
@@ -23,6 +27,8 @@ public:
     virtual void AddEXFire() = 0;
 
     virtual void SetGodBeastProcessBar(double value, int timeline, float time) = 0;
+    /// The order of turns has moved on, or changed.
+    virtual void RefreshTimeLine(const google::protobuf::RepeatedPtrField<GameBattleMsg::HeroQueueInfo>& heroque, float time) = 0;
 };
 
 }  // namespace Orvane

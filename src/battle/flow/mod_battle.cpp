@@ -24,6 +24,7 @@
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "toolkit/stage.h"
+#include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -153,6 +154,7 @@ void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnNextStage, this, &ModBattle::OnNextStage, "ModBattle.OnNextStage");
     events.On(MessageDefine::OnStageStart, this, &ModBattle::OnStageStart, "ModBattle.OnStageStart");
     events.On(MessageDefine::OnCountDownOver, this, &ModBattle::ShowBattleUI, "ModBattle.OnCountDownOver");
+    if (mode.IsPVP()) events.On(MessageDefine::OnFetchPVPEndBack, this, &ModBattle::OnEndBack, "ModBattle_PVP.OnEndBack");
     events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { introBattleEnd = true; }, {"ModBattle.OnEndOfIntro", this});
 }
 
@@ -184,6 +186,7 @@ void ModBattle::Release() {
     BackGroundManager::Instance()->CleanBackGround();
     side = nullptr;
     packages = nullptr;
+    inBattleCost.reset();
     if (AudioManager* audio = AudioManager::Instance()) audio->StopAllExceptMusic();
     ResourceLoader::ClearAll();
 }
@@ -356,6 +359,14 @@ void ModBattle::OnBattleEnd(EventArgs* args) {
     if (mode.end == BattleMode::End::Nothing) OnBattleEndResult({.result = isWin ? 0 : 1, .mode = BattleEndModType::isTest});
 }
 
+/// The player has seen what a match has brought.
+void ModBattle::OnEndBack() {
+    auto args = std::make_shared<StoryFightEndArgs>();
+    args->end = isWin ? FightEndParam::WIN : FightEndParam::LOSE;
+    args->windowPage = WindowPage::PVPMainWindow;
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
+}
+
 void ModBattle::SendLeaveSceneMsg() {
     GameMessage::GameMessage_CGLeaveScene report;
     report.set_config_id(ConfigId());
@@ -372,11 +383,12 @@ void ModBattle::SendLeaveSceneMsg() {
 
 // ------------------------------------------------------------------------------------------------ for units, sounds and movies
 
+// Whoever leaves while bullets fly lets them strike nothing: units outlive the replay.
 void ModBattle::ContinueParseSkillPeriod(bool bOnlyParseAct) {
-    replay->ContinueParse(bOnlyParseAct);
+    if (replay) replay->ContinueParse(bOnlyParseAct);
 }
 void ModBattle::ParsePeriod(SkillPeriod& period) {
-    replay->ParsePeriod(period);
+    if (replay) replay->ParsePeriod(period);  // a bullet may still fly when the battle is left
 }
 GameBattle_RoundStart* ModBattle::GetCurRoundInfo() {
     return replay ? replay->GetCurRoundInfo() : nullptr;

@@ -123,6 +123,7 @@ private:
     void OnNextStage(EventArgs* args);
     void OnStageStart(EventArgs* args);
     void OnBattleEnd(EventArgs* args);
+    void OnEndBack();
     void OnReconnectFinish();
 
     std::unique_ptr<GameBattleMsg::GameBattle_Init> initMsg;

@@ -184,6 +184,9 @@ void AddReward(const GameMessage::rewardsInfo& rewards) {
     auto& roster = ServerData<ServerHeroData>();
     for (const auto& beast : rewards.godbeasts()) roster.Update(beast);
     for (const auto& hero : rewards.heroes()) roster.AddNormalHero(hero);
+    // What one leader learns, all know.
+    for (const auto& change : rewards.exp())
+        if (roster.GetLeaderHero(change.heroguid())) roster.UpdataLeaderHeroLvAndExp(change.lvnew(), change.expnew());
     if (!rewards.heroes().empty() && bag.CheckHeroesBag()) tell("HERO_BAG_FULL");
     NoticeCenter::Instance().SetUpdate();
 }

@@ -64,6 +64,7 @@ struct BattleWorld {
 
     BattleContract contract;
     std::string differences;
+    int skillPoints = 0;  ///< as a window would show them
     int turns = 0, cuts = 0;
     std::string cutShort;  ///< turns that the library ended before they had been shown
 
@@ -76,6 +77,8 @@ struct BattleWorld {
         engine.JoinFrameLoop();
         engine.InitOther();
         BattleWindows::battle = [] { return Ref<Window>(new Window()); };  // somebody commands
+        events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) { skillPoints = As<IntArg>(args)->intValue; });
+        events.On(MessageDefine::OnRoundStartPlay, [this](EventArgs*) { skillPoints = ModBattle::Current()->GetCurRoundLogic()->teamsp(0); });
         // The loading screen's part.
         events.On(MessageDefine::TransmitMod, [](EventArgs* args) { EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, args->shared_from_this()); });
     }
@@ -114,7 +117,11 @@ struct BattleWorld {
             bool first = !ModBattle::Current()->replay->GetCurRoundInfo();
             turns += !first;
             if (phase == Replay::Phase::RoundEnd) {
-                Compare(round->herolist(), "round " + std::to_string(round->curround() - 1));
+                std::string when = "round " + std::to_string(round->curround() - 1);
+                Compare(round->herolist(), when);
+                int gained = FieldPosition(round->hero().pos()).Team() == 1 ? round->gainsp() : 0;
+                if (int points = std::min(skillPoints + gained, round->teamspmax(0)); points != round->teamsp(0))
+                    differences += fmt::format("{}: {} skill points for {}\n", when, points, round->teamsp(0));
             } else if (!first) {
                 const auto* logic = ModBattle::Current()->GetCurRoundLogic();
                 cutShort += fmt::format("skill {} of unit {} in phase {}\n", logic ? logic->skillid() : -1, logic ? logic->sourcepos() : 0, static_cast<int>(phase));
@@ -129,6 +136,12 @@ struct BattleWorld {
         for (const auto& buff : unit.bufflist()) byGuid[buff.buffguid()] = fmt::format("{}x{}/{} ", buff.id(), buff.layer(), buff.life());
         std::string text;
         for (const auto& [guid, one] : byGuid) text += one;
+        return text;
+    }
+    static std::string CoolDowns(const GameBattleMsg::BattleHeroInfo& unit) {
+        std::string text;
+        for (const auto& one : unit.cooldownlist())
+            if (std::ranges::find(unit.skills(), one.skillid()) != unit.skills().end()) text += fmt::format("{}:{} ", one.skillid(), one.cooldown());
         return text;
     }
     void Compare(const google::protobuf::RepeatedPtrField<GameBattleMsg::BattleHeroInfo>& heroes, const std::string& when) {
@@ -146,6 +159,9 @@ struct BattleWorld {
             if (shown.id() != hero.id() || shown.heroguid() != hero.heroguid()) differ(hero.pos(), "is another one");
             if (shown.attr().hp() != hero.attr().hp()) differ(hero.pos(), fmt::format("{} hit points for {}", shown.attr().hp(), hero.attr().hp()));
             if (shown.attr().progress() != hero.attr().progress()) differ(hero.pos(), "another gauge");
+            // Who has acted learns of his own skills with the next turn.
+            if (int acted = ModBattle::Current()->GetCurRoundLogic()->sourcepos(); hero.pos() != acted && CoolDowns(shown) != CoolDowns(hero))
+                differ(hero.pos(), "cool-downs " + CoolDowns(shown) + "for " + CoolDowns(hero));
             if (Buffs(shown) != Buffs(hero)) differ(hero.pos(), "buffs " + Buffs(shown) + "for " + Buffs(hero));
             if (unit->acts.HasNextAttack() || unit->acts.HasBulletsWithHits()) differ(hero.pos(), "something is pending");
             if ((unit->states.Current() == StateType::Dead) != (hero.attr().hp() == 0)) differ(hero.pos(), hero.attr().hp() ? "lies down" : "stands up dead");

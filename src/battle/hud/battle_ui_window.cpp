@@ -1,0 +1,289 @@
+#include "battle/hud/battle_ui_window.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/field/avatar.h"
+#include "battle/field/battle_field.h"
+#include "battle/field/field_events.h"
+#include "battle/flow/battle_events.h"
+#include "battle/flow/battle_mode.h"
+#include "battle/flow/mod_battle.h"
+#include "battle/flow/replay.h"
+#include "battle/flow/turn.h"
+#include "battle/hud/auto_skills.h"
+#include "battle/hud/battle_dialogs.h"
+#include "battle/hud/battle_shows.h"
+#include "battle/hud/battle_switches.h"
+#include "battle/hud/boss_message_bar.h"
+#include "battle/hud/god_beast_gauge.h"
+#include "battle/hud/skill_panel.h"
+#include "battle/hud/sp_bar.h"
+#include "battle/hud/turn_strip.h"
+#include "data/constant_table.h"
+#include "data/level/server_scene_data.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "media/media_clips.h"
+#include "platform/clock.h"
+#include "protocol/battle.pb.h"
+#include "toolkit/transition.h"
+#include "ui/ui_manager.h"
+#include "ui/warning_window.h"
+
+namespace Orvane {
+
+BattleUIWindow::BattleUIWindow() {
+    isProtectWindow = true;  // until the first turn there is nothing to leave
+}
+
+BattleUIWindow::~BattleUIWindow() = default;
+
+void BattleUIWindow::TakeDisplay(bool take) {
+    BattleField* field = BattleField::Current();
+    if (!field) return;
+    if (take) {
+        field->display = this;
+    } else if (field->display == this) {
+        field->display = nullptr;
+    }
+}
+
+void BattleUIWindow::Dispose() {
+    TakeDisplay(false);
+    SmartResWindow::Dispose();
+}
+
+void BattleUIWindow::OnInit() {
+    Build("UIRes/BattleUI", "BattleUIWindow");
+    Component& content = *ContentPane();
+    turnStrip = std::make_unique<TurnStrip>(Get<Component>("TimeLine"));
+    skillPanel = std::make_unique<SkillPanel>(content);
+    spBar = std::make_unique<SpBar>(content);
+    switches = std::make_unique<BattleSwitches>(content);
+    godBeast = std::make_unique<GodBeastGauge>(content);
+    autoSkills = std::make_unique<AutoSkills>(content);
+    dialogs = std::make_unique<BattleDialogs>(content);
+    shows = std::make_unique<BattleShows>(content);
+    bossBar = content.Find<BossMessageBar>("CmptBossStrip");
+    skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
+    OnTap("QuitButton", &BattleUIWindow::OnQuitButton, "OnQuitButton");
+    CloseCutTime();
+    Get("rage")->SetVisible(false);
+    content.SetVisible(false);
+}
+
+void BattleUIWindow::OnShown() {
+    SmartResWindow::OnShown();
+    TakeDisplay(true);
+    events.On(MessageDefine::OnRoundStart, this, &BattleUIWindow::OnRoundStart, "BattleUIWindow.OnRoundStart");
+    events.On(MessageDefine::OnRoundStartPlay, this, &BattleUIWindow::OnRoundStartPlay, "BattleUIWindow.OnRoundStartPlay");
+    events.On(MessageDefine::OnRoundEnd, this, &BattleUIWindow::OnRoundEnd, "BattleUIWindow.OnRoundEnd");
+    events.On(MessageDefine::OnAutoAttackState, this, &BattleUIWindow::ChangeAutoState, "BattleUIWindow.ChangeAutoState");
+    events.On(MessageDefine::OnBattleEndMsg, this, &BattleUIWindow::OnBattleEnd, "BattleUIWindow.OnBattleEnd");
+    events.On(MessageDefine::OnSelfLeaveBattle, this, &BattleUIWindow::CloseCutTime, "BattleUIWindow.OnSelfLeaveBattle");
+    events.On(MessageDefine::OnChangeScaleState, [this](EventArgs* args) {
+        if (auto* speed = As<OnChangeTimeScaleArgs>(args)) switches->SetBattleSpeed(speed->speedType);
+    }, "BattleUIWindow.ChangeScaleState");
+    events.On(MessageDefine::OnChangeJumpAllMovieState, [this](EventArgs* args) {
+        if (auto* jumpAll = As<BoolArg>(args)) switches->OnChangeAllMovie(jumpAll->boolValue);
+    }, "BattleUIWindow.OnChangeAllMovie");
+    events.On(MessageDefine::OnSkillInfoChange, [this](EventArgs*) { skillPanel->Refresh(); }, "BattleUIWindow.OnSkillInfoChange");
+    events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) {
+        if (auto* energy = As<IntArg>(args)) spBar->SetEnergy(energy->intValue);
+    }, "BattleUIWindow.AddSpTeamEnergyBar");
+    events.On(MessageDefine::OnSkillGainSP, [this](EventArgs*) {
+        ModBattle* battle = ModBattle::Current();
+        if (const auto* logic = battle ? battle->GetCurRoundLogic() : nullptr) spBar->ShowGain(logic->skillgainsp());
+    }, "BattleUIWindow.IsGainSp");
+    events.On(MessageDefine::OnGodBeastGainSP, [this](EventArgs*) {
+        ModBattle* battle = ModBattle::Current();
+        if (const auto* round = battle ? battle->GetCurRoundInfo() : nullptr) spBar->ShowGain(round->gainsp());
+    }, "BattleUIWindow.IsGainSpFormBeast");
+    events.On(MessageDefine::UpdateSummonBar, [this](EventArgs* args) {
+        auto* answer = As<BattleMsgArgs>(args);
+        if (const auto* reply = answer ? answer->As<GameBattleMsg::GameBattle_GodBeastSkillRet>() : nullptr) godBeast->OnGodBeastSkill(*reply);
+    }, "BattleUIWindow.UpdateSummonBar");
+    events.On(MessageDefine::OnGodStartSkill, [this](EventArgs*) { godBeast->OnGodStartSkill(); }, "BattleUIWindow.OnGodStartSkill");
+    events.On(MessageDefine::OnShowSkill, [this](EventArgs* args) {
+        auto* hides = As<BoolArg>(args);
+        if (!hides || hides->boolValue == hidesLower) return;
+        hidesLower = hides->boolValue;
+        SeastSkillHideBattletUI(!hidesLower);
+    }, "BattleUIWindow.ShowOrHideUI");
+    events.On(MessageDefine::HideBattleUI, [this](EventArgs* args) {
+        if (auto* hides = As<HideBattleUIArg>(args)) Get("BattleMainUI")->SetVisible(!hides->hide);
+    }, "BattleUIWindow.HideBattleUI");
+    events.On(MessageDefine::PlaySpineAnim, [this](EventArgs* args) {
+        if (auto* show = As<PlayBattleUISpineArg>(args)) shows->PlaySpineAnim(*show);
+    }, "BattleUIWindow.PlaySpineAnim");
+    events.On(MessageDefine::PlayMovie, [this](EventArgs* args) {
+        if (auto* wish = As<PlayMovieArg>(args)) shows->PlayMovie(*wish);
+    }, "BattleUIWindow.PlayMovie");
+    events.On(MessageDefine::OnRfreshAutoSkill, [this](EventArgs*) { autoSkills->Refresh(); }, "BattleUIWindow.OnRfreshAutoSkill");
+    events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { dialogs->Stop(); }, "BattleUIWindow.OnEndOfDia");
+    events.On(MessageDefine::ShowSpeedLine, [this](EventArgs*) { ContentPane()->GetTransition("SpeedLine")->Play(); }, "BattleUIWindow.ShowSpeedLine");
+}
+
+void BattleUIWindow::OnHide() {
+    TakeDisplay(false);
+    SmartResWindow::OnHide();
+}
+
+void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
+    for (const char* part : {"Down", "QuitButton"}) Get(part)->SetVisible(isShow);
+    switches->SetVisible(isShow);
+    godBeast->SetVisible(isShow);
+    isShow ? autoSkills->Refresh() : autoSkills->Hide();
+}
+
+// ------------------------------------------------------------------------------------------------ turns
+
+void BattleUIWindow::OnRoundStart() {
+    ModBattle* battle = ModBattle::Current();
+    if (!battle || !battle->GetCurRoundInfo()) return;
+    // A skill that was cut off may have left it hidden.
+    if (std::exchange(hidesLower, false)) SeastSkillHideBattletUI(true);
+    Get("BattleMainUI")->SetVisible(true);
+    shows->EndCutIn();
+    dialogs->CheckDialog(isFirstTime ? BattleDialogs::Moment::FirstRound : BattleDialogs::Moment::RoundStart);
+    if (std::exchange(isFirstTime, false)) OnFirstRound(*battle);
+    if (battle->replay->CurState() == Replay::Phase::RoundStart) switches->ApplySavedAuto();
+    ShowBoss(*battle);
+    spBar->OnRoundStart();
+    godBeast->Refresh();
+    skillPanel->Refresh();
+    autoSkills->Refresh();
+    ContentPane()->SetVisible(true);
+    UpdataCountTime(*battle);
+    UpdataCreazyTime(*battle);
+}
+
+void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
+    InitBackwardCallEventStack();
+    AddBackwardCallEventStackByBtn(Get("QuitButton").Get());
+    isProtectWindow = false;
+    EventSystem::Instance()->PostEvent(MessageDefine::OnLoadingBattleFinish);
+    godBeast->Init();
+    switches->Init();
+    // The first battles are not to be left.
+    int brings = ConstantDataTool::GetIntVal("guide_hide_battle_back");
+    if (!ServerData<ServerSceneData>().LevelIsFinish(brings, 1) && battle.mode.module == ModType::Battle_Story) Get("QuitButton")->SetPosition(-999, -999);
+    Get("numWave")->SetText(fmt::format("{}/{}", battle.CurStage(), battle.MaxStage()));
+}
+
+void BattleUIWindow::ShowBoss(const ModBattle& battle) {
+    Avatar* boss = battle.field->BossAvatar();
+    Pages("boss")->SetPage(boss && bossBar ? "boss" : "normal");
+    // It may have changed its shape.
+    if (boss && bossBar && !bossBar->Shows(*boss)) bossBar->Init(*boss);
+}
+
+void BattleUIWindow::OnRoundStartPlay() {
+    CloseCutTime();
+    spBar->OnRoundStartPlay();
+    godBeast->Refresh();
+    skillPanel->Hide();
+    dialogs->CheckDialog(BattleDialogs::Moment::ActionStart);
+}
+
+void BattleUIWindow::OnRoundEnd() {
+    dialogs->CheckDialog(BattleDialogs::Moment::RoundEnd);
+}
+
+void BattleUIWindow::ChangeAutoState(EventArgs* args) {
+    auto* isAuto = As<BoolArg>(args);
+    ModBattle* battle = ModBattle::Current();
+    if (!isAuto || !battle) return;
+    switches->ChangeAutoState(isAuto->boolValue);
+    if (isAuto->boolValue) {
+        CloseCutTime();
+        autoSkills->InitAutoSkill();
+    } else if (battle->turn->IsChoosing() && battle->replay->CurState() == Replay::Phase::RoundStart) {
+        battle->turn->OnRoundStands();
+    }
+    skillPanel->Refresh();
+    autoSkills->Refresh();
+}
+
+void BattleUIWindow::OnBattleEnd() {
+    CloseCutTime();
+    skillPanel->Hide();
+    SeastSkillHideBattletUI(false);
+}
+
+void BattleUIWindow::OnQuitButton() {
+    auto question = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString("OUT_BATTLE"));
+    question->style = WarningStyle::ConfirmCancel;
+    question->confirmCall = [] {
+        if (ModBattle* battle = ModBattle::Current()) battle->Quit();
+    };
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BattleWarningWindow, question, true);
+}
+
+// ------------------------------------------------------------------------------------------------ time to choose, and patience
+
+void BattleUIWindow::UpdataCountTime(const ModBattle& battle) {
+    const auto& round = *battle.replay->GetCurRoundInfo();
+    if (round.countdown() < 1 || battle.IsAuto()) return CloseCutTime();
+    int seconds = std::min(ConstantDataTool::GetIntVal("battle_pvp_countdown"), round.countdown() - static_cast<int>(round.quetime()));
+    countDownEnd = Clock::RealTime() + seconds;
+    countDownShown = 0;
+    Get("groupTimes")->SetVisible(true);
+}
+
+void BattleUIWindow::CloseCutTime() {
+    countDownEnd = 0;
+    Get("groupTimes")->SetVisible(false);
+}
+
+void BattleUIWindow::Update() {
+    dialogs->Update();
+    if (countDownEnd <= 0) return;
+    int left = static_cast<int>(std::ceil(countDownEnd - Clock::RealTime()));
+    if (left == countDownShown) return;
+    countDownShown = left;
+    Get("countDown")->SetText(std::to_string(std::max(left, 0)));
+    Pages("CountDown")->SetPage(left <= ConstantDataTool::GetIntVal("battle_pvp_countdown_red") ? "red" : "normal");
+    if (left > 0) return;
+    CloseCutTime();
+    ModBattle* battle = ModBattle::Current();
+    if (battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+}
+
+void BattleUIWindow::UpdataCreazyTime(const ModBattle& battle) {
+    int rounds = battle.replay->GetCurRoundInfo()->bosscreazyremainingrounds();
+    Ref<Component> rage = Get<Component>("rage");
+    rage->SetVisible(rounds > 0);
+    rage->GetController("state")->SetPage(rounds <= ConstantDataTool::GetIntVal("battle_pve_rage_alarm_red") ? "red" : "normal");
+    rage->Get("num")->SetText(std::to_string(rounds));
+}
+
+// ------------------------------------------------------------------------------------------------ what units show here
+
+void BattleUIWindow::RefreshHpBar(Avatar& boss, bool bRoundRefresh) {
+    if (bossBar && bossBar->Shows(boss)) bossBar->RefreshHpBar(bRoundRefresh);
+}
+void BattleUIWindow::UpdateAllBuff(Avatar& boss) {
+    if (bossBar && bossBar->Shows(boss)) bossBar->UpdateAllBuff();
+}
+void BattleUIWindow::RefreshSpeedBar(const GameBattleMsg::HeroQueueInfo& info, float time) {
+    if (bossBar) bossBar->RefreshSpeedBar(info, time);
+}
+void BattleUIWindow::RefreshBossOrder(int order) {
+    if (bossBar) bossBar->RefreshBossOrder(order);
+}
+void BattleUIWindow::AddEXFire() {
+    if (bossBar) bossBar->AddEXFire();
+}
+void BattleUIWindow::SetGodBeastProcessBar(double, int timeline, float time) {
+    godBeast->SetProcessBar(timeline, time);
+}
+void BattleUIWindow::RefreshTimeLine(const google::protobuf::RepeatedPtrField<GameBattleMsg::HeroQueueInfo>& heroque, float time) {
+    ModBattle* battle = ModBattle::Current();
+    if (battle) turnStrip->Refresh(*battle->field, heroque, battle->replay->GetMaxTimeLine(), time);
+}
+
+}  // namespace Orvane

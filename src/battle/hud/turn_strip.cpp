@@ -1,0 +1,89 @@
+#include "battle/hud/turn_strip.h"
+
+#include <algorithm>
+
+#include "battle/field/avatar.h"
+#include "battle/field/battle_field.h"
+#include "data/hero/hero_tables.h"
+#include "platform/tween.h"
+#include "toolkit/package.h"
+#include "ui/ui_tool.h"
+
+namespace Orvane {
+namespace {
+
+constexpr float usualTime = 0.3f;
+constexpr float closeBehind = 0.01f;  ///< of the strip's length
+constexpr size_t mostBehind = 4;
+constexpr float leastApart = 28;  ///< so that every head can be seen
+
+}  // namespace
+
+TurnStrip::TurnStrip(Ref<Component> strip) : timeLine(std::move(strip)), prepairList(timeLine->Get<List>("prepairList")) {
+    begin = timeLine->Get("n1")->Position();
+    length = timeLine->Get("n2")->Position() - begin;
+}
+
+Component& TurnStrip::GetTurnIco(int heroPos) {
+    auto known = std::ranges::find(turnIco, heroPos, &TurnIco::heroPos);
+    if (known != turnIco.end()) return *known->obj;
+    Ref<Component> head = dynamic_cast<Component*>(Package::CreateObject("BattleUI", "TurnIco").Get());
+    if (!head) head = MakeRef<Component>();
+    head->SetPosition(begin);
+    timeLine->AddChild(head);
+    turnIco.push_back({heroPos, head});
+    return *head;
+}
+
+void TurnStrip::SetTurnIcon(Component& head, const BattleField& field, int heroPos) {
+    const Avatar* unit = field.GetAvatarByPos(heroPos);
+    if (!unit) return;
+    head.Get("PosNum")->SetText(std::to_string(heroPos));
+    head.GetController("side")->SetPage(unit->realPos.OnRight() ? "right" : "left");
+    head.Get("Icon")->SetIcon(unit->tableData ? UITool::GetHeroIcon(unit->tableData->Icon) : "");
+}
+
+std::vector<int> TurnStrip::Ready(const Queue& heroque, int acting, int maxTimeLine) {
+    std::vector<int> ready;
+    auto entry = std::ranges::find(heroque, acting, &GameBattleMsg::HeroQueueInfo::heropos);
+    if (entry == heroque.end()) return ready;
+    for (const auto& other : heroque) {
+        float apart = static_cast<float>(std::abs(other.timeline() - entry->timeline()));
+        if (other.heropos() != acting && ready.size() < mostBehind && apart <= closeBehind * static_cast<float>(maxTimeLine)) ready.push_back(other.heropos());
+    }
+    std::ranges::reverse(ready);
+    ready.push_back(acting);
+    return ready;
+}
+
+void TurnStrip::Refresh(const BattleField& field, const Queue& heroque, int maxTimeLine, float time) {
+    if (maxTimeLine <= 0) return;
+    std::erase_if(turnIco, [&](const TurnIco& ico) {
+        bool stays = std::ranges::count(heroque, ico.heroPos, &GameBattleMsg::HeroQueueInfo::heropos) > 0 && field.GetAvatarByPos(ico.heroPos);
+        if (!stays) ico.obj->Dispose();
+        return !stays;
+    });
+    const auto* round = field.course.GetCurRoundInfo();
+    std::vector<int> ready = Ready(heroque, round ? round->hero().pos() : 0, maxTimeLine);
+    float free = begin.x + length.x;  // up to where the next head may stand
+    for (const auto& entry : heroque) {
+        if (!field.GetAvatarByPos(entry.heropos()) || FieldPosition(entry.heropos()).IsWeather()) continue;
+        Component& head = GetTurnIco(entry.heropos());
+        SetTurnIcon(head, field, entry.heropos());
+        float way = std::clamp(static_cast<float>(entry.timeline()) / static_cast<float>(maxTimeLine), 0.f, 1.f);
+        Vec2 to = begin + length * way;
+        bool isReady = std::ranges::count(ready, entry.heropos()) > 0;
+        if (!isReady) to.x = std::max(begin.x, std::min(to.x, free));
+        if (!isReady) free = to.x - leastApart;
+        Tweens::KillOf(&head);
+        if (to.x < head.X()) head.SetPosition(begin);  // it has acted, and starts again
+        head.TweenMove(to, time > 0 ? time : usualTime);
+        head.SetSortingOrder(1 + static_cast<int>(to.x));
+        head.SetVisible(!isReady);
+    }
+    prepairList->RemoveChildrenToPool();
+    for (int heroPos : ready)
+        if (Ref<Component> head = prepairList->AddItemFromPool()) SetTurnIcon(*head, field, heroPos);
+}
+
+}  // namespace Orvane

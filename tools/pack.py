@@ -14,7 +14,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 # What the client must be able to read before it has any bundle comes with the program itself.
-BUILT_IN = ("Data/", "NoUpdate/", "Splash/")
+BUILT_IN = ("Data/", "NoUpdate/", "Splash/", "Fonts/")
 PACKED_ALREADY = {".png", ".jpg", ".ogg", ".mp4", ".webm"}
 SOURCES = {".py", ".md", ".cmake", ".svg", ".done"}
 

@@ -23,3 +23,28 @@ install_missing() {
         return 1
     fi
 }
+
+# Builds, and shows that it works: ninja's own line on a terminal, a line for every tenth elsewhere.
+#   build PRESET [targets]
+build() {
+    local preset=$1 target words=() line tenth=0
+    shift
+    for target in "$@"; do words+=(--target "$target"); done
+    echo "Preparing the build \"$preset\" ..."
+    cmake --preset "$preset" >build-"$preset".log 2>&1 || { cat build-"$preset".log; return 1; }
+    rm -f build-"$preset".log
+    if [ -t 1 ]; then
+        cmake --build "build/$preset" "${words[@]}"
+        return
+    fi
+    cmake --build "build/$preset" "${words[@]}" | while IFS= read -r line; do
+        if [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]]; then
+            if ((BASH_REMATCH[1] * 10 / BASH_REMATCH[2] > tenth)); then
+                tenth=$((BASH_REMATCH[1] * 10 / BASH_REMATCH[2]))
+                echo "Building: ${tenth}0%"
+            fi
+        elif [ "$line" != "ninja: no work to do." ]; then
+            echo "$line"
+        fi
+    done
+}

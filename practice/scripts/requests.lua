@@ -5,7 +5,7 @@
 
 codes = {
     failed = 1, busy = 7, money = 1001, nameTaken = 1002, material = 1003, stamina = 1004, unknown = 1005, inUse = 1006, limit = 1007,
-    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, goodsChanged = 4602,
+    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, goodsChanged = 4602, noGuild = 2114,
 }
 
 local refusal = {}

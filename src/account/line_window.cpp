@@ -4,6 +4,7 @@
 #include <random>
 
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 
 namespace Orvane {
@@ -18,7 +19,7 @@ float Random(float from, float to) {
 
 void LineWindow::OnInit() {
     Build("UIRes/LoginWindow", "LineWindow");
-    OnTap("btnOk", &LineWindow::OnClose, "OnClose");
+    OnTap("btnOk", &LineWindow::CloseSelf, "OnClose");
 }
 
 void LineWindow::SetData(EventArgs* args) {
@@ -35,8 +36,8 @@ void LineWindow::Update() {
     mIntervalTime = Random(1, 2.5f);
     RefreshRank();
     if (TimeDataTool::GetCurrentTime() < mEndTime) return Get("textTime")->SetText(TimeDataTool::RemainTimeShow(mEndTime));
-    auto enter = mData->callback;
-    OnClose();
+    auto enter = std::exchange(mData, nullptr)->callback;
+    CloseSelf();
     if (enter) enter();
 }
 
@@ -49,11 +50,12 @@ void LineWindow::RefreshRank() {
     Get("textLineNum")->SetText(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", place));
 }
 
-void LineWindow::OnClose() {
-    mData = nullptr;
-    // Who gives up waiting can choose another server.
-    EventSystem::Instance()->PostEvent(MessageDefine::OnGameServerLoginFail);
-    CloseSelf();
+void LineWindow::OnHide() {
+    EnforceWindow::OnHide();
+    // Who gives up waiting, by the button or the back key, can choose another server.
+    if (std::exchange(mData, nullptr) && EventSystem::Instance()) EventSystem::Instance()->PostEvent(MessageDefine::OnGameServerLoginFail);
 }
+
+SCRIPT_ARGS(LineWindowAgrs, playerNum, waitTime, callback)
 
 }  // namespace Orvane

@@ -26,7 +26,7 @@ protected:
 
 private:
     void RefreshRank();
-    void OnClose();
+    void OnHide() override;
 
     std::shared_ptr<LineWindowAgrs> mData;
     TimeDataTool::Moment mEndTime;

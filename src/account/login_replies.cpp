@@ -3,12 +3,14 @@
 #include <map>
 
 #include "account/line_window.h"
+#include "account/reconnect_manager.h"
 #include "account/server_list.h"
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
@@ -65,7 +67,8 @@ void OnLCLoginRET(const GameMessage_LCLoginRET& reply) {
                                                      {-17, "LOGIN_ERR_PASSWORD"},
                                                      {-102, "LOGIN_ERR_ACCOUNTBAN"}};
     std::string text = Refusal(grave, reply.result()), code = std::to_string(reply.result());
-    UIManager::Instance()->ShowComfirmWarning(text.empty() ? "Error:" + code : text + ":" + code, RestartIfFarther);}
+    UIManager::Instance()->ShowComfirmWarning(text.empty() ? "Error:" + code : text + ":" + code, RestartIfFarther);
+}
 
 void OnLCServerListRET(const GameMessage_LCServerListRET& reply) {
     std::vector<ServerInfo> servers;
@@ -85,6 +88,7 @@ void Entered(const GameMessage_GCLoginRET& reply) {
 }
 
 void OnGCLoginRET(const GameMessage_GCLoginRET& reply) {
+    LogSystem::Debug("GameMessageRegister_Login OnGCLoginRET");
     LogSystem::Debug("login result = {0}", reply.result());
     UIManager& ui = *UIManager::Instance();
     switch (reply.result()) {
@@ -116,6 +120,7 @@ void OnGCLoginRET(const GameMessage_GCLoginRET& reply) {
     if (reply.result() == -2) NetworkSystem::Instance()->AsyncDisconnect();
     std::string text = Refusal(grave, reply.result()), code = std::to_string(reply.result());
     if (text.empty()) text = "Error:" + code + ":" + reply.content();
+    ReconnectManager::LetGo();
     ui.ShowComfirmWarning(text + ":" + code, RestartIfFarther);
 }
 
@@ -139,6 +144,7 @@ void OnCreateSummonerRET(const GameMessage_GCCreateSummonerRET& reply) {
 }
 
 void OnGCMaintenanceRET(const GameMessage_GCMaintenanceRET&) {
+    ReconnectManager::LetGo();
     UIManager::Instance()->ShowComfirmWarningByIndex("LOGIN_SERVER_MAINTAIN", [] { GameEngine::Instance()->RestartLater(); });
 }
 
@@ -149,9 +155,9 @@ void On(MessageDispatcher& dispatcher, void (*handler)(const Message&), std::str
         MessageIdOf(*Message::descriptor()),
         [handler](const ReceivedMessage& received, const Attachment&) {
             if (!UIManager::Instance() || !SDKUtil::Instance()) return;
-            // An answer that nobody can read is none: the player is asked, as after a long silence.
-            auto* message = dynamic_cast<const Message*>(received.message.get());
-            message ? handler(*message) : Post(MessageDefine::TurningWaitOverTime);
+            if (auto* message = dynamic_cast<const Message*>(received.message.get())) return handler(*message);
+            // An answer that nobody can read is none: who waits for it is asked, as after a long silence.
+            if (received.awaited) Post(MessageDefine::TurningWaitOverTime);
         },
         name);
 }
@@ -166,5 +172,8 @@ void LoginReplies::Register(MessageDispatcher& dispatcher) {
     On(dispatcher, OnCreateSummonerRET, "GameMessageDispatcher.OnCreateSummonerRET");
     On(dispatcher, OnGCMaintenanceRET, "GameMessageDispatcher.OnGCMaintenanceRET");
 }
+
+SCRIPT_ARGS(AnnouncementDataAgs, announcement, url)
+SCRIPT_ARGS_OF(AckArgs, GameLoginAckArgs, sumInfo)
 
 }  // namespace Orvane

@@ -5,11 +5,14 @@
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
+#include "toolkit/graph.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -38,6 +41,7 @@ void LoginWindow::OnInit() {
     Pages("announcement")->SetIndex(1);
     Pages("channel")->SetPage("other");
     Get<Button>("selectButton")->SetSelected(true);
+    ShowFigures();
     Get("NameInput")->SetText(GameEngine::Instance()->clientData.lastUser);
     Get("textVersion")->SetText(GameEngine::Config().gameVersion + "." + std::to_string(GameEngine::Instance()->bundleVersion));
 
@@ -45,6 +49,17 @@ void LoginWindow::OnInit() {
     request.set_channelid(std::to_string(Sdk().GetChannelID()));
     GameEngine::Send(request);
     SetFirstState();
+}
+
+void LoginWindow::ShowFigures() {
+    constexpr float size = 85;
+    if (Ref<SceneObject> hero = UITool::CreateSpine("mira", 0)) {
+        hero->SetScale({size, size, 1});
+        Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(hero));
+    }
+    UITool::CreatEffect(*Get<Graph>("effect"), "denglutexiao");
+    for (const char* button : {"neginButton", "beginButton"})
+        UITool::CreatEffect(*Get<Graph>(std::string(button) + "/beginEffect"), "ui_zhujiemian_kaishiyouxi");
 }
 
 void LoginWindow::OnShown() {
@@ -128,6 +143,7 @@ void LoginWindow::OnContinue() {
 }
 
 void LoginWindow::OnUser() {
+    LogSystem::Debug("OnClickUser!!!!!!!!!!");
     if (!GameEngine::Instance()->gameAnnounced) return;
     if (LoginManager::IsStateOver(LoginState::EnterLoginServerSuccess, true)) return Sdk().SwitchAccount();
     if (!CheckLoginInternal()) return;
@@ -237,5 +253,7 @@ void LoginWindow::OnSdkLoginFail() {
 void LoginWindow::OnQuit() {
     UIManager::Instance()->ShowWarningByIndex("LOGIN_SIGN_OUT", [] { Device::Quit(); });
 }
+
+SCRIPT_ARGS(ConnectFailArgs, errCode)
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include "account/line_window.h"
 #include "account/login_window.h"
+#include "assets/resource_loader.h"
 #include "data/data_manager.h"
 #include "data/login_state.h"
 #include "engine/game_engine.h"
@@ -38,6 +39,7 @@ void ModLogin::Init(EventArgs*) {
 
 void ModLogin::Release() {
     events.Clear();
+    ResourceLoader::ClearAll();
 }
 
 void ModLogin::Tick() {
@@ -49,6 +51,7 @@ void ModLogin::Tick() {
 void ModLogin::OnSDKLoginSuccess(EventArgs* args) {
     auto* login = As<SDKLoginArgs>(args);
     if (!login) return;
+    SDKUtil::Log("ProcessEntryServerLogin");
     LoginInfo& info = SDKUtil::Instance()->loginInfo;
     info.isAutoLogin = false;
     info.loginType = login->loginType;
@@ -58,7 +61,10 @@ void ModLogin::OnSDKLoginSuccess(EventArgs* args) {
     info.channel = login->channel;
     info.sessionid = login->sessionid;
     info.appid = login->appid;
-    if (NetworkSystem::Instance()->IsAsyncConnected()) return EnterLoginServer();
+    if (NetworkSystem::Instance()->IsAsyncConnected()) {
+        SDKUtil::Log("NetworkSystem IsAsyncConnected");
+        return EnterLoginServer();
+    }
     if (LoginManager::State() == LoginState::StartConnectLogin) return SDKUtil::Log("Login connnecting!!!");
     ConnectLoginServer();
 }
@@ -69,6 +75,7 @@ void ModLogin::ConnectLoginServer(MessagePtr first) {
     std::string address;
     int port = 0;
     GameEngine::Instance()->GetLoginIP(address, port);
+    SDKUtil::Log("NetworkSystem not IsAsyncConnected,connect:" + address);
     EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
     NetworkSystem::Instance()->InitAsyncClient();
     NetworkSystem::Instance()->AsyncConnect(address, port);
@@ -82,10 +89,12 @@ void ModLogin::OnConnectSuccess(EventArgs*) {
         LoginManager::SetState(LoginState::ConnectGateServerSuccess);
         EnterGameServer(false);
     }
+    LogSystem::Debug("OnConnectSuccess");
 }
 
 void ModLogin::EnterLoginServer() {
     LoginManager::SetState(LoginState::StartEnterLoginServer);
+    SDKUtil::Log("EnterLoginServer()");
     if (auto first = std::exchange(firstRequest, nullptr)) return GameEngine::Send(*first);
     const LoginInfo& info = SDKUtil::Instance()->loginInfo;
     GameMessage_CLLogin request;
@@ -151,6 +160,8 @@ void ModLogin::OnConnectFailure(EventArgs* args) {
     auto told = std::make_shared<ConnectFailArgs>();
     if (failure) told->errCode = failure->error.value();
     LogSystem::Debug("OnConnectFailure{0}", told->errCode);
+    // Else the next login of the publisher would wait for this connection.
+    if (LoginManager::State() == LoginState::StartConnectLogin) LoginManager::SetState(LoginState::PreLogin);
     EventSystem::Instance()->PostEvent(MessageDefine::OnLoginFail, told);
 }
 

@@ -25,7 +25,6 @@ private:
     void EnterLoginServer();
     static void EnterGameServer(bool force);
 
-    EventScope events;
     MessagePtr firstRequest;
 };
 

@@ -83,6 +83,7 @@ void ReconnectManager::OnRoomOverTime() {
 }
 
 void ReconnectManager::EnquireReconnect(bool overTime) {
+    if (letGo) return OnStopTurningWait();
     isPopReconnecWarning = true;
     OnStopTurningWait();
     AskOnce(LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); }, [this] { Restart(); });
@@ -109,7 +110,7 @@ void ReconnectManager::StartReconnect() {
 }
 
 void ReconnectManager::OnConnect() {
-    isPopReconnecWarning = false;
+    isPopReconnecWarning = letGo = false;
     if (!InGame()) return;
     OnStopTurningWait();
     const LoginInfo& login = SDKUtil::Instance()->loginInfo;
@@ -133,7 +134,10 @@ void ReconnectManager::OnGCReconnectRet(const GameMessage::GameMessage_GCReConne
                                          : ServerDataManager::ErrorText(result);
         return AskOnce(text, [this] { Restart(); });
     }
-    if (reply.has_summonerdata()) ServerDataManager::Instance()->playerData.InitDataFromServer(reply.summonerdata());
+    if (reply.has_summonerdata()) {
+        ServerDataManager::Instance()->playerData.InitDataFromServer(reply.summonerdata());
+        EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
+    }
     if (reply.has_worldid()) SDKUtil::Instance()->loginInfo.serverID = reply.worldid();
     ui.ShowPopWarningByIndex("RECONNECT_SUCESS");
 }

@@ -18,6 +18,10 @@ public:
     ReconnectManager& operator=(const ReconnectManager&) = delete;
 
     static void Register(MessageDispatcher& dispatcher);
+    /// The server has said why it ends the connection. That stays on the screen: nobody asks whether to take it up again.
+    static void LetGo() {
+        if (instance) instance->letGo = true;
+    }
 
 private:
     void OnLost();
@@ -35,7 +39,7 @@ private:
     void Restart();
 
     static inline ReconnectManager* instance = nullptr;
-    bool isPopReconnecWarning = false;
+    bool isPopReconnecWarning = false, letGo = false;
     EventScope events;
 };
 

@@ -9,8 +9,15 @@ namespace Orvane {
 namespace {
 
 Routine Watch() {
+    Ref<Window> question;
     while (true) {
-        if (Stage::KeyWentDown(Key::Escape)) RetyrnKeyCtrl::OnChangeUser();
+        if (Stage::KeyWentDown(Key::Escape)) {
+            RetyrnKeyCtrl::OnChangeUser();
+            question = UIManager::Instance()->GetCurTopWindow();
+            if (question) question->isProtectWindow = true;
+        }
+        // The windows have had the key's release by now: it isn't meant for the question that the same press has opened.
+        if (Stage::KeyWentUp(Key::Escape) && question) std::exchange(question, nullptr)->isProtectWindow = false;
         co_await NextFrame();
     }
 }

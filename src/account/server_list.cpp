@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/script/class.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
@@ -40,10 +41,12 @@ void ServerChooseWindow::OnInit() {
     OnTap("BtnAll", &ServerChooseWindow::ShowAll, "ShowAll");
     Ref<List> list = Get<List>("listServerChoose");
     list->SetVirtual();
-    list->OnDraw([this](int index, Component& item) {
-        if (auto* row = dynamic_cast<BtnServerName*>(&item)) row->Init((*mCurrent)[static_cast<size_t>(index)]);
-    });
+    list->OnDraw(Named(&ServerChooseWindow::DrawServer, "DrawServer"));
     list->On(UIEvent::ClickItem).Set(Named(&ServerChooseWindow::OnClickServer, "OnClickServer"));
+}
+
+void ServerChooseWindow::DrawServer(int index, Component& item) {
+    if (auto* row = dynamic_cast<BtnServerName*>(&item)) row->Init((*mCurrent)[static_cast<size_t>(index)]);
 }
 
 void ServerChooseWindow::InitData(std::shared_ptr<ServerListDataAgs> data, Chosen callback) {
@@ -69,5 +72,8 @@ void ServerChooseWindow::OnClickServer(EventContext& context) {
     CloseSelf();
     if (mCallback) mCallback(chosen);
 }
+
+SCRIPT_VALUE(ServerInfo, id, name, url, ip, port, status, isnew, isrecommend, displaylevel)
+SCRIPT_ARGS(ServerListDataAgs, servers, recents, recommends)
 
 }  // namespace Orvane

@@ -15,6 +15,7 @@ namespace Orvane {
 struct ServerListDataAgs final : EventArgs {
     std::vector<ServerInfo> recents, recommends, servers;
 
+    ServerListDataAgs() = default;
     ServerListDataAgs(std::vector<ServerInfo> all, const LoginInfo& login);
     /// None when there is no server at all.
     const ServerInfo* Default() const;
@@ -57,9 +58,10 @@ private:
     void ShowRecent() { Show(mData->recents); }
     void ShowRecommend() { Show(mData->recommends); }
     void ShowAll() { Show(mData->servers); }
+    void DrawServer(int index, Component& item);
     void OnClickServer(EventContext& context);
 
-    std::shared_ptr<ServerListDataAgs> mData;
+    std::shared_ptr<ServerListDataAgs> mData = std::make_shared<ServerListDataAgs>();
     const std::vector<ServerInfo>* mCurrent = nullptr;
     Chosen mCallback;
 };

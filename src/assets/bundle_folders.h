@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <string>
 
+#include "platform/device.h"
 #include "platform/files.h"
 
 namespace Orvane {
@@ -19,8 +20,10 @@ struct BundleFolders {
     static constexpr const char* versionFileName = "version.txt";
     static constexpr const char* manifestName = "AssetBundles";
     static constexpr const char* videoPath = "video/";
-    /// Part of the download address.
-    static constexpr const char* platformName = "Linux";
+    /// Part of the download address: each device has bundles of its own.
+    static constexpr const char* PlatformName(DevicePlatform platform = devicePlatform) {
+        return platform == DevicePlatform::Android ? "Android" : platform == DevicePlatform::Ios ? "iOS" : "Linux";
+    }
 };
 
 }  // namespace Orvane

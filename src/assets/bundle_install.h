@@ -11,6 +11,9 @@ namespace Orvane {
 /// brought are checked again; those that aren't wanted as they are go.
 std::vector<std::string> MissingBundles(const VersionFile& here, const VersionFile& wanted);
 
+/// To be told of what has come, so that the next start can trust those files whose hash it can't compute.
+void NoteStagedBundles(const VersionFile& wanted, const std::vector<std::string>& keys);
+
 /// Makes the staged files, all there and checked, the device's own. Whatever stops it, the device has the old set or, once
 /// FinishInstall has run, the new one. False when something can't be written.
 bool InstallBundles(const VersionFile& version);

@@ -87,8 +87,10 @@ BundleContent::Archive* BundleContent::Open(const std::string& name) {
         zip = OpenZip(folder / name);
         if (!zip) LogSystem::Error("Bundle load error! filename :{0}", (folder / name).string());
     }
-    if (!zip) LogSystem::Error("Bundle load error! filename :{0} ", name);
-    return (open[name] = zip ? std::make_unique<Archive>(zip) : nullptr).get();
+    if (zip) return (open[name] = std::make_unique<Archive>(zip)).get();
+    LogSystem::Error("Bundle load error! filename :{0} ", name);
+    open.erase(name);  // the next load tries again
+    return nullptr;
 }
 
 BundleContent::Archive* BundleContent::For(std::string_view path) {

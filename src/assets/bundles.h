@@ -19,7 +19,7 @@ public:
 
 private:
     static bool Holds(std::string_view path) {
-        return path.starts_with("Data/") || path.starts_with("NoUpdate/") || path.starts_with("Splash/");
+        return path.starts_with("Data/") || path.starts_with("NoUpdate/") || path.starts_with("Splash/") || path.starts_with("Fonts/");
     }
     ContentSource& all;
 };

@@ -11,7 +11,7 @@
 #include <thread>
 #include <utility>
 
-#include "assets/sha256.h"
+#include "assets/checksum.h"
 
 namespace Orvane {
 namespace {
@@ -22,7 +22,7 @@ constexpr long connectSeconds = 10, stallSeconds = 20;
 /// A file while it arrives. It gets its name once it is whole and right; otherwise nothing stays of it.
 class Arriving {
 public:
-    Arriving(const Downloads::File& file, std::atomic<uint64_t>& total) : file(file), total(total), part(file.target.string() + ".part") {
+    Arriving(const Downloads::File& file, std::atomic<uint64_t>& total) : file(file), total(total), part(file.target.string() + ".part"), hash(Checksum::KindOf(file.hash)) {
         std::error_code failed;
         std::filesystem::create_directories(file.target.parent_path(), failed);
         out = ::open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -40,7 +40,7 @@ public:
 
     /// False ends the download.
     bool Take(std::string_view bytes) {
-        if (file.size && received + bytes.size() > file.size) return false;
+        if (received + bytes.size() > file.size.value_or(Downloads::mostBytes)) return false;
         for (std::string_view left = bytes; !left.empty();) {
             ssize_t written = ::write(out, left.data(), left.size());
             if (written < 0) {
@@ -49,13 +49,13 @@ public:
             }
             left.remove_prefix(static_cast<size_t>(written));
         }
-        if (!file.sha256.empty()) hash.Add(bytes);
+        hash.Add(bytes);
         received += bytes.size();
         total += bytes.size();
         return true;
     }
 
-    bool IsWhatWasPromised() { return file.sha256.empty() || (received == file.size && hash.Digits() == file.sha256); }
+    bool IsWhatWasPromised() { return received == file.size.value_or(received) && hash.Matches(file.hash); }
 
     bool Keep() {
         std::error_code failed;
@@ -74,7 +74,7 @@ private:
     std::filesystem::path part;
     int out = -1;
     uint64_t received = 0;
-    Sha256 hash;
+    Checksum hash;
     bool cannotWrite = false, kept = false;
 };
 
@@ -87,6 +87,8 @@ public:
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+        // Who stops doesn't wait for the look-up of a name: its thread ends by itself.
+        curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
         curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, connectSeconds);
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, stallSeconds);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,11 +13,13 @@ namespace Orvane {
 /// something else than was promised, is left for the next one; each is asked once for a file.
 class Downloads {
 public:
+    static constexpr uint64_t mostBytes = 32 << 20;
+
     struct File {
         std::vector<std::string> urls;  ///< on each server, always in the same order
         std::filesystem::path target;
-        std::string sha256;  ///< checked unless empty
-        uint64_t size = 0;   ///< checked together with the hash
+        std::string hash;  ///< checked if its form is known
+        std::optional<uint64_t> size = std::nullopt;  ///< checked; without one it may have `mostBytes`
     };
     struct Progress {
         uint64_t received = 0;             ///< bytes of all files, without those that were thrown away
@@ -30,7 +33,7 @@ public:
 
     /// Begins with this server.
     explicit Downloads(std::vector<File> files, size_t server = 0);
-    /// Stops what still runs. Finished files stay.
+    /// Stops what still runs, without waiting for the net. Finished files stay.
     ~Downloads();
 
     Progress Ask();

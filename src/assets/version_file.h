@@ -10,7 +10,7 @@
 namespace Orvane {
 
 struct BundleInfo {
-    std::string hash;  ///< SHA-256 in lower-case hexadecimal digits
+    std::string hash;  ///< of whatever form; files are the same when these are
     uint64_t size = 0;
 };
 

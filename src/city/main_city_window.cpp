@@ -2,15 +2,24 @@
 
 #include <algorithm>
 
+#include "city/city_news.h"
 #include "data/item/items.h"
+#include "data/leader/leader_tables.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "protocol/room.pb.h"
+#include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
+#include "toolkit/list.h"
+#include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/resource_bar.h"
 
@@ -22,6 +31,7 @@ constexpr int none = -1;
 /// What the city's buildings and buttons lead to, and what waits there.
 struct Entrance {
     const char* button;
+    const char* call;  ///< by which scripts take its place
     WindowPage page = WindowPage::Null;
     EnforceWindowPage popup = EnforceWindowPage::Null;
     int redDot = none, newMark = none;
@@ -31,28 +41,27 @@ struct Entrance {
     bool IsLocked(bool warning) const { return lockable && UnlockRules::WindowIsLock(IsPage() ? NameOf(page) : NameOf(popup), warning); }
 };
 constexpr Entrance entrances[] = {
-    {.button = "MainView_FullScreen/square/StoryButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
-    {.button = "menu/MissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
-    {.button = "menu/CompositeButton", .page = WindowPage::HeroCombineWindow},
-    {.button = "MainView_FullScreen/square/PreRoomButton", .popup = EnforceWindowPage::PreRoomPlatformWindow},
-    {.button = "side/FriendButton", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
-    {.button = "menu/LuckyButton", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
-    {.button = "MainView_FullScreen/square/GamePlayButton", .page = WindowPage::MainMapWindow},
-    {.button = "menu/HeroButton", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
-    {.button = "menu/GodBeastButton", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
-    {.button = "menu/LeaderButton", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
-    {.button = "menu/ShopButton", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
-    {.button = "side/MailButton", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
-    {.button = "MainView_FullScreen/square/PVPButton", .page = WindowPage::PVPChooseWindow},
-    {.button = "side/NewsButton", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
+    {.button = "MainView_FullScreen/square/StoryButton", .call = "OnJumpChapterWindowButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
+    {.button = "menu/MissionButton", .call = "OnMissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
+    {.button = "menu/CompositeButton", .call = "OnCombineButton", .page = WindowPage::HeroCombineWindow},
+    {.button = "MainView_FullScreen/square/PreRoomButton", .call = "OnPreRoom", .popup = EnforceWindowPage::PreRoomPlatformWindow},
+    {.button = "side/FriendButton", .call = "OnClickSocial", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
+    {.button = "menu/LuckyButton", .call = "OnGacha", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
+    {.button = "MainView_FullScreen/square/GamePlayButton", .call = "OnMainMap", .page = WindowPage::MainMapWindow},
+    {.button = "menu/HeroButton", .call = "OnOpenHeroDevelopWindow", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
+    {.button = "menu/GodBeastButton", .call = "OnOpenGodBeast", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
+    {.button = "menu/LeaderButton", .call = "OnLeaderHeroDevelopWindow", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
+    {.button = "menu/ShopButton", .call = "OnShop", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
+    {.button = "side/MailButton", .call = "OnMail", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
+    {.button = "MainView_FullScreen/square/PVPButton", .call = "OnOpenPVP", .page = WindowPage::PVPChooseWindow},
+    {.button = "side/NewsButton", .call = "OnOpenActivity", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
 };
 
 }  // namespace
 
 void MainCityWindow::OnInit() {
-    AddPackage("UIRes/PublicUI");
+    for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     Build("UIRes/MainCityWindow", "MainCityWindow");
-    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
@@ -61,6 +70,7 @@ void MainCityWindow::OnInit() {
     Ref<Component> town = Get<Component>("MainView_FullScreen");
     town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
     if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
+    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
 }
 
 void MainCityWindow::DoShowAnimation() {
@@ -71,7 +81,7 @@ void MainCityWindow::DoShowAnimation() {
 
 void MainCityWindow::OnShown() {
     PageWindow::OnShown();
-    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET})
+    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET, MessageDefine::OnAlterSummonerFrameRET})
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
     events.On(MessageDefine::OnUpdateBuffUp, this, &MainCityWindow::RefreshBuff, "MainCityWindow.UpdateBuffList");
     InitBackwardCallEventStack();
@@ -84,6 +94,19 @@ void MainCityWindow::OnShown() {
     RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());
+}
+
+void MainCityWindow::InitData(EventArgs*) {
+    auto* hub = ServerDataManager::Instance();
+    const CityNews& news = ServerData<CityNews>();
+    if (hub && !news.mail) {
+        GameMessage::GameMessage_CGRequireMailBox request;
+        request.set_playerguid(hub->playerData.Guid());
+        GameEngine::Send(request);
+    }
+    if (!news.guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
+    Refresh();
 }
 
 void MainCityWindow::OnHide() {
@@ -98,7 +121,13 @@ void MainCityWindow::Refresh() {
     const ServerPlayerData& player = hub->playerData;
     Get("PlayerInformation/playerID")->SetText(player.Name());
     Get("PlayerInformation/playerLevel")->SetText("Lv " + std::to_string(player.Level()));
-    Get<ProgressBar>("PlayerInformation/ExpProgress")->SetValue(static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)));
+    Get<Loader>("PlayerInformation/playerHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
+    Get<Loader>("PlayerInformation/playerHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
+    // The last level needs nothing more.
+    auto* level = Tables::Get<LeaderMainDataSet>().LeaderExpList.Find(player.Level());
+    Ref<ProgressBar> exp = Get<ProgressBar>("PlayerInformation/ExpProgress");
+    exp->SetMax(level && level->exp > 0 ? level->exp : 1);
+    exp->SetValue(level && level->exp > 0 ? static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)) : 1);
     RefreshBuff();
     ShowLocks();
 }

@@ -8,7 +8,7 @@ namespace Orvane {
 class MainCityWindow final : public PageWindow {
 public:
     WindowPage SelfPage() const override { return WindowPage::MainCityWindow; }
-    void InitData(EventArgs*) override { Refresh(); }
+    void InitData(EventArgs* args) override;
     void Refresh() override;
 
 protected:

@@ -7,11 +7,17 @@
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
+namespace {
+
+const auto binding = ScriptModule("ModMainCity").Function("PlayMainCityMusic", ModMainCity::PlayMainCityMusic);
+
+}  // namespace
 
 void ModMainCity::Init(EventArgs* args) {
     initial_novice_end = ConstantDataTool::GetIntVal("initial_novice_end");
@@ -22,7 +28,6 @@ void ModMainCity::Init(EventArgs* args) {
 }
 
 void ModMainCity::Release() {
-    events.Clear();
     ResourceLoader::ClearAll();
 }
 
@@ -46,7 +51,7 @@ void ModMainCity::LoadUI(EventArgs* args) {
         } else if (back->enforceWindowPage != EnforceWindowPage::Null) {
             ui.OpenEnforceWindow(back->enforceWindowPage, level);
         } else if (PageWindow* page = ui.GoToPage(back->windowPage)) {
-            page->SetData(level.get());
+            page->Step("SetData", &PageWindow::SetData, level.get());
         }
         return;
     }
@@ -73,10 +78,10 @@ void ModMainCity::Tick() {
 void ModMainCity::OnReconnect() {
     UIManager& ui = *UIManager::Instance();
     Ref<PageWindow> page = ui.GetCurPageWindow();
-    if (page && page->OnReconnectFinish()) return;
+    if (page && page->Step("OnReconnectFinish", &PageWindow::OnReconnectFinish)) return;
     ui.CloseAllEnforceWindow();
     ui.BackMainCity();
-    if (page && page->IsAlive()) page->OnReconnect(nullptr);
+    if (page && page->IsAlive()) page->Step("OnReconnect", &PageWindow::OnReconnect, nullptr);
 }
 
 void ModMainCity::PlayMainCityMusic() {
@@ -86,5 +91,8 @@ void ModMainCity::PlayMainCityMusic() {
     bool inGame = LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
     audio->PlayMusic(inGame ? "BGM_maincity" + std::to_string(1 + random() % 2) : "BGM_login");
 }
+
+SCRIPT_ARGS(FightEndToSystemArgs, end, windowPage, enforceWindowPage, levelId)
+SCRIPT_ARGS(StoryFightEndArgs, end, windowPage, enforceWindowPage)
 
 }  // namespace Orvane

@@ -22,7 +22,6 @@ private:
     bool NoviceOver() const;
 
     int initial_novice_end = 0;
-    EventScope events;
 };
 
 }  // namespace Orvane

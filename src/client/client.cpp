@@ -12,10 +12,12 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
+#include "city/city_news.h"
 #include "battle/result/result_windows.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
+#include "client/fonts.h"
 #include "client/modules.h"
 #include "collection/collection_windows.h"
 #include "collection/strategy_window.h"
@@ -34,7 +36,7 @@
 #include "media/media_clips.h"
 #include "media/net_load_manager.h"
 #include "platform/common_clips.h"
-#include "platform/font.h"
+#include "platform/device.h"
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
@@ -114,34 +116,45 @@ struct Client::Impl {
     AudioManager audio;
     RecordingSdk native;
     std::unique_ptr<SDKUtil> sdk;  ///< one for the whole run: it remembers who is logged in
+    std::unique_ptr<SocialShare> share = CreateShare(native);
     ContentSource& folders = ContentSource::Current();
     BuiltInContent builtIn{folders};
     BundleContent bundles{builtIn};
     std::unique_ptr<Managers> managers;
     std::function<void(SystemConfig&)> configure;
     GameEngine engine;
+    FrameLoop::Seat followDevice;
 
     Impl(Screen& screen, std::function<void(SystemConfig&)> configure)
         : screen(screen), stage(screen), configure(std::move(configure)), engine(Parts()) {
-        UseFonts();
+        UseFonts(LocationType::China_CN);  // for what comes before the settings are read
+        ShareManager::Instance().social = share.get();
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
+        followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });
         Package::localize = [](const std::string& key) { return LocalizedDataTool::GetString(key); };
     }
 
     ~Impl() {
+        if (sdk) sdk->OnAppDestroy();
+        ShareManager::Instance().social = nullptr;
         engine.Stop();
+        NetLoadManager::Instance().Stop();
         UIPackages::Clear();
         ResourceLoader::ClearAll();
         ContentSource::SetCurrent(&folders);
     }
 
-    static void UseFonts() {
-        Font::Register("SimHei", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
-        Font::Register("FZCuHuoYi-M25", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+    /// The publisher hears of the back key, and of the game's going and coming.
+    void FollowDevice() {
+        auto front = Device::TakeFront();
+        SDKUtil* publisher = SDKUtil::Instance();
+        if (!publisher) return;
+        if (front) *front ? publisher->OnAppResume() : publisher->OnAppStop();
+        if (Stage::KeyWentUp(Key::Escape)) publisher->ExitGame();
     }
 
     GameParts Parts() {
@@ -161,6 +174,7 @@ struct Client::Impl {
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
+            CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             return dispatcher;
         };
@@ -170,6 +184,7 @@ struct Client::Impl {
         };
         parts.prepare = [this] {
             LoginManager::SetState(LoginState::PreLogin);
+            UseFonts(LocalizationPath::GetLocationType());
             if (!sdk) sdk = CreateSdk(GameEngine::Config(), devicePlatform, native);
             UIManager::InitConfig();
             audio.Init(engine.clientData);

@@ -31,7 +31,7 @@ Routine LogoScene::Begin() {
     constexpr Warning noPermission = {"遊戲需要儲存空間的權限才能讀取檔案，請在系統設定中允許。",
                                       "The game needs the storage to read its files. Please allow it in the device's settings."};
     constexpr double answerTime = 5;
-    auto readable = [] { return ContentSource::Current().Read("Data/SystemConfig.json").has_value(); };
+    auto readable = [this] { return (config = SystemConfig::Load()).has_value(); };
 
     ground = new Graph();
     ground->DrawRectangle(Color{8, 12, 34});
@@ -67,7 +67,7 @@ void LogoScene::Warn(const Warning& warning) {
 
 Routine LogoScene::Show() {
     constexpr double beforeTheFirst = 1;
-    auto location = static_cast<LocationType>(SystemConfig::Load().languageType);
+    auto location = static_cast<LocationType>(config->languageType);
     if (location == LocationType::Korea) ground->DrawRectangle(Color{});
     picture = new Loader();
     picture->SetFit(Loader::Fit::Cover);

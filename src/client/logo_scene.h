@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "client/client.h"
+#include "engine/system_config.h"
 #include "platform/routine.h"
 #include "toolkit/graph.h"
 #include "toolkit/loader.h"
@@ -37,6 +38,7 @@ private:
     void Warn(const Warning& warning);
 
     Client& client;
+    std::optional<SystemConfig> config;
     Ref<Graph> ground;
     Ref<Loader> picture;
     Ref<TextField> warningTxt;

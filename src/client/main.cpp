@@ -20,15 +20,16 @@ namespace {
 using namespace Orvane;
 
 struct Switches {
-    std::string server;  ///< "address:port" of a login server; none for the practice server
+    std::string server;  ///< "address:port" of a login server; none for the configuration's
     std::string picture;
     double seconds = 0;
     bool bundles = false, verbose = false, help = false;
 };
 
-constexpr const char* help = R"(Plays the sample game against a practice server that starts with it.
+constexpr const char* help = R"(Plays the sample game: on the login server of its configuration, or, as that names none, on a
+practice server that starts with it.
 
-  --server ADDRESS:PORT  log in there instead
+  --server ADDRESS:PORT  log in there instead, whatever the configuration says
   --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 6)
   --for SECONDS          end after so long
   --bundles              read the game from bundles, and bring them up to date, as on a player's phone
@@ -50,6 +51,25 @@ bool Read(int count, char** words, Switches& switches) {
     }
     return true;
 }
+
+/// The servers that start with the game where none is set up.
+struct Practice {
+    std::unique_ptr<PracticeServer> server;
+    std::unique_ptr<BundleServer> files;
+
+    void Join(SystemConfig& config) {
+        if (!server) {
+            server = std::make_unique<PracticeServer>();
+            fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", server->LoginPort());
+        }
+        if (config.fromBundle && !files) {
+            files = std::make_unique<BundleServer>(BuildFolder() / "served");
+            server->Run("settings.bundleversion = 101; settings.resurl = {'" + files->Address() + "'}");
+        }
+        config.LoginIP = "127.0.0.1";
+        config.LoginPort = server->LoginPort();
+    }
+};
 
 void Play(Client& client, Screen& screen, double seconds) {
     double begin = Clock::RealTime(), last = begin;
@@ -75,31 +95,19 @@ int main(int count, char** words) {
     });
     DeviceFolders::Current().persistent = BuildFolder() / "play";
 
-    std::unique_ptr<PracticeServer> server;
-    std::unique_ptr<BundleServer> files;
-    std::string address = "127.0.0.1";
-    int port = 0;
-    if (switches.server.empty()) {
-        server = std::make_unique<PracticeServer>();
-        port = server->LoginPort();
-        if (switches.bundles) {
-            files = std::make_unique<BundleServer>(BuildFolder() / "served");
-            server->Run("settings.bundleversion = 101; settings.resurl = {'" + files->Address() + "'}");
-        }
-        fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", port);
-    } else {
-        size_t colon = switches.server.rfind(':');
-        address = switches.server.substr(0, colon);
-        port = colon == std::string::npos ? 7300 : std::atoi(switches.server.c_str() + colon + 1);
-    }
-
     Screen screen({});
     if (!screen.HasWindow() && switches.picture.empty()) switches.picture = (BuildFolder().parent_path() / "screens" / "run.png").string();
+    Practice practice;
     Client client(screen, [&](SystemConfig& config) {
-        config.LoginUrl.clear();
-        config.LoginIP = address;
-        config.LoginPort = port;
         config.fromBundle = config.fromBundle || switches.bundles;
+        if (!switches.server.empty()) {
+            size_t colon = switches.server.rfind(':');
+            config.LoginUrl.clear();
+            config.LoginIP = switches.server.substr(0, colon);
+            if (colon != std::string::npos) config.LoginPort = std::atoi(switches.server.c_str() + colon + 1);
+        } else if (config.LoginUrl.empty() && config.LoginIP.empty()) {
+            practice.Join(config);
+        }
     });
     LogoScene logo(client);
     logo.Play();

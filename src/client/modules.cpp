@@ -28,8 +28,6 @@ Routine EnterMainCity() {
     args->type = ModType::MainCity;
     args->fromType = ModType::FetchData;
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
-    co_await Until([] { return GameEngine::Instance()->IsInMainCity(); });
-    AskForUnfinishedBattle();
 }
 
 }  // namespace
@@ -54,7 +52,6 @@ void ModResourceUpdate::OnUpdateFinish() {
 }
 
 void ModResourceUpdate::Release() {
-    events.Clear();
     if (auto shown = std::exchange(win, nullptr)) shown->Dispose();
 }
 

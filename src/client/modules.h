@@ -16,7 +16,6 @@ private:
     void OnLogoFinish();
     void OnUpdateFinish();
 
-    EventScope events;
     Ref<Window> win;
 };
 
@@ -24,11 +23,9 @@ private:
 class ModFetchData final : public IMod {
 public:
     void Init(EventArgs*) override;
-    void Release() override { events.Clear(); }
 
 private:
     void OnFetchDataFinish();
-    EventScope events;
 };
 
 }  // namespace Orvane

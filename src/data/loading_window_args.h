@@ -30,11 +30,13 @@ enum class LoadingBattleStateEnum { LoadingStart = 1, LoadBackground = 2, LoadUI
 
 /// How far the loading has come, for the loading screen.
 struct LoadingWindowArgs final : EventArgs {
-    enum class LoadinProcessType { ProcessType_Battle = 0, ProcessType_Login = 1 } processType;
+    enum class LoadinProcessType { ProcessType_Battle = 0, ProcessType_Login = 1 };
+    LoadinProcessType processType = LoadinProcessType::ProcessType_Battle;
     LoadingBattleStateEnum loadingState = LoadingBattleStateEnum::LoadingStart;
     ServerDataType fetchServerDataState = ServerDataType::ServerDataStart;
 
-    explicit LoadingWindowArgs(LoadingBattleStateEnum state) : processType(LoadinProcessType::ProcessType_Battle), loadingState(state) {}
+    LoadingWindowArgs() = default;
+    explicit LoadingWindowArgs(LoadingBattleStateEnum state) : loadingState(state) {}
     explicit LoadingWindowArgs(ServerDataType state) : processType(LoadinProcessType::ProcessType_Login), fetchServerDataState(state) {}
 };
 

@@ -20,7 +20,7 @@ enum class LoginState {
 class LoginManager {
 public:
     static LoginState State() { return state; }
-    static void SetState(LoginState newState) { state = newState; }
+    static void SetState(LoginState newState);
     /// Later than this state, or at it too.
     static bool IsStateOver(LoginState than, bool include) { return include ? state >= than : state > than; }
 

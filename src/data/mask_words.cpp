@@ -29,6 +29,9 @@ void MaskWordDataSet::AddWords(std::string_view words) {
         size_t comma = std::min(words.find(','), words.size());
         std::string_view word = words.substr(0, comma);
         words.remove_prefix(std::min(comma + 1, words.size()));
+        // A file may break its lines, and mostly ends with one.
+        while (!word.empty() && (word.front() == '\n' || word.front() == '\r')) word.remove_prefix(1);
+        while (!word.empty() && (word.back() == '\n' || word.back() == '\r')) word.remove_suffix(1);
         if (word.empty()) continue;  // would be found in every text
         if (lowMemory) {
             maskWordList.emplace_back(word);

@@ -1,7 +1,11 @@
 #include "data/server_data.h"
 
+#include <google/protobuf/message.h>
+
 #include <utility>
 #include <vector>
+
+#include "engine/script/class.h"
 
 namespace Orvane {
 namespace {
@@ -20,5 +24,11 @@ void ServerDataPool::Clear() {
 void ServerDataPool::Keep(std::shared_ptr<void> holder) {
     Holders().push_back(std::move(holder));
 }
+
+static const auto replyArgs = ScriptClass<AnyReplyArgs>("ReplyArgs").Property("msg", +[](AnyReplyArgs& args) {
+    MessagePtr copy(args.Record().New());
+    copy->CopyFrom(args.Record());
+    return copy;
+});
 
 }  // namespace Orvane

@@ -5,6 +5,10 @@
 
 #include "engine/event_system.h"
 
+namespace google::protobuf {
+class Message;
+}
+
 namespace Orvane {
 
 /// All of the client's copies of what the server holds: one object a kind, made when it is first asked for, and gone with the
@@ -33,10 +37,16 @@ Holder& ServerData() {
     return *holder;
 }
 
+/// What all answers look like to scripts: `args.msg`.
+struct AnyReplyArgs : EventArgs {
+    virtual const google::protobuf::Message& Record() const = 0;
+};
+
 /// An event that brings the server's answer: `As<ReplyArgs<GameMessage::GameMessage_GCHeroLevelUpRet>>(args)->msg`.
 template <class Message>
-struct ReplyArgs final : EventArgs {
+struct ReplyArgs final : AnyReplyArgs {
     explicit ReplyArgs(const Message& msg) : msg(msg) {}
+    const google::protobuf::Message& Record() const override { return msg; }
     const Message msg;
 };
 

@@ -4,48 +4,19 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <stdexcept>
 #include <variant>
 
 #include "data/localized_data_tool.h"
 #include "engine/event_system.h"
 #include "engine/script/class.h"
+#include "engine/script/date_time.h"
 
 namespace Orvane {
 
-/// For scripts, a moment is a table as os.date makes it, and a span is a number of seconds.
-template <>
-struct ScriptType<TimeDataTool::Moment> {
-    static void Push(lua_State* state, TimeDataTool::Moment moment) {
-        using namespace std::chrono;
-        auto day = floor<days>(moment);
-        year_month_day date(day);
-        hh_mm_ss time(floor<seconds>(moment - day));
-        lua_createtable(state, 0, 7);
-        for (auto [name, value] : std::initializer_list<std::pair<const char*, int64_t>>{{"year", int(date.year())},
-                                                                                         {"month", unsigned(date.month())},
-                                                                                         {"day", unsigned(date.day())},
-                                                                                         {"hour", time.hours().count()},
-                                                                                         {"min", time.minutes().count()},
-                                                                                         {"sec", time.seconds().count()},
-                                                                                         {"wday", weekday(day).c_encoding() + 1}}) {
-            lua_pushinteger(state, value);
-            lua_setfield(state, -2, name);
-        }
-    }
-    static TimeDataTool::Moment Read(lua_State* state, int index) {
-        using namespace std::chrono;
-        luaL_checktype(state, index, LUA_TTABLE);
-        auto part = [&](const char* name) {
-            lua_getfield(state, index, name);
-            auto value = ReadValue<int>(state, -1);
-            lua_pop(state, 1);
-            return value;
-        };
-        year_month_day date{year(part("year")), month(static_cast<unsigned>(part("month"))), day(1)};
-        return local_days(date) + days(part("day") - 1) + hours(part("hour")) + minutes(part("min")) + seconds(part("sec"));
-    }
-};
+/// For scripts, a span is a number of seconds.
 template <>
 struct ScriptType<TimeDataTool::Span> {
     static void Push(lua_State* state, TimeDataTool::Span span) { lua_pushnumber(state, std::chrono::duration<double>(span).count()); }
@@ -53,6 +24,8 @@ struct ScriptType<TimeDataTool::Span> {
         return std::chrono::round<TimeDataTool::Span>(std::chrono::duration<double>(ReadValue<double>(state, index)));
     }
 };
+// A row that says when something is open, or a table like one.
+SCRIPT_VALUE(TimeDataTool::OpenWindow, weekopen, starttime, endtime, showduration)
 
 namespace {
 
@@ -92,6 +65,11 @@ Moment Parse(const char* text, local_days today) {
     int read = std::sscanf(text, "%d:%d:%d", &hour, &minute, &second);
     if (read < 2 || hour < 0 || hour > 24 || minute < 0 || minute > 59 || second < 0 || second > 59) throw std::invalid_argument(text);
     return today + hours(hour) + minutes(minute) + seconds(second);
+}
+
+/// "07", "125", "-01"
+std::string TwoDigits(int64_t value) {
+    return fmt::format("{}{:02}", value < 0 ? "-" : "", std::abs(value));
 }
 
 }  // namespace
@@ -137,6 +115,18 @@ Moment TimeDataTool::GetThisDayEndTime() {
     Moment now = GetCurrentTime();
     Moment end = DateOf(now) + hours(5) + duration_cast<milliseconds>(now.time_since_epoch()) % 1000;
     return GetHourTime() <= 4 ? end : end + days(1);
+}
+
+Moment TimeDataTool::GetServerDateTime(int64_t seconds) {
+    return Moment(std::chrono::seconds(seconds));
+}
+
+Moment TimeDataTool::GetDeviceTime() {
+    int64_t now = GetCurrentTimeAsLongInt64();
+    auto seconds = static_cast<std::time_t>(now / 1000);
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return Moment(milliseconds(now) + std::chrono::seconds(local.tm_gmtoff));
 }
 
 Span TimeDataTool::GetRestBackTimeShow(int ahead) {
@@ -248,12 +238,12 @@ std::string TimeDataTool::GetRemainTimeDay(Moment end) {
 }
 
 std::string TimeDataTool::GetRemainTimeHMS(int64_t targetTime) {
-    int64_t left = targetTime - GetCurrentTimeAsLong();
-    return fmt::format("{:02}:{:02}:{:02}", left / 3600, left % 3600 / 60, left % 60);
+    auto left = static_cast<int>(targetTime - GetCurrentTimeAsLong());
+    return TwoDigits(left / 3600) + ":" + TwoDigits(left % 3600 / 60) + ":" + TwoDigits(left % 60);
 }
 
 std::string TimeDataTool::GetTimeMS(int64_t totalSeconds) {
-    return fmt::format("{:02}:{:02}", totalSeconds / 60, totalSeconds % 60);
+    return TwoDigits(totalSeconds / 60) + ":" + TwoDigits(totalSeconds % 60);
 }
 
 std::string TimeDataTool::GetTimeSpanShow(Span span) {
@@ -280,17 +270,33 @@ const auto binding =
         .Function("GetCurrentTimeAsLongInt64", Tool::GetCurrentTimeAsLongInt64)
         .Function("GetCurrentTimeAsLong", Tool::GetCurrentTimeAsLong)
         .Function("GetCurrentTime", Tool::GetCurrentTime)
+        .Function("GetBeijingCurrrentTime", Tool::GetCurrentTime)
+        .Function("GetOrignialCurrentTime", Tool::GetDeviceTime)
+        .Function("GetServerDataTimeAsDatetime", +[] { return Tool::GetServerDateTime(Tool::GetCurrentTimeAsLong()); })
         .Function("GetHourTime", Tool::GetHourTime)
+        .Function("GetZeroTime", +[] { return Tool::GetDateTime(0); })
+        .Function("GetServerDateTime", Tool::GetServerDateTime)
         .Function("GetDateTime", Tool::GetDateTime)
         .Function("GetLongTime", Tool::GetLongTime)
         .Function("TransfromStr", Tool::TransfromStr)
+        .Function("TransfromStrShort", Tool::TransfromStr)
         .Function("GetDayOfWeek", Tool::GetDayOfWeek)
         .Function("IsTodayTimeBySpan", Tool::IsTodayTimeBySpan)
         .Function("DiffSeconds", +[](Moment start, Moment end) { return duration_cast<seconds>(end - start).count(); })
         .Function("DiffSecondsFloat", +[](Moment start, Moment end) { return Span(end - start); })
+        .Function("DiffSpan", +[](Moment start, Moment end) { return Span(end - start); })
+        .Function("CanOpenTarget", +[](const Tool::OpenWindow& window) {
+            Span left{};
+            bool open = Tool::CanOpenTarget(window, left);
+            return std::pair(open, left);
+        })
         .Function("GetThisDayEndTime", Tool::GetThisDayEndTime)
         .Function("GetRefreshTime", Tool::GetRefreshTime)
-        .Function("GetRestBackTimeShow", Tool::GetRestBackTimeShow)
+        // Days ahead, or a moment in seconds since 1970, which are always many more.
+        .Function("GetRestBackTimeShow", +[](int64_t time) {
+            constexpr int64_t mostDays = 1000000;
+            return std::abs(time) < mostDays ? Tool::GetRestBackTimeShow(static_cast<int>(time)) : Tool::GetDateTime(time) - Tool::GetCurrentTime();
+        })
         .Function("GetRestTimeShow", Tool::GetRestTimeShow)
         .Function("GetOfflineDesc", Tool::GetOfflineDesc)
         .Function("GetOfflineTimeShow", Tool::GetOfflineTimeShow)

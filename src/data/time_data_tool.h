@@ -24,6 +24,10 @@ public:
     static int GetHourTime();
     static Moment GetDateTime(int64_t seconds);
     static int64_t GetLongTime(Moment moment);
+    /// Seconds since 1970 as a date and time in UTC.
+    static Moment GetServerDateTime(int64_t seconds);
+    /// The server's instant in the device's own time zone.
+    static Moment GetDeviceTime();
 
     /// "2026-12-24 18:00", or a time of day for today. Throws std::invalid_argument for anything else.
     static Moment TransfromStr(const std::string& text);

@@ -1,14 +1,32 @@
 #include "engine/engine.h"
 
+#include "engine/hooks.h"
 #include "engine/network/network_system.h"
 #include "engine/script/script_host.h"
 
 namespace Orvane {
 
+namespace {
+
+template <class... Args>
+void Step(IMod& mod, const char* name, void (IMod::*step)(Args...), std::type_identity_t<Args>... args) {
+    if (Hooks::Active()) {
+        Hooks::Run(Hooks::NameOf(typeid(mod)) + "." + name, &mod, step, args...);
+    } else {
+        (mod.*step)(args...);
+    }
+}
+
+}  // namespace
+
 Engine::~Engine() = default;
 
+void Engine::InitMod(IMod& mod, EventArgs* args) {
+    Step(mod, "Init", &IMod::Init, args);
+}
+
 void Engine::Start() {
-    PreInit();
+    if (!PreInit()) return;
     InitModule();
     Init();
     PostInit();
@@ -47,13 +65,14 @@ void Engine::PostInit() {
 
 void Engine::Tick() {
     if (!Running()) return;
+    leftMods.clear();
     eventSystem->Update();
     if (networkSystem) networkSystem->Tick();
-    if (startTick && gameMod) gameMod->Tick();
+    if (startTick && gameMod) Step(*gameMod, "Tick", &IMod::Tick);
 }
 
 void Engine::LateTick() {
-    if (startTick && gameMod) gameMod->LateTick();
+    if (startTick && gameMod) Step(*gameMod, "LateTick", &IMod::LateTick);
 }
 
 void Engine::Transmit(EventArgs*) {
@@ -62,12 +81,19 @@ void Engine::Transmit(EventArgs*) {
 
 void Engine::ReleaseCurrentMod() {
     // It is nobody's module any more while it lets go.
-    if (auto mod = std::move(gameMod)) mod->Release();
+    auto mod = std::move(gameMod);
+    if (!mod) return;
+    IMod& left = *mod;
+    leftMods.push_back(std::move(mod));
+    Step(left, "Release", &IMod::Release);
+    left.events.Clear();
+    left.routines.StopAll();
 }
 
 void Engine::ShutDown() {
     End();
     ReleaseCurrentMod();
+    leftMods.clear();
     eventSystem->UnRegisterEvent(MessageInternal::Transmit_Mod, {this, &Engine::Transmit});
 }
 

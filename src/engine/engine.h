@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/event_system.h"
+#include "platform/routine.h"
 
 namespace Orvane {
 
@@ -18,6 +19,14 @@ public:
     virtual void Release() {}
     virtual void Tick() {}
     virtual void LateTick() {}
+
+protected:
+    // What it hears and what takes it time. Both end when the module is left.
+    EventScope events;
+    Routines routines;
+
+private:
+    friend class Engine;
 };
 
 /// How the client starts, runs each frame, stops and starts again. It owns the event bus, the network, the script host
@@ -29,7 +38,7 @@ public:
     Engine(const Engine&) = delete;
     Engine& operator=(const Engine&) = delete;
 
-    /// Everything from nothing: PreInit, InitModule, Init, PostInit.
+    /// Everything from nothing: PreInit, InitModule, Init, PostInit. Nothing runs when PreInit says no.
     void Start();
     void Stop();
     /// Stop, then Start, on the same object.
@@ -46,7 +55,7 @@ public:
     void LateTick();
 
 protected:
-    virtual void PreInit() {}
+    virtual bool PreInit() { return true; }
     virtual void InitModule();
     virtual void Init();
     virtual void PostInit();
@@ -60,6 +69,8 @@ protected:
     /// Leaves the current module; the game's engine goes on to the next.
     virtual void Transmit(EventArgs* args);
     void ReleaseCurrentMod();
+    /// Under its name, as all steps of a module: scripts may replace "ModMainCity.Init".
+    static void InitMod(IMod& mod, EventArgs* args);
 
     std::unique_ptr<EventSystem> eventSystem;
     std::unique_ptr<NetworkSystem> networkSystem;
@@ -67,6 +78,7 @@ protected:
 
 private:
     std::unique_ptr<IMod> gameMod;
+    std::vector<std::unique_ptr<IMod>> leftMods;  ///< one of their handlers may still run; they go with the next frame
     bool startTick = false;
 };
 

@@ -81,15 +81,22 @@ void EventSystem::Deliver(int evt, EventArgs* args) {
     // Handlers registered meanwhile run too; removed ones don't, and nobody is passed over.
     for (size_t i = 0; i < handlers.size(); ++i) {
         const Handler& handler = *handlers[i];
-        if (handler.removed) continue;
-        try {
-            if (Hooks::Active() && !handler.name.empty() && Hooks::Call(handler.name, handler.call, args)) continue;
-            handler.call(args);
-        } catch (const std::exception& failure) {
-            LogSystem::Error("a handler of the event {0} failed: {1}", EventName(evt), failure.what());
-        }
+        if (!handler.removed) Call(evt, handler.call, handler.name, args);
     }
     if (--delivering == 0 && removedSome) DropRemoved();
+}
+
+/// A handler that fails costs only itself.
+void EventSystem::Call(int evt, const EventHandler& handler, const HandlerName& name, EventArgs* args) {
+    try {
+        if (Hooks::Active() && !name.text.empty()) {
+            Hooks::RunFor(name.self, name.text, handler, args);
+        } else {
+            handler(args);
+        }
+    } catch (const std::exception& failure) {
+        LogSystem::Error("a handler of the event {0} failed: {1}", EventName(evt), failure.what());
+    }
 }
 
 void EventSystem::Update() {
@@ -103,14 +110,14 @@ void EventSystem::Update() {
     RunClock();
 }
 
-void EventSystem::RegisterEvent(EventId evt, EventHandler handler, std::string_view name) {
+void EventSystem::RegisterEvent(EventId evt, EventHandler handler, HandlerName name) {
     Listeners* listeners = Find(evt.value);
     if (!listeners) {
         listeners = &events.emplace_back(Listeners{evt.value, {}});
         (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) =
             listeners;
     }
-    listeners->handlers.push_back(std::make_unique<Handler>(std::move(handler), name));
+    listeners->handlers.push_back(std::make_unique<Handler>(std::move(handler), std::move(name)));
 }
 
 void EventSystem::UnRegisterEvent(EventId evt, const EventHandler& handler) {
@@ -126,9 +133,23 @@ void EventSystem::UnRegisterEvent(EventId evt, const EventHandler& handler) {
     }
 }
 
-void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once) {
+EventSystem::EventHandler EventSystem::HandlerFor(EventId evt, const void* target) const {
+    if (const Listeners* listeners = Find(evt.value))
+        for (const auto& handler : listeners->handlers)
+            if (!handler->removed && handler->call.Target() == target) return handler->call;
+    return nullptr;
+}
+
+EventSystem::EventHandler EventSystem::ClockHandlerFor(EventId evt, const void* target) const {
+    for (const auto& [id, event] : clockEvents)
+        if (event.evt == evt.value && event.handler.Target() == target) return event.handler;
+    return nullptr;
+}
+
+void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once,
+                                     HandlerName name) {
     double at = GetServerTime() + interval;
-    clockEvents.emplace(++lastClockId, ClockEvent{evt.value, once, interval, at, std::move(handler)});
+    clockEvents.emplace(++lastClockId, ClockEvent{evt.value, once, interval, at, std::move(handler), std::move(name)});
     if (interval > 0) due.emplace(at, lastClockId);
 }
 
@@ -141,9 +162,9 @@ void EventSystem::UnRegisterClockEvent(EventId evt, const EventHandler& handler)
     clockEvents.erase(found);
 }
 
-void EventSystem::RegisterDateEvent(EventId evt, EventHandler handler, double time) {
+void EventSystem::RegisterDateEvent(EventId evt, EventHandler handler, double time, HandlerName name) {
     double delay = time - GetServerTime();
-    if (delay > 0) RegisterClockEvent(evt, std::move(handler), delay, true);
+    if (delay > 0) RegisterClockEvent(evt, std::move(handler), delay, true, std::move(name));
 }
 
 void EventSystem::RunClock() {
@@ -156,6 +177,7 @@ void EventSystem::RunClock() {
         auto entry = clockEvents.find(id);
         if (entry == clockEvents.end()) continue;  // removed by a handler before it
         EventHandler call = entry->second.handler;
+        HandlerName name = entry->second.name;
         int evt = entry->second.evt;
         due.erase({entry->second.due, id});
         if (entry->second.once) {
@@ -164,11 +186,7 @@ void EventSystem::RunClock() {
             entry->second.due = now + entry->second.interval;
             due.emplace(entry->second.due, id);
         }
-        try {
-            call(nullptr);
-        } catch (const std::exception& failure) {
-            LogSystem::Error("a clock handler of the event {0} failed: {1}", EventName(evt), failure.what());
-        }
+        Call(evt, call, name, nullptr);
     }
 }
 
@@ -204,25 +222,36 @@ void GameEventSystem::Release() {
     EventSystem::Release();
 }
 
-void EventScope::On(EventId evt, EventSystem::EventHandler handler, std::string_view name) {
+void EventScope::On(EventId evt, EventSystem::EventHandler handler, HandlerName name) {
     bus = EventSystem::Instance();
     if (!bus) return;
-    bus->RegisterEvent(evt, handler, name);
-    registered.emplace_back(evt.value, std::move(handler));
+    bus->RegisterEvent(evt, handler, std::move(name));
+    registered.push_back({evt.value, std::move(handler), false});
+}
+
+void EventScope::OnClock(EventId evt, double interval, EventSystem::EventHandler handler, HandlerName name) {
+    bus = EventSystem::Instance();
+    if (!bus) return;
+    bus->RegisterClockEvent(evt, handler, interval, false, std::move(name));
+    registered.push_back({evt.value, std::move(handler), true});
+}
+
+void EventScope::Drop(const Registration& one) const {
+    // After a restart there is another bus, and the old one took its handlers along.
+    if (!bus || bus != EventSystem::Instance()) return;
+    one.clock ? bus->UnRegisterClockEvent(one.evt, one.handler) : bus->UnRegisterEvent(one.evt, one.handler);
 }
 
 void EventScope::Off(EventId evt, const EventSystem::EventHandler& handler) {
     auto found = std::ranges::find_if(
-        registered, [&](const auto& entry) { return entry.first == evt.value && entry.second == handler; });
+        registered, [&](const auto& entry) { return entry.evt == evt.value && entry.handler == handler; });
     if (found == registered.end()) return;
-    if (bus == EventSystem::Instance() && bus) bus->UnRegisterEvent(evt, handler);
+    Drop(*found);
     registered.erase(found);
 }
 
 void EventScope::Clear() {
-    // After a restart there is another bus, and the old one took its handlers along.
-    if (bus && bus == EventSystem::Instance())
-        for (const auto& [evt, handler] : registered) bus->UnRegisterEvent(evt, handler);
+    for (const Registration& one : registered) Drop(one);
     registered.clear();
 }
 

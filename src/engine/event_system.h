@@ -8,6 +8,7 @@
 #include <memory>
 #include <mutex>
 #include <set>
+#include <string>
 #include <string_view>
 #include <thread>
 #include <unordered_map>
@@ -15,6 +16,7 @@
 
 #include "engine/message_define.h"
 #include "platform/delegate.h"
+#include "platform/ref.h"
 
 namespace Orvane {
 
@@ -36,6 +38,18 @@ struct EventId {
     EventId(int value) : value(value) {}
     EventId(MessageDefine id) : value(static_cast<int>(id)) {}
     EventId(MessageInternal id) : value(static_cast<int>(id)) {}
+};
+
+/// By which scripts replace a handler ("MailWindow.OnNewMail"), and the object that they get first.
+struct HandlerName {
+    std::string text;
+    RefCounted* self = nullptr;
+
+    HandlerName() = default;
+    template <class T>
+    HandlerName(std::string_view text, T* target) : text(text) {
+        if constexpr (std::is_base_of_v<RefCounted, T>) self = target;
+    }
 };
 
 /// The event bus, and the clock that follows the server's. Handlers run in the order of registration; one registered
@@ -63,16 +77,18 @@ public:
     /// Calls the handlers at once.
     void InvokeEvent(EventId evt, const EventArgsPtr& args = nullptr);
 
-    /// `name` ("Class.Method") lets a script replace the handler.
-    void RegisterEvent(EventId evt, EventHandler handler, std::string_view name = {});
+    void RegisterEvent(EventId evt, EventHandler handler, HandlerName name = {});
     void UnRegisterEvent(EventId evt, const EventHandler& handler);
+    /// The first handler of an event that was made for this target, whichever of its methods it calls.
+    EventHandler HandlerFor(EventId evt, const void* target) const;
 
     /// Fires every `interval` milliseconds of the server's clock; missed ones are not made up.
-    void RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once);
+    void RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once, HandlerName name = {});
     void UnRegisterClockEvent(EventId evt, const EventHandler& handler);
+    EventHandler ClockHandlerFor(EventId evt, const void* target) const;
     /// Fires once when the server's clock reads `time` (milliseconds since 1970, UTC). A time that has passed is
     /// ignored.
-    void RegisterDateEvent(EventId evt, EventHandler handler, double time);
+    void RegisterDateEvent(EventId evt, EventHandler handler, double time, HandlerName name = {});
     void UnRegisterDateEvent(EventId evt, const EventHandler& handler) { UnRegisterClockEvent(evt, handler); }
 
     /// Milliseconds since 1970, UTC: by the device's clock, and by the server's.
@@ -88,7 +104,7 @@ public:
 protected:
     struct Handler {
         EventHandler call;
-        std::string_view name;
+        HandlerName name;
         bool removed = false;
     };
     struct ClockEvent {
@@ -96,6 +112,7 @@ protected:
         bool once;
         double interval, due;
         EventHandler handler;
+        HandlerName name;
     };
     /// The handlers of one event. Each has its own place, so that a running one stays where it is when others register.
     struct Listeners {
@@ -116,6 +133,7 @@ private:
         return found == others.end() ? nullptr : found->second;
     }
     void Deliver(int evt, EventArgs* args);
+    static void Call(int evt, const EventHandler& handler, const HandlerName& name, EventArgs* args);
     void DropRemoved();
     void TakeForeignPosts();
     void RunClock();
@@ -154,15 +172,27 @@ public:
 
     template <class T, class Method>
     void On(EventId evt, T* target, Method method, std::string_view name = {}) {
-        On(evt, EventSystem::EventHandler(target, method), name);
+        On(evt, EventSystem::EventHandler(target, method), HandlerName(name, target));
     }
-    void On(EventId evt, EventSystem::EventHandler handler, std::string_view name = {});
+    void On(EventId evt, EventSystem::EventHandler handler, HandlerName name = {});
+    /// Every so many milliseconds of the server's clock.
+    template <class T, class Method>
+    void OnClock(EventId evt, double interval, T* target, Method method, std::string_view name = {}) {
+        OnClock(evt, interval, EventSystem::EventHandler(target, method), HandlerName(name, target));
+    }
+    void OnClock(EventId evt, double interval, EventSystem::EventHandler handler, HandlerName name = {});
     void Off(EventId evt, const EventSystem::EventHandler& handler);
     void Clear();
     void Swap(EventScope& other);
 
 private:
-    std::vector<std::pair<int, EventSystem::EventHandler>> registered;
+    struct Registration {
+        int evt;
+        EventSystem::EventHandler handler;
+        bool clock;
+    };
+    void Drop(const Registration& one) const;
+    std::vector<Registration> registered;
     EventSystem* bus = nullptr;
 };
 

@@ -1,11 +1,8 @@
 #include "engine/game_engine.h"
 
-#include <cxxabi.h>
 #include <google/protobuf/message.h>
 #include <netdb.h>
 #include <sys/socket.h>
-
-#include <cstdlib>
 
 #include "engine/hooks.h"
 #include "engine/save_helper.h"
@@ -15,6 +12,7 @@
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/log.h"
+#include "platform/scene.h"
 #include "platform/tween.h"
 
 namespace Orvane {
@@ -32,19 +30,11 @@ void SendOrReplace(const google::protobuf::Message& request, const F& send) {
     if (Hooks::Active()) {
         MessagePtr copy(request.New());
         copy->CopyFrom(request);
-        if (Hooks::Call(
-                "Send." + MessageName(MessageId(request)), [&](const MessagePtr& changed) { send(*changed); }, copy))
-            return;
+        Hooks::Run(
+            "Send." + MessageName(MessageId(request)), [&](const MessagePtr& changed) { send(*changed); }, copy);
+    } else {
+        send(request);
     }
-    send(request);
-}
-
-/// "ModMainCity.Init", for scripts that replace a module's steps.
-std::string StepName(const IMod& mod, const char* step) {
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(typeid(mod).name(), nullptr, nullptr, nullptr),
-                                                     std::free);
-    std::string_view type = name ? name.get() : "";
-    return std::string(type.substr(type.rfind(':') + 1)) + "." + step;
 }
 
 }  // namespace
@@ -69,8 +59,13 @@ void GameEngine::JoinFrameLoop() {
     }));
 }
 
-void GameEngine::PreInit() {
-    config = SystemConfig::Load();
+bool GameEngine::PreInit() {
+    if (auto read = SystemConfig::Load()) {
+        config = std::move(*read);
+        configured = true;
+    }
+    // Their keys open the player's files: without them those would look damaged, and be replaced.
+    if (!configured) return false;
     if (parts.configure) parts.configure(config);
     SaveHelper::SetKeys(config.saveKey, config.scriptKey);
     FrameFormat::SetKey(config.frameKey);
@@ -79,7 +74,9 @@ void GameEngine::PreInit() {
     Clock::SetTimeScale(1);
     gameAnnounced = false;
     firstEnterMainCity = true;
+    mainLoaded = false;
     lowMemory = Device::MemoryMegabytes() < 1100;
+    return true;
 }
 
 void GameEngine::Init() {
@@ -93,9 +90,16 @@ void GameEngine::Init() {
 }
 
 void GameEngine::PostInit() {
-    if (ScriptHost::HasModule("Main")) scriptSystem->Require("Main");
+    RequireMain();
     Engine::PostInit();
     Begin();
+}
+
+bool GameEngine::RequireMain() {
+    if (mainLoaded || !ScriptHost::HasModule("Main")) return false;
+    mainLoaded = true;
+    scriptSystem->Require("Main");
+    return true;
 }
 
 std::unique_ptr<IMod> GameEngine::CreateDefaultMod() {
@@ -106,6 +110,8 @@ std::unique_ptr<IMod> GameEngine::CreateDefaultMod() {
 }
 
 void GameEngine::InitOther() {
+    // Before the first update there may have been no scripts yet.
+    if (RequireMain()) scriptSystem->Call("Main");
     if (parts.createManagers) parts.createManagers();
     managersExist = true;
     if (ScriptHost::HasModule("BugFix/BugFix")) ScriptHost::Instance()->Require("BugFix/BugFix");
@@ -162,8 +168,7 @@ Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
     currentType = args->type;
     IMod* entered = mod.get();
     SetMod(std::move(mod));
-    auto init = [&](EventArgs* given) { entered->Init(given); };
-    if (!Hooks::Active() || !Hooks::Call(StepName(*entered, "Init"), init, args->args.get())) init(args->args.get());
+    InitMod(*entered, args->args.get());
 }
 
 void GameEngine::PreShutDown() {
@@ -174,6 +179,10 @@ void GameEngine::PreShutDown() {
     countDowns.Clear();
     // Scripts end before the current module does: it leaves what they have replaced to the client's own code.
     scriptSystem = nullptr;
+}
+
+void GameEngine::PostShutDown() {
+    Scene::Clear();
 }
 
 void GameEngine::Send(const google::protobuf::Message& request, Reply reply, Attachment attached) {

@@ -129,10 +129,11 @@ public:
     bool firstEnterMainCity = true;
 
 protected:
-    void PreInit() override;
+    bool PreInit() override;
     void Init() override;
     void PostInit() override;
     void PreShutDown() override;
+    void PostShutDown() override;
     std::unique_ptr<EventSystem> CreateEventSystem() override { return std::make_unique<GameEventSystem>(); }
     std::unique_ptr<IMod> CreateDefaultMod() override;
     void Transmit(EventArgs* args) override;
@@ -141,18 +142,21 @@ protected:
 private:
     Routine EnterModule(std::shared_ptr<EventModTransmitArgs> args);
     void FindMainCamera();
+    /// The scripts' own start. False when it has run, or there is none in the content as yet.
+    bool RequireMain();
 
     static inline GameEngine* instance = nullptr;
 
     GameParts parts;
     SystemConfig config;
+    bool configured = false;  ///< the settings have been read, at this start or an earlier one
     std::vector<FrameLoop::Seat> seats;
     RoutineHandle transmitting;
     Ref<SceneObject> mainCamera;  ///< on in battles only; windows need no scene
     ModType currentType = ModType::Null;
     int uiFps = 30, battleFps = 60, maincityFps = 50, frameRate = 30;
     int debugMode = 0;
-    bool lowMemory = false, restartWanted = false, managersExist = false;
+    bool lowMemory = false, restartWanted = false, managersExist = false, mainLoaded = false;
 };
 
 }  // namespace Orvane

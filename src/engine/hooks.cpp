@@ -1,6 +1,9 @@
 #include "engine/hooks.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 
 namespace Orvane {
@@ -37,18 +40,6 @@ int RunOriginal(lua_State* state) {
     }
 }
 
-/// Calls a step as a protected Lua function: its reads and pushes may fail.
-void PushStep(lua_State* state, const std::function<int(lua_State*)>& step) {
-    lua_pushlightuserdata(state, const_cast<std::function<int(lua_State*)>*>(&step));
-    lua_pushcclosure(
-        state,
-        [](lua_State* inner) {
-            return (*static_cast<const std::function<int(lua_State*)>*>(lua_touserdata(inner, lua_upvalueindex(1))))(
-                inner);
-        },
-        1);
-}
-
 }  // namespace
 
 bool Hooks::Execute(std::string_view name, const Step& original, const Step& arguments, const Step* answer) {
@@ -62,19 +53,24 @@ bool Hooks::Execute(std::string_view name, const Step& original, const Step& arg
     lua_Integer number = ++lastNumber;
     originals.push_back({number, &original});
     replacement->running = true;
-    Step call = [&](lua_State* inner) {
+    bool done = script::Try(state, replacement->failed ? std::string_view() : name, [&](lua_State* inner) {
         replacement->function.Push(inner);
         lua_pushinteger(inner, number);
         lua_pushcclosure(inner, RunOriginal, 1);
         lua_call(inner, 1 + arguments(inner), answer ? 1 : 0);
-        return answer ? (*answer)(inner) : 0;
-    };
-    PushStep(state, call);
-    bool done = CallProtected(state, 0, 0, replacement->failed ? std::string_view() : name);
+        if (answer) (*answer)(inner);
+    });
     replacement->failed = replacement->failed || !done;
     replacement->running = false;
     originals.pop_back();
     return done;
+}
+
+std::string Hooks::NameOf(const std::type_info& type) {
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                     std::free);
+    std::string_view whole = name ? name.get() : "";
+    return std::string(whole.substr(whole.rfind(':') + 1));
 }
 
 void Hooks::Replace(const std::string& name, ScriptFunction replacement) {

@@ -45,20 +45,24 @@ void ApplyOverrides(SystemConfig& config) {
 
 }  // namespace
 
-SystemConfig SystemConfig::Load() {
-    SystemConfig config;
+std::optional<SystemConfig> SystemConfig::Shipped() {
     constexpr const char* file = "Data/SystemConfig.json";
     auto text = ContentSource::Current().Read(file);
     if (!text) {
-        LogSystem::Error("{0} is missing; the defaults stand", file);
-    } else {
-        try {
-            config = nlohmann::json::parse(*text, nullptr, true, true).get<SystemConfig>();
-        } catch (const std::exception& failure) {
-            LogSystem::Error("{0} can not be read; the defaults stand: {1}", file, failure.what());
-        }
+        LogSystem::Error("{0} is missing", file);
+        return std::nullopt;
     }
-    ApplyOverrides(config);
+    try {
+        return nlohmann::json::parse(*text, nullptr, true, true).get<SystemConfig>();
+    } catch (const std::exception& failure) {
+        LogSystem::Error("{0} can not be read: {1}", file, failure.what());
+        return std::nullopt;
+    }
+}
+
+std::optional<SystemConfig> SystemConfig::Load() {
+    auto config = Shipped();
+    if (config) ApplyOverrides(*config);
     return config;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 namespace Orvane {
@@ -12,7 +13,7 @@ struct SystemConfig {
     std::string gameVersion = "1.0.0";
     bool fromBundle = false;  ///< play from bundles, not from the plain content folder
     std::string LoginUrl;     ///< the login server's host name; wins over the address
-    std::string LoginIP = "127.0.0.1";
+    std::string LoginIP;
     int LoginPort = 7300;
     bool useSdk = false;
     SdkType sdktype = SdkType::Serrat;
@@ -30,9 +31,11 @@ struct SystemConfig {
     int accountLevel = -1;
     bool debugConsole = false;
 
-    /// Reads the content's file and the overrides. A damaged one gives a log line that names it, and the defaults
-    /// stand.
-    static SystemConfig Load();
+    /// The content's file with the overrides. None, after a log line, when the file is missing or damaged; damaged
+    /// overrides count for nothing.
+    static std::optional<SystemConfig> Load();
+    /// Without the overrides.
+    static std::optional<SystemConfig> Shipped();
 };
 
 }  // namespace Orvane

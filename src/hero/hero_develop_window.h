@@ -19,6 +19,8 @@ class HeroPiecePanel;
 /// one of the panels that raise it.
 class HeroDevelopWindow final : public PageWindow {
 public:
+    using SmartResWindow::RunStep;
+
     enum Tab { Info, Train, Equipment, Awake };
 
     HeroDevelopWindow();

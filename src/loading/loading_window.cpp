@@ -3,16 +3,20 @@
 #include <cmath>
 #include <random>
 
+#include "assets/resource_loader.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
+#include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
+#include "toolkit/graph.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -88,12 +92,23 @@ void LoadingWindow::Init() {
     if (IsBattle(target)) {
         int level = levelOf ? levelOf(transmitArgs->args.get()) : 0;
         if (const LevelInfoData* row = level > 0 ? Tables::Get<LevelDataSet>().GetLevelInfo(level) : nullptr) choose(row->loadingpic, row->loadingtips);
+    }
+    auto* hub = ServerDataManager::Instance();
+    // Who knows the city already stands before its gate.
+    Ref<FigureData> gate = target == ModType::FetchData && hub && hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end"))
+                               ? ResourceLoader::GetUISpine("MainCityDoor")
+                               : nullptr;
+    if (gate) {
+        Ref<SceneObject> door = UITool::CreateSpine(gate, "a");
+        door->Get<Figure>()->SetTimeScale(0);
+        Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(door));
+        Pages("type")->SetPage("begin");
+        tip = table.RandLoadingTipsDes(ConstantDataTool::GetListInt("login_loadingtips"));
     } else if (target == ModType::FetchData) {
         choose(ConstantDataTool::GetListInt("login_loadingpic"), ConstantDataTool::GetListInt("login_loadingtips"));
     }
-    auto* hub = ServerDataManager::Instance();
     if (hub && hub->playerData.IsReviewSwitch()) SetShowProgress(false);
-    choose(ConstantDataTool::GetListInt("common_loadingpic"), ConstantDataTool::GetListInt("common_loadingtips"));
+    if (!gate) choose(ConstantDataTool::GetListInt("common_loadingpic"), ConstantDataTool::GetListInt("common_loadingtips"));
     Get<Loader>("LoadingBack_FullScreen")->SetTexture(UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Loading, picture));
     Get("groupTips")->SetVisible(tip >= 1);
     if (tip >= 1) Get("textTips")->SetText(LocalizedDataTool::GetString(tip));
@@ -119,6 +134,8 @@ void LoadingWindow::ChangeLoadingState(EventArgs* args) {
     int target = static_cast<int>(std::ceil(100.0 * step / steps));
     if (target >= 1 && target < 99) target += Roll(-jitter, jitter);
     Get<ProgressBar>("progress")->TweenValue(target, progressTime);
+    Ref<Graph> end = Get<Graph>("progress/bar/holder");
+    if (target > 30 && !end->GetNativeObject()) UITool::CreatEffect(*end, "ui_jindutiao_texiao");
 }
 
 void IntroTransmitWindow::OnInit() {
@@ -179,5 +196,7 @@ void LoadingManager::OnTransmitModEnd() {
         UIManager::Instance()->ClearAllUI();
     }
 }
+
+SCRIPT_ARGS(LoadingWindowArgs, processType, loadingState, fetchServerDataState)
 
 }  // namespace Orvane

@@ -1,20 +1,23 @@
 #include "loading/res_update_window.h"
 
-#include <fmt/format.h>
+#include <unicode/numberformatter.h>
 
 #include "assets/bundle_install.h"
 #include "data/localization_path.h"
 #include "data/localized_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/network_system.h"
+#include "engine/script/class.h"
 #include "platform/content.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
+#include "toolkit/graph.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/stage.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 
@@ -46,10 +49,17 @@ void ResUpdateWindow::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnLCCheckUpdateRET");
 }
 
-std::string ResUpdateWindow::ConvertByte(uint64_t bytes) {
-    if (bytes < 1024) return fmt::format("{:.2f}B", static_cast<double>(bytes));
+std::string ResUpdateWindow::ConvertByte(uint64_t bytes, const std::string& language) {
     auto kilo = static_cast<double>(bytes / 1024);
-    return kilo < 1024 ? fmt::format("{:.2f}KB", kilo) : fmt::format("{:.2f}MB", kilo / 1024);
+    double value = bytes < 1024 ? static_cast<double>(bytes) : kilo < 1024 ? kilo : kilo / 1024;
+    UErrorCode failed = U_ZERO_ERROR;
+    std::string text;
+    icu::number::NumberFormatter::withLocale(icu::Locale(language.c_str()))
+        .precision(icu::number::Precision::fixedFraction(2))
+        .formatDouble(value, failed)
+        .toString(failed)
+        .toUTF8String(text);
+    return text + (bytes < 1024 ? "B" : kilo < 1024 ? "KB" : "MB");
 }
 
 void ResUpdateWindow::OnInit() {
@@ -78,6 +88,11 @@ void ResUpdateWindow::OnShown() {
     ContentPane()->Get<Object>("textGameVersionNum")->SetText(GameEngine::Config().gameVersion);
     ContentPane()->Get<Object>("textDataVersionNum")->SetText("");
     ContentPane()->Get<Object>("progress")->SetVisible(false);
+    if (Ref<SceneObject> figure = UITool::CreateSpine(FigureData::Load("NoUpdate/Runner/figure"), "a")) {
+        constexpr float size = 85;
+        figure->SetScale({size, size, 1});
+        ContentPane()->Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
+    }
     Tip(Text("CONNECT_SERVER"));
     if (!GameEngine::Config().fromBundle) return SendConnect();
     manager = std::make_unique<ResourceUpdateManager>(
@@ -105,12 +120,18 @@ void ResUpdateWindow::OnConnect() {
     GameMessage::GameMessage_CLCheckUpdate request;
     request.set_version(GameEngine::Config().gameVersion);
     request.set_channelid(std::to_string(SDKUtil::Instance()->GetChannelID()));
+    LogSystem::Debug("channelid:{0}", request.channelid());
+    LogSystem::Debug("version: {0}", request.version());
     GameEngine::Send(request);
 }
 
 void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
     const GameMessage_LCCheckUpdateRET& reply = static_cast<CheckUpdateRETArgs*>(args)->msg;
     if (!manager) return;
+    std::string addresses;
+    for (const std::string& server : reply.resurl()) addresses += server + " ";
+    LogSystem::Debug("cdnUrl:{0}", addresses);
+    LogSystem::Debug("bundleversion:{0}", reply.bundleversion());
     if (reply.gameversion() != GameEngine::Config().gameVersion) {
         // The question stays: without the new client there is no way on.
         std::function<void()> get = [this, url = reply.forceupdateurl()] {
@@ -248,5 +269,7 @@ void ResUpdateWindow::OnCancelUpdate() {
     // Who changes his mind need not start the game anew.
     ShowWarning(Text("UPDATE_CANCEL"), [this] { ShowUpdate(); });
 }
+
+SCRIPT_ARGS(CheckUpdateRETArgs, msg)
 
 }  // namespace Orvane

@@ -8,6 +8,7 @@
 #include "engine/event_system.h"
 #include "engine/network/message_dispatcher.h"
 #include "loading/resource_update_manager.h"
+#include "platform/device.h"
 #include "toolkit/window.h"
 
 namespace Orvane::GameMessage {
@@ -29,8 +30,8 @@ public:
 class ResUpdateWindow final : public Window {
 public:
     static void Register(MessageDispatcher& dispatcher);
-    /// "1.50MB"
-    static std::string ConvertByte(uint64_t bytes);
+    /// "1,023.00KB", as the device writes numbers.
+    static std::string ConvertByte(uint64_t bytes, const std::string& language = Device::Language());
 
     /// The bundles are in place and can be read. Set by who owns the content.
     static std::function<bool()> initManifest;

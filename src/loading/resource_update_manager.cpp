@@ -19,25 +19,34 @@ fs::path VersionIn(const fs::path& folder) {
     return folder / BundleFolders::versionFileName;
 }
 
-void LogRetries(const Downloads::Progress& progress) {
-    for (const std::string& address : progress.retries) LogSystem::Warn("无法连接:{0}", address);
+/// `attempt` counts over all files, from 0.
+void LogRetries(const Downloads::Progress& progress, int& attempt) {
+    for (const std::string& address : progress.retries) {
+        LogSystem::Warn("重试次数:{0}", attempt++);
+        LogSystem::Warn("无法连接:{0}", address);
+    }
 }
 
-/// Runs beside the frames, so that the screen doesn't stand still.
-template <class F>
-auto Beside(F work) {
-    return std::async(std::launch::async, std::move(work));
-}
-template <class T>
-auto Done(const std::future<T>& result) {
-    return Until([&result] { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+/// Works on the files beside the frames, one thing after the other: also when the client has started anew meanwhile. Nobody
+/// has to wait for the end, but the end of the program. What comes back tells whether it is there.
+std::function<bool()> Beside(std::function<void()> work) {
+    static std::shared_future<void> last;
+    last = std::async(std::launch::async, [before = last, work = std::move(work)]() mutable {
+               if (before.valid()) before.wait();
+               before = {};
+               work();
+           }).share();
+    return [begun = last] { return begun.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
 }
 
 }  // namespace
 
 Routine ResourceUpdateManager::ReaderVeision() {
     Report(Process::ReadVerison);
-    if (!FinishInstall()) {
+    auto finished = std::make_shared<bool>();
+    auto ended = Beside([finished] { *finished = FinishInstall(); });
+    co_await Until(ended);
+    if (!*finished) {
         Report(Process::ReadVerison, "LACK_OF_SPACE", true);
         co_return;
     }
@@ -107,7 +116,7 @@ std::vector<std::string> ResourceUpdateManager::Addresses(const std::string& key
     for (const std::string& server : cdnUrl) {
         addresses.push_back(key.starts_with(BundleFolders::videoPath)
                                 ? fmt::format("{}/{}", server, key)
-                                : fmt::format("{}/{}{}/{}/{}", server, BundleFolders::platformName, serverBundleVersion,
+                                : fmt::format("{}/{}{}/{}/{}", server, BundleFolders::PlatformName(), serverBundleVersion,
                                               BundleFolders::manifestName, key));
     }
     return addresses;
@@ -120,10 +129,10 @@ Routine ResourceUpdateManager::CheckVersion() {
     }
     Report(Process::DownloadNewVersion);
     const fs::path fresh = VersionIn(DeviceFolders::Current().cache);
-    Downloads download({{Addresses(BundleFolders::versionFileName), fresh, "", 0}}, curUrlIndex);
+    Downloads download({{Addresses(BundleFolders::versionFileName), fresh, ""}}, curUrlIndex);
     Downloads::Progress progress;
-    while (!(progress = download.Ask()).ended) co_await NextFrame();
-    LogRetries(progress);
+    int attempt = 0;
+    while (progress = download.Ask(), LogRetries(progress, attempt), !progress.ended) co_await NextFrame();
     curUrlIndex = progress.server;
     if (!progress.error.empty()) {
         Report(Process::DownloadNewVersion, progress.noSpace ? "LACK_OF_SPACE" : fmt::format("{}加载失败", progress.error), true);
@@ -140,9 +149,10 @@ Routine ResourceUpdateManager::CheckVersion() {
     }
     Report(Process::CheckNewFile);
 
-    auto missing = Beside([here = localVersion, wanted = newVersion] { return MissingBundles(here, wanted); });
-    co_await Done(missing);
-    downloadList = missing.get();
+    auto missing = std::make_shared<std::vector<std::string>>();
+    auto compared = Beside([missing, here = localVersion, wanted = newVersion] { *missing = MissingBundles(here, wanted); });
+    co_await Until(compared);
+    downloadList = std::move(*missing);
     allSize = downloadSize = downloadSpeed = 0;
     for (const std::string& key : downloadList) allSize += newVersion.Find(key)->size;
     if (downloadList.empty()) {
@@ -160,15 +170,21 @@ Routine ResourceUpdateManager::DownloadFile() {
         files.push_back({Addresses(key), BundleFolders::Staging() / key, info->hash, info->size});
     }
 
-    uint64_t before = downloadSize, counted = 0;
+    uint64_t left = 0, counted = 0;
+    for (const auto& file : files) left += *file.size;
+    const uint64_t before = allSize - left;
     double since = Clock::RealTime();
-    std::vector<std::string> left = downloadList;
+    std::vector<std::string> missing = downloadList;
+    int attempt = 0;
     Downloads downloads(std::move(files), curUrlIndex);
     for (;;) {
         Downloads::Progress progress = downloads.Ask();
-        LogRetries(progress);
+        LogRetries(progress, attempt);
         curUrlIndex = progress.server;
-        for (size_t place : progress.finished) std::erase(left, downloadList[place]);
+        std::vector<std::string> come;
+        for (size_t place : progress.finished) come.push_back(downloadList[place]);
+        for (const std::string& key : come) std::erase(missing, key);
+        NoteStagedBundles(newVersion, come);
         downloadSize = before + progress.received;
         if (double passed = Clock::RealTime() - since; passed > 1 || progress.ended) {
             downloadSpeed = static_cast<uint64_t>(static_cast<double>(progress.received - std::min(counted, progress.received)) / std::max(passed, 0.001));
@@ -176,8 +192,9 @@ Routine ResourceUpdateManager::DownloadFile() {
             since = Clock::RealTime();
             Report(Process::DownloadNewFile);
         }
-        if (!progress.error.empty()) {
-            downloadList = std::move(left);
+        // After a failure, what is on its way still arrives.
+        if (progress.ended && !progress.error.empty()) {
+            downloadList = std::move(missing);
             Report(Process::DownloadNewFile, progress.noSpace ? "LACK_OF_SPACE" : "文件下载失败" + progress.error, true);
             co_return;
         }
@@ -191,9 +208,10 @@ Routine ResourceUpdateManager::DownloadFile() {
 Routine ResourceUpdateManager::Install() {
     Report(Process::Install);
     co_await NextFrame();
-    auto installed = Beside([version = newVersion] { return InstallBundles(version); });
-    co_await Done(installed);
-    if (!installed.get()) {
+    auto installed = std::make_shared<bool>();
+    auto ended = Beside([installed, version = newVersion] { *installed = InstallBundles(version); });
+    co_await Until(ended);
+    if (!*installed) {
         Report(Process::Install, "LACK_OF_SPACE", true);
         co_return;
     }

@@ -58,6 +58,7 @@ void AudioManager::EnableMusic(bool enable) {
 
 void AudioManager::EnableSound(bool enable) {
     effectSwitch = enable;
+    SetEffectVolume(effectVolume);  // may have changed while all was quiet
 }
 
 void AudioManager::SetMusicVolume(float volume) {
@@ -119,6 +120,8 @@ void AudioManager::PlayLoop() {
 
 void AudioManager::StopMusic(float time) {
     isStopMusic = true;
+    // A track that is only beginning goes no further.
+    for (auto* tween : {&stopMusicTween, &fadeOutTween, &fadeInTween, &playIntroTween}) Kill(*tween);
     stopMusicTween = Fade(musicPlayer, 0, time);
     stopMusicTween->OnComplete([this] { StopAll(); });
 }
@@ -130,6 +133,8 @@ void AudioManager::StopAllSound(float time) {
 }
 
 void AudioManager::StopAll() {
+    for (auto* tween : {&stopMusicTween, &fadeOutTween, &fadeInTween, &playIntroTween}) Kill(*tween);
+    musicPlayer->FollowWith(nullptr);
     musicPlayer->Stop();
     StopAllExceptMusic();
 }
@@ -171,8 +176,14 @@ Ref<AudioPlayer> AudioManager::PlayEffect(const std::string& name, const Effect&
     effect->Play();
     effects.push_back(effect);
     if (how.delOnJumpMovie) delOnJumpList.push_back(effect);
-    Tweens::After(clip->Length() * how.timeScaleBase, [this, effect] { Forget(effect.Get()); });
+    constexpr float unpacking = 0.1f;  // it may begin that much later
+    routines.Start(ForgetLater(effect, clip->Length() * how.timeScaleBase + unpacking));
     return effect;
+}
+
+Routine AudioManager::ForgetLater(Ref<AudioPlayer> effect, float seconds) {
+    co_await Seconds(seconds);
+    Forget(effect.Get());
 }
 
 void AudioManager::Forget(AudioPlayer* effect) {

@@ -85,6 +85,7 @@ private:
     void PlayLoop();
     Ref<AudioPlayer>& Template(AudioType type);
     void Forget(AudioPlayer* effect);
+    Routine ForgetLater(Ref<AudioPlayer> effect, float seconds);
     static Ref<Tween> Fade(const Ref<AudioPlayer>& player, float to, float seconds);
 
     static inline AudioManager* instance = nullptr;
@@ -97,6 +98,7 @@ private:
     std::string fileName;
     Ref<Tween> stopMusicTween, fadeOutTween, fadeInTween, playIntroTween;
     std::vector<Ref<AudioPlayer>> effects, delOnJumpList;
+    Routines routines;  ///< wait for the ends of effects
 };
 
 }  // namespace Orvane

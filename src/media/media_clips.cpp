@@ -1,5 +1,6 @@
 #include "media/media_clips.h"
 
+#include "engine/script/class.h"
 #include "media/battle_media.h"
 #include "media/movie_player_tool.h"
 #include "media/sound_components.h"
@@ -65,5 +66,7 @@ void RegisterMediaKinds() {
     Behaviour::Register<PlayBGM>("PlayBGM");
     Behaviour::Register<PlayVoice>("PlayVoice");
 }
+
+SCRIPT_ARGS(PlayMovieArg, movieName, isPerpare)
 
 }  // namespace Orvane

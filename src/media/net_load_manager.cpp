@@ -103,9 +103,12 @@ void NetLoadManager::OnReceived(const std::string& url, const std::optional<std:
     for (const TextureLoaded& loaded : request.loaded) Tell(loaded, texture);
 }
 
-void NetLoadManager::ReleaseUrlTextureCache() {
+void NetLoadManager::Stop() {
     routines.StopAll();
     requests.clear();
+}
+
+void NetLoadManager::ReleaseUrlTextureCache() {
     for (const auto& [url, texture] : mUrlTextureCache) texture->Dispose();
     mUrlTextureCache.clear();
 }

@@ -13,7 +13,7 @@
 namespace Orvane {
 
 /// Pictures from web addresses, which scripts show: banners, notices. Main thread only; each callback is called once,
-/// with none when there is nothing to give, unless the client restarts first.
+/// with none when there is nothing to give.
 class NetLoadManager {
 public:
     using TextureLoaded = std::function<void(const Ref<Texture>&)>;
@@ -29,8 +29,10 @@ public:
     static void UnLoadTexture(const Ref<Texture>& texture) {
         if (texture) texture->Dispose();
     }
-    /// All of them, and what is still on its way.
+    /// All of them. What is still on its way comes none the less.
     void ReleaseUrlTextureCache();
+    /// What is on its way isn't heard of any more.
+    void Stop();
 
 private:
     struct Request {

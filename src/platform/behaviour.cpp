@@ -52,6 +52,7 @@ void Behaviour::Create() {
 }
 
 void Behaviour::Follow(bool ownerActive) {
+    routines.SetPaused(!ownerActive);
     bool now = ownerActive && enabled && created && !destroyed;
     if (now == running) return;
     running = now;

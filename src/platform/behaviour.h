@@ -39,7 +39,7 @@ public:
     bool Running() const { return running; }
     bool IsAlive() const override { return !destroyed; }
 
-    /// Ends with this behaviour. An inactive object starts none.
+    /// Ends with this behaviour, and rests while its object is inactive. An inactive object starts none.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines() { routines.StopAll(); }
 

@@ -59,6 +59,8 @@ public:
         }
     }
     explicit operator bool() const { return invoke || call; }
+    /// What it was made for, whichever of its methods it calls.
+    const void* Target() const { return target; }
     bool operator==(const Delegate& other) const { return target == other.target && key == other.key; }
 
 private:

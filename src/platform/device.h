@@ -7,6 +7,15 @@
 
 namespace Orvane {
 
+enum class DevicePlatform { Desktop, Android, Ios };
+#if defined(__ANDROID__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Android;
+#elif defined(__APPLE__)
+constexpr DevicePlatform devicePlatform = DevicePlatform::Ios;
+#else
+constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
+#endif
+
 /// What the phone's system gives a game, in its desktop form.
 class Device {
 public:
@@ -36,8 +45,13 @@ public:
     static bool TakeLowMemory() { return std::exchange(memoryIsLow, false); }
     static void NoteLowMemory() { memoryIsLow = true; }
 
+    /// Whether the game has come to the front (true) or left it since the last call.
+    static std::optional<bool> TakeFront() { return std::exchange(front, std::nullopt); }
+    static void NoteFront(bool now) { front = now; }
+
 private:
     static inline bool quitting = false, memoryIsLow = false;
+    static inline std::optional<bool> front;
 };
 
 }  // namespace Orvane

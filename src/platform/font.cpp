@@ -52,7 +52,8 @@ Pages pages;
 
 struct Known {
     std::string file;
-    int face;
+    int face = 0;
+    std::shared_ptr<const std::string> bytes;  ///< in place of the file
     Ref<Font> font;
 };
 std::map<std::string, Known, std::less<>>& Fonts() {
@@ -66,6 +67,7 @@ std::string defaultName;
 
 struct Font::Face {
     FT_Face handle = nullptr;
+    std::shared_ptr<const std::string> bytes;  ///< read from as long as the face lives
     int size = 0;
     std::unordered_map<uint64_t, Glyph> glyphs;
 
@@ -84,8 +86,13 @@ Font::Font() : face(std::make_unique<Face>()) {}
 Font::~Font() = default;
 
 void Font::Register(std::string_view name, std::string_view file, int index) {
-    Fonts().insert_or_assign(std::string(name), Known{std::string(file), index, nullptr});
+    Fonts().insert_or_assign(std::string(name), Known{std::string(file), index});
     if (defaultName.empty()) defaultName = name;
+}
+
+void Font::RegisterBytes(std::string_view name, std::string bytes) {
+    Register(name, name);
+    Fonts().find(name)->second.bytes = std::make_shared<const std::string>(std::move(bytes));
 }
 
 void Font::SetDefault(std::string_view name) {
@@ -103,9 +110,14 @@ Ref<Font> Font::Named(std::string_view name) {
     if (!known.font) {
         // Two names for one file share its characters.
         for (auto& [other, font] : Fonts())
-            if (font.font && font.file == known.file && font.face == known.face) return known.font = font.font;
+            if (font.font && !font.bytes && !known.bytes && font.file == known.file && font.face == known.face) return known.font = font.font;
         known.font = new Font();
-        if (FT_New_Face(library(), known.file.c_str(), known.face, &known.font->face->handle) != 0)
+        Face& face = *known.font->face;
+        face.bytes = known.bytes;
+        int failed = known.bytes ? FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(known.bytes->data()),
+                                                      static_cast<FT_Long>(known.bytes->size()), 0, &face.handle)
+                                 : FT_New_Face(library(), known.file.c_str(), known.face, &face.handle);
+        if (failed != 0)
             LogSystem::Error("the font {0} can not be opened", known.file);
     }
     return known.font;

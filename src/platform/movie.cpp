@@ -8,6 +8,7 @@ extern "C" {
 #include <libswscale/swscale.h>
 }
 
+#include <cmath>
 #include <cstring>
 
 #include "platform/clock.h"
@@ -240,9 +241,19 @@ void Movie::Stop() {
     sound->Stop();
 }
 
+void Movie::KeepStep() {
+    constexpr double most = 0.3;
+    auto heard = sound->Time();
+    if (!heard || std::abs(*heard - time) < most) return;
+    // After a halt the sound is ahead, and the picture catches up. Frames that run ahead take the sound along.
+    if (*heard > time) time = *heard;
+    else sound->SetTime(time);
+}
+
 void Movie::Step() {
     if (state != State::Playing) return;
     time += Clock::UnscaledDelta();
+    KeepStep();
     bool shows = false;
     while (file && file->next && file->stream.TimeOf(*file->next) <= time) {
         // Only the last one that is due gets drawn.

@@ -43,6 +43,7 @@ private:
     Movie(std::string name, std::shared_ptr<const std::string> bytes);
     ~Movie() override;
     void Step();
+    void KeepStep();
 
     std::string name;
     std::shared_ptr<const std::string> bytes;  ///< none for a file on the disk

@@ -56,11 +56,22 @@ Queues& queues() {
     return all;
 }
 
-void ResumeAll(std::vector<Ref<RoutineTask>>& waiting) {
-    for (const auto& task : std::exchange(waiting, {})) task->Resume();
+/// Those that rest go back into their queue.
+void ResumeAll(const std::vector<Ref<RoutineTask>>& due, std::vector<Ref<RoutineTask>>& queue) {
+    for (const auto& task : due) {
+        if (task->Paused()) {
+            queue.push_back(task);
+        } else {
+            task->Resume();
+        }
+    }
 }
 
 }  // namespace
+
+bool RoutineTask::Paused() const {
+    return owner && owner->paused;
+}
 
 void RoutineTask::End() {
     if (ended) return;
@@ -85,7 +96,11 @@ void Wait::await_suspend(Routine::Handle waiting) {
             all.endOfFrame.emplace_back(task);
             break;
         case Kind::Seconds:
-            task->bed = all.sleepers.emplace(Clock::Now() + seconds, task);
+            if (task->Paused()) {
+                task->rest = seconds;
+            } else {
+                task->bed = all.sleepers.emplace(Clock::Now() + seconds, task);
+            }
             break;
         case Kind::Until:
             all.polls.push_back({task, std::move(condition)});
@@ -147,6 +162,19 @@ void Routines::StopAll() {
     }
 }
 
+void Routines::SetPaused(bool value) {
+    if (std::exchange(paused, value) == value) return;
+    auto& sleepers = detail::queues().sleepers;
+    for (const auto& task : tasks) {
+        if (paused && task->bed) {
+            task->rest = (*task->bed)->first - Clock::Now();
+            sleepers.erase(*std::exchange(task->bed, std::nullopt));
+        } else if (!paused && task->rest) {
+            task->bed = sleepers.emplace(Clock::Now() + *std::exchange(task->rest, std::nullopt), task);
+        }
+    }
+}
+
 void Routines::RunDue() {
     auto& all = detail::queues();
     // What waits anew during this pass waits for the next frame.
@@ -157,9 +185,13 @@ void Routines::RunDue() {
         due.back()->bed.reset();
         all.sleepers.erase(all.sleepers.begin());
     }
-    detail::ResumeAll(due);
+    detail::ResumeAll(due, all.nextFrame);
     for (auto& poll : polls) {
         if (poll.task->ended) continue;
+        if (poll.task->Paused()) {
+            all.polls.push_back(std::move(poll));
+            continue;
+        }
         try {
             if (!poll.condition()) {
                 all.polls.push_back(std::move(poll));
@@ -174,7 +206,8 @@ void Routines::RunDue() {
 }
 
 void Routines::RunEndOfFrame() {
-    detail::ResumeAll(detail::queues().endOfFrame);
+    auto& waiting = detail::queues().endOfFrame;
+    detail::ResumeAll(std::exchange(waiting, {}), waiting);
 }
 
 size_t Routines::RunningCount() {

@@ -76,6 +76,8 @@ struct RoutineTask final : RefCounted {
     Routine::Handle leaf;  ///< where it goes on
     Routines* owner = nullptr;
     std::optional<Sleepers::iterator> bed;
+    std::optional<double> rest;  ///< seconds that it still has to sleep once its owner goes on
+    bool Paused() const;
     bool resuming = false, stopRequested = false, ended = false;
 };
 }  // namespace detail
@@ -103,6 +105,8 @@ public:
 
     RoutineHandle Start(Routine routine);
     void StopAll();
+    /// They rest: no step, and what they wait for takes that much longer.
+    void SetPaused(bool value);
 
     /// For the frame loop: resumes what is due, and what waited for the end of the frame.
     static void RunDue();
@@ -115,6 +119,7 @@ private:
     void Forget(const detail::RoutineTask* task);
 
     std::vector<Ref<detail::RoutineTask>> tasks;
+    bool paused = false;
 };
 
 namespace detail {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/camera.h"
+#include "platform/clock.h"
 #include "platform/director.h"
 #include "platform/drawable.h"
 
@@ -47,6 +48,7 @@ Scene::~Scene() {
     while (!roots.empty()) Ref<SceneObject>(roots.back())->DestroyNow();
     updating.clear();
     ending.clear();
+    endingLater.clear();
 }
 
 void Scene::Clear() {
@@ -74,6 +76,8 @@ void Scene::LateUpdate() {
 }
 
 void Scene::Cleanup() {
+    for (; !endingLater.empty() && endingLater.begin()->first <= Clock::Now(); endingLater.erase(endingLater.begin()))
+        if (SceneObject* object = endingLater.begin()->second.Get()) object->Destroy();
     for (const auto& object : std::exchange(ending, {})) object->DestroyNow();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 #include "platform/frame_loop.h"
@@ -44,6 +45,7 @@ private:
     friend class ObjectTemplate;
 
     static inline std::vector<Ref<SceneObject>> roots, ending;
+    static inline std::multimap<double, WeakRef<SceneObject>> endingLater;  ///< by the time of their end
     static inline std::vector<Ref<Behaviour>> updating;
     static inline uint64_t changes = 0;
     std::vector<FrameLoop::Seat> seats;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/clock.h"
 #include "platform/scene.h"
-#include "platform/tween.h"
 
 namespace Orvane {
 namespace {
@@ -169,7 +169,7 @@ bool SceneObject::Call(std::string_view operation, const std::string& text) {
 void SceneObject::Destroy(float afterSeconds) {
     if (destroyed) return;
     if (afterSeconds > 0) {
-        Tweens::After(afterSeconds, [this] { Destroy(); })->For(this);
+        Scene::endingLater.emplace(Clock::Now() + afterSeconds, this);
     } else if (std::find(Scene::ending.begin(), Scene::ending.end(), this) == Scene::ending.end()) {
         Scene::ending.emplace_back(this);
     }

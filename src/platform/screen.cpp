@@ -202,6 +202,14 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
         case SDL_APP_LOWMEMORY:
             Orvane::Device::NoteLowMemory();
             break;
+        case SDL_APP_DIDENTERBACKGROUND:
+        case SDL_APP_WILLENTERFOREGROUND:
+            Orvane::Device::NoteFront(event.type == SDL_APP_WILLENTERFOREGROUND);
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Orvane::Device::NoteFront(false);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) Orvane::Device::NoteFront(true);
+            break;
         case SDL_QUIT:
             closeWanted = true;
             break;

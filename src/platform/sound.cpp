@@ -27,6 +27,26 @@ bool HasDevice() {
     return std::getenv("SDL_AUDIODRIVER") || std::getenv("XDG_RUNTIME_DIR") || std::filesystem::exists("/dev/snd", ignored);
 }
 
+/// Without unpacking it. A wave file says how many bytes it has; in an Ogg file, the first page has the rate and the last one
+/// the number of samples.
+std::optional<float> LengthOf(std::string_view file) {
+    auto number = [&](size_t at, size_t bytes) {
+        uint64_t value = 0;
+        for (size_t i = bytes; i-- > 0;) value = value << 8 | (at + i < file.size() ? static_cast<uint8_t>(file[at + i]) : 0);
+        return value;
+    };
+    uint64_t all = 0, perSecond = 0;
+    if (size_t format = file.find("fmt "), data = file.find("data"); file.starts_with("RIFF") && format != file.npos && data != file.npos) {
+        all = number(data + 4, 4);
+        perSecond = number(format + 16, 4);
+    } else if (size_t head = file.find("vorbis"), last = file.rfind("OggS"); file.starts_with("OggS") && head != file.npos) {
+        all = number(last + 6, 8);
+        perSecond = number(head + 11, 4);
+    }
+    if (perSecond == 0) return std::nullopt;
+    return static_cast<float>(static_cast<double>(all) / static_cast<double>(perSecond));
+}
+
 }  // namespace
 
 struct AudioClip::Samples {
@@ -157,7 +177,8 @@ Ref<AudioClip> AudioClip::FromSamples(std::string name, std::function<std::vecto
 }
 
 Ref<AudioClip> AudioClip::FromFile(std::string name, std::string bytes) {
-    return FromSamples(name, [name, bytes = std::move(bytes)] {
+    auto length = LengthOf(bytes);
+    Ref<AudioClip> clip = FromSamples(name, [name, bytes = std::move(bytes)] {
         std::vector<int16_t> samples;
         if (Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)) {
             auto* values = reinterpret_cast<const int16_t*>(chunk->abuf);
@@ -168,9 +189,12 @@ Ref<AudioClip> AudioClip::FromFile(std::string name, std::string bytes) {
         }
         return samples;
     });
+    clip->length = length;
+    return clip;
 }
 
 float AudioClip::Length() const {
+    if (length) return *length;
     samples->Wait();
     return static_cast<float>(samples->values.size()) / (rate * channels);
 }
@@ -240,6 +264,18 @@ void AudioPlayer::Stop() {
 bool AudioPlayer::IsPlaying() const {
     std::lock_guard guard(Mixer::Instance().lock);
     return voice->playing;
+}
+
+std::optional<double> AudioPlayer::Time() const {
+    std::lock_guard guard(Mixer::Instance().lock);
+    if (!voice->playing || !voice->samples || !voice->samples->ready) return std::nullopt;
+    return static_cast<double>(voice->position) / (rate * channels);
+}
+
+void AudioPlayer::SetTime(double seconds) {
+    std::lock_guard guard(Mixer::Instance().lock);
+    if (!voice->samples || !voice->samples->ready) return;
+    voice->position = std::min(static_cast<size_t>(std::max(seconds, 0.0) * rate) * channels, voice->samples->values.size());
 }
 
 }  // namespace Orvane

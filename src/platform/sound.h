@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +12,7 @@
 
 namespace Orvane {
 
-/// A sound in memory. It is unpacked in the background; whoever asks for its length waits for that.
+/// A sound in memory. It is unpacked in the background. A file tells its length before; for other samples, whoever asks waits.
 class AudioClip final : public RefCounted {
 public:
     /// From a sound file's bytes. A broken one is silent, 0 seconds long, and gives a log line.
@@ -29,6 +30,7 @@ private:
     struct Samples;
     AudioClip(std::string name, std::shared_ptr<Samples> samples) : name(std::move(name)), samples(std::move(samples)) {}
     std::shared_ptr<Samples> samples;
+    std::optional<float> length;  ///< as the file says
 };
 
 /// Plays one clip at a time. Where the machine has no sound device, time passes for it all the same.
@@ -53,6 +55,10 @@ public:
     /// Goes on where it stopped.
     void Resume();
     bool IsPlaying() const;
+    /// Seconds since the clip's beginning; none while nothing sounds.
+    std::optional<double> Time() const;
+    /// Goes on from there.
+    void SetTime(double seconds);
 
 private:
     friend class Mixer;

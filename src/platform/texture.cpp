@@ -5,6 +5,26 @@
 #include <memory>
 
 namespace Orvane {
+namespace {
+
+/// As the file's head says; 0 when it is neither PNG nor JPEG.
+int64_t PixelsOf(std::string_view file) {
+    auto number = [&](size_t at, int bytes) {
+        int64_t value = 0;
+        for (int i = 0; i < bytes; ++i) value = value << 8 | static_cast<uint8_t>(file[at + static_cast<size_t>(i)]);
+        return value;
+    };
+    if (file.starts_with("\x89PNG") && file.size() >= 24) return number(16, 4) * number(20, 4);
+    if (!file.starts_with("\xff\xd8")) return 0;
+    for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xff'; at += 2 + static_cast<size_t>(number(at + 2, 2))) {
+        int64_t mark = number(at + 1, 1);
+        bool size = mark >= 0xc0 && mark <= 0xcf && mark != 0xc4 && mark != 0xc8 && mark != 0xcc;
+        if (size) return number(at + 5, 2) * number(at + 7, 2);
+    }
+    return 0;
+}
+
+}  // namespace
 
 Texture::Texture(int width, int height)
     : pixels(static_cast<size_t>(width) * static_cast<size_t>(height)), width(width), height(height) {}
@@ -20,6 +40,7 @@ Ref<Texture> Texture::FromPixels(int width, int height, const uint8_t* rgba) {
 }
 
 Ref<Texture> Texture::FromFile(std::string_view encoded) {
+    if (int64_t pixels = PixelsOf(encoded); pixels <= 0 || pixels > mostPixels) return nullptr;
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     SDL_RWops* source = SDL_RWFromConstMem(encoded.data(), static_cast<int>(encoded.size()));
     Surface loaded(source ? IMG_Load_RW(source, 1) : nullptr, SDL_FreeSurface);

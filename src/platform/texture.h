@@ -12,6 +12,8 @@ namespace Orvane {
 /// A picture in memory, ready to draw. Disposing it frees the pixels; whoever still shows it then draws nothing.
 class Texture final : public RefCounted {
 public:
+    /// A few bytes can stand for a picture that fills the memory: larger ones are none.
+    static constexpr int64_t mostPixels = 4096 * 4096;
     /// From a PNG or JPEG file's bytes. None when they are no picture.
     static Ref<Texture> FromFile(std::string_view encoded);
     /// 32-bit pixels, r g b a in this order, not premultiplied.

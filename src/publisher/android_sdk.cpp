@@ -17,11 +17,6 @@ nlohmann::json Object(const std::string& text) {
     return json.is_object() ? json : nlohmann::json::object();
 }
 
-std::string Text(const nlohmann::json& json, const char* member) {
-    auto value = json.find(member);
-    return value != json.end() && value->is_string() ? value->get<std::string>() : "";
-}
-
 }  // namespace
 
 AndriodSDK::AndriodSDK(NativeSdk& native, const std::string& name) : native(native), settings(SdkSettings::Load(name)) {}
@@ -37,7 +32,7 @@ void AndriodSDK::OnVessikGameSdkCallback(const std::string& message) {
         // Not the message itself: it may hold a token.
         return LogSystem::Error("the SDK sent a message that can't be read, {0} bytes", message.size());
     }
-    std::string type = json["callbackType"], data = Text(json, "data");
+    std::string type = json["callbackType"], data = TextOf(json, "data");
     auto number = json.find("code");
     int code = number != json.end() && number->is_number_integer() ? number->get<int>() : 0;
     Log("OnVessikGameSdkCallback " + type + " " + std::to_string(code));
@@ -51,7 +46,7 @@ void AndriodSDK::OnVessikGameSdkCallback(const std::string& message) {
         native.Call("StopDataSdk", {true});
     } else if (type == "Pay") {
         auto pay = Object(data);
-        std::string order = Text(pay, "out_trade_no");
+        std::string order = TextOf(pay, "out_trade_no");
         if (code == Canceled) return PayCancel();
         if (code == Success) {
             SDKPaySuccess paid;
@@ -61,7 +56,7 @@ void AndriodSDK::OnVessikGameSdkCallback(const std::string& message) {
         SDKPayFail failed;
         failed.cpOrderId = order;
         failed.errorCode = std::to_string(code);
-        failed.errorMsg = Text(pay, "message");
+        failed.errorMsg = TextOf(pay, "message");
         PayFailCB(failed);
     }
 }
@@ -84,10 +79,10 @@ void AndriodSDK::Accept(LoginType type, const std::string& uid, const std::strin
 void AndriodSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
     auto login = Object(data);
-    std::string uid = Text(login, "uid");
+    std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
-    userName = Text(login, "username");
-    Accept(LoginType::LOGIN_VEMMGAME, uid, Text(login, "access_token"));
+    userName = TextOf(login, "username");
+    Accept(LoginType::LOGIN_VEMMGAME, uid, TextOf(login, "access_token"));
     native.Call("InitDataSdk", {uid, settings.merchant_id, settings.app_id, settings.server_id, settings.app_key});
 }
 
@@ -157,9 +152,10 @@ bool AndroidUnionSDK::IsMOLT() const {
 void AndroidUnionSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
     auto login = Object(data);
-    std::string uid = Text(login, "userid");
-    if (code != Success || uid.empty()) return;
-    Accept(LoginType::LOGIN_VEMMUO, uid, Text(login, "channeltoken"), Text(login, "sessionid"));
+    std::string uid = TextOf(login, "userid");
+    // The login page offers both ways again.
+    if (code != Success || uid.empty()) return LoginFailCB(code, "");
+    Accept(LoginType::LOGIN_VEMMUO, uid, TextOf(login, "channeltoken"), TextOf(login, "sessionid"));
     InitDataSDK(uid);
 }
 
@@ -187,10 +183,10 @@ void AndroidDRAVELSDK::RoleLevelUp(int rolelvl, const std::string&) {
 void AndroidDRAVELSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
     auto login = Object(data);
-    std::string uid = Text(login, "uid");
+    std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
-    userName = Text(login, "username");
-    Accept(LoginType::LOGIN_DRAVEL_ANDROID, uid, Text(login, "access_token"));
+    userName = TextOf(login, "username");
+    Accept(LoginType::LOGIN_DRAVEL_ANDROID, uid, TextOf(login, "access_token"));
     InitDataSDK(uid);
 }
 
@@ -221,10 +217,10 @@ void AndroidZarvekSDK::CustomerServiceCenter(const std::string& nickname, const 
 void AndroidZarvekSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
     auto login = Object(data);
-    std::string uid = Text(login, "uid");
+    std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
-    userName = Text(login, "username");
-    Accept(LoginType::LOGIN_KR_ANDROID, uid, Text(login, "access_token"));
+    userName = TextOf(login, "username");
+    Accept(LoginType::LOGIN_KR_ANDROID, uid, TextOf(login, "access_token"));
 }
 
 SdkValues AndroidZarvekSDK::PayValues(const OrderInfo& order, int, int) const {

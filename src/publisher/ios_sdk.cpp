@@ -6,15 +6,6 @@
 #include "platform/log.h"
 
 namespace Orvane {
-namespace {
-
-std::string Text(const nlohmann::json& json, const char* member) {
-    auto value = json.find(member);
-    return value != json.end() && value->is_string() ? value->get<std::string>() : "";
-}
-
-}  // namespace
-
 IOSSDK::IOSSDK(NativeSdk& native, const std::string& name) : native(native), settings(SdkSettings::Load(name)) {}
 
 void IOSSDK::Begin() {
@@ -38,8 +29,8 @@ void IOSSDK::OnMessage(const std::string& name, const std::string& payload) {
     if (name == "onLoginSuccess") {
         SDKLoginArgs login;
         login.loginType = Type();
-        login.uid = Text(json, "userId");
-        login.token = Text(json, "userToken");
+        login.uid = TextOf(json, "userId");
+        login.token = TextOf(json, "userToken");
         login.channel = std::to_string(GetChannelID());
         login.appid = settings.app_id;
         if (login.uid.empty()) return;
@@ -47,16 +38,16 @@ void IOSSDK::OnMessage(const std::string& name, const std::string& payload) {
         native.Call("SetCurrentUser", {login.uid, settings.server_id});
     } else if (name == "onPaySuccess") {
         SDKPaySuccess paid;
-        paid.identifier = Text(json, "identifier");
-        paid.cpOrderId = Text(json, "cpOrderId");
-        paid.orderNo = Text(json, "orderNo");
+        paid.identifier = TextOf(json, "identifier");
+        paid.cpOrderId = TextOf(json, "cpOrderId");
+        paid.orderNo = TextOf(json, "orderNo");
         PaySuccessCB(paid);
     } else {
         SDKPayFail failed;
-        failed.identifier = Text(json, "identifier");
-        failed.cpOrderId = Text(json, "cpOrderId");
-        failed.errorCode = Text(json, "errorCode");
-        failed.errorMsg = Text(json, "errorMsg");
+        failed.identifier = TextOf(json, "identifier");
+        failed.cpOrderId = TextOf(json, "cpOrderId");
+        failed.errorCode = TextOf(json, "errorCode");
+        failed.errorMsg = TextOf(json, "errorMsg");
         PayFailCB(failed);
     }
 }

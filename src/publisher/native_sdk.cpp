@@ -10,6 +10,12 @@ namespace Orvane {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SdkSettings, merchant_id, app_id, server_id, app_key, server_name)
 
+std::string TextOf(const nlohmann::json& answer, const char* member) {
+    auto value = answer.find(member);
+    if (value == answer.end()) return "";
+    return value->is_string() ? value->get<std::string>() : value->is_number() ? value->dump() : "";
+}
+
 int RecordingSdk::CallInt(const std::string& name, const SdkValues& values) {
     Call(name, values);
     auto answer = std::ranges::find(answers, name, &std::pair<std::string, int>::first);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <variant>
 #include <vector>
@@ -32,6 +33,9 @@ public:
 private:
     static std::string Text(const std::string& name, const SdkValues& values);
 };
+
+/// A member of an SDK's answer. Some of them send numbers where others send texts.
+std::string TextOf(const nlohmann::json& answer, const char* member);
 
 /// What a publisher has given out for the game: "Data/SdkConfig.json" of the content, by bridge.
 struct SdkSettings {

@@ -11,6 +11,7 @@
 
 #include "data/login_state.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/content.h"
 #include "platform/device.h"
 #include "platform/files.h"
@@ -145,7 +146,8 @@ std::string SDKUtil::GetServerID() {
     auto text = ContentSource::Current().Read("Data/SdkConfig.json");
     auto json = text ? nlohmann::json::parse(*text, nullptr, false, true) : nlohmann::json();
     auto servers = json.find("servers");
-    return servers != json.end() && servers->is_object() ? servers->value(GameEngine::Config().LoginIP, "") : "";
+    auto config = SystemConfig::Shipped();
+    return config && servers != json.end() && servers->is_object() ? servers->value(config->LoginIP, "") : "";
 }
 
 std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform platform, NativeSdk& native) {
@@ -171,5 +173,13 @@ std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform pl
 void EditorSDK::Logout() {
     GameEngine::Instance()->RestartLater();
 }
+
+static const auto selfBinding = ScriptModule("GameEngine").Function(
+    "GetSelfGuid", +[] { return SDKUtil::Instance() ? SDKUtil::Instance()->loginInfo.playerGuid : 0; });
+
+SCRIPT_ARGS(SDKLoginArgs, loginType, uid, token, productCode, channel, sessionid, appid)
+SCRIPT_ARGS(SDKLoginFailArgs, errorCode, errorMsg)
+SCRIPT_ARGS(SDKPaySuccess, identifier, cpOrderId, orderNo)
+SCRIPT_ARGS(SDKPayFail, identifier, cpOrderId, errorCode, errorMsg)
 
 }  // namespace Orvane

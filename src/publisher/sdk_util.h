@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/event_system.h"
+#include "platform/device.h"
 #include "publisher/login_info.h"
 
 namespace Orvane {
@@ -98,7 +99,7 @@ public:
     void ReportRole(int64_t guid, const std::string& name, int level, int64_t createtime);
     /// What the servers learn of the device, as JSON text.
     std::string GetDeviceInfo() const;
-    /// Publisher C's number for the login server in use; empty for one that it doesn't know.
+    /// Publisher C's number for the login server that the client was shipped with; empty for one that it doesn't know.
     static std::string GetServerID();
     /// The engine stops: the login is forgotten.
     void Release() { loginInfo = {}; }
@@ -123,14 +124,6 @@ public:
 
 class NativeSdk;
 struct SystemConfig;
-enum class DevicePlatform { Desktop, Android, Ios };
-#if defined(__ANDROID__)
-constexpr DevicePlatform devicePlatform = DevicePlatform::Android;
-#elif defined(__APPLE__)
-constexpr DevicePlatform devicePlatform = DevicePlatform::Ios;
-#else
-constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
-#endif
 /// The bridge for this edition and device; the login by name, after a log line, where there is none.
 std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform platform, NativeSdk& native);
 

@@ -7,14 +7,17 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/screen.h"
+#include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/loader.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -58,12 +61,15 @@ void ShareManager::OpenShareWindowEx(const Ref<Object>& button) {
 
 void ShareManager::ShareGame(SharePlatform platform) {
     if (!social || !social->HasClient(platform)) return UIManager::Instance()->ShowPopWarningByIndex("SHARE_NO_CLIENT");
-    if (shared) shared();
+    // The server rewards the wish to share, whatever comes of it.
+    GameMessage::GameMessage_CGClientAction action;
+    action.set_action(GameMessage::CA_Share);
+    GameEngine::Send(action, Reply::None);
     social->ShareImage(platform, GetShareTitle(platform), GetShareText(platform), GetDefaultImagePath());
 }
 
 bool ShareManager::SaveCache() {
-    return social && social->SaveToAlbum(GetDefaultImagePath(), GetSaveName());
+    return social && social->SaveToAlbum(GetDefaultImagePath(), GetSaveName(), LocalizedDataTool::GetString("SHARE_SAVE_SUCCESS"));
 }
 
 std::string ShareManager::GetShareTitle(SharePlatform platform) {
@@ -86,6 +92,7 @@ std::string ShareManager::GetSaveName() {
 }
 
 void ShareWindow::OnInit() {
+    AddPackage("UIRes/PlayerHeadIcon");
     Build("UIRes/ShareWindow", "ShareWindow");
     OnTap("btnShare01", &ShareWindow::OnWeChat, "OnWeChat");
     OnTap("btnShare02", &ShareWindow::OnWeibo, "OnWeibo");
@@ -104,7 +111,10 @@ void ShareWindow::SetData(EventArgs* args) {
     auto* share = As<ShareWindowArg>(args);
     if (!share) return;
     Get<Loader>("pic")->SetTexture(share->texture);
-    Get("playerName")->SetText(ServerDataManager::Instance()->playerData.Name());
+    const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
+    Get("playerName")->SetText(player.Name());
+    Get<Loader>("palyHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
+    Get<Loader>("palyHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
     Get("server")->SetText(SDKUtil::Instance()->loginInfo.choosedServer.name);
     // The card itself is what gets shared: without the buttons.
     ShareManager::Instance().CaptureScreenAsyn([window = Ref<ShareWindow>(this)](Ref<Texture>) {
@@ -122,5 +132,30 @@ void ShareWindow::OnReturn() {
     Pages("state")->SetIndex(0);
     CloseSelf();
 }
+
+namespace {
+
+/// An operation of the one manager, for scripts.
+template <auto method, class... Args>
+void Share(Args... args) {
+    (ShareManager::Instance().*method)(args...);
+}
+using Taken = std::function<void(Ref<Texture>)>;
+
+const auto binding = ScriptModule("ShareManager")
+                         .Function("OpenShareWindow", Share<&ShareManager::OpenShareWindow, std::function<void()>, int>)
+                         .Function("OpenShareWindowEx", Share<&ShareManager::OpenShareWindowEx, Ref<Object>>)
+                         .Function("CaptureScreenAsyn", Share<&ShareManager::CaptureScreenAsyn, Taken>)
+                         .Function("ShareGame", Share<&ShareManager::ShareGame, SharePlatform>)
+                         .Function("SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
+                         .Function("GetShareTitle", ShareManager::GetShareTitle)
+                         .Function("GetShareText", ShareManager::GetShareText)
+                         .Function("GetShareUrl", ShareManager::GetShareUrl)
+                         .Function("GetDefaultImagePath", ShareManager::GetDefaultImagePath)
+                         .Function("GetSaveName", ShareManager::GetSaveName);
+
+}  // namespace
+
+SCRIPT_ARGS(ShareWindowArg, texture)
 
 }  // namespace Orvane

@@ -5,22 +5,10 @@
 
 #include "platform/routine.h"
 #include "platform/texture.h"
+#include "publisher/social_share.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
-
-/// Where a picture can be shared, by the numbers of the sharing SDK.
-enum class SharePlatform { SinaWeibo = 1, Facebook = 10, WeChat = 22, FacebookMessenger = 46, FacebookAccount = 58 };
-
-/// The phone's side of sharing: its networks and its photo album. The desktop's takes down what it is asked for.
-class SocialShare {
-public:
-    virtual ~SocialShare() = default;
-    virtual bool HasClient(SharePlatform platform) = 0;
-    virtual void ShareImage(SharePlatform platform, const std::string& title, const std::string& text, const std::string& file) = 0;
-    /// False when it could not be handed over.
-    virtual bool SaveToAlbum(const std::string& file, const std::string& name) = 0;
-};
 
 struct ShareWindowArg final : EventArgs {
     Ref<Texture> texture;
@@ -45,10 +33,8 @@ public:
     static std::string GetDefaultImagePath();
     static std::string GetSaveName();
 
-    /// None where the device can't share.
+    /// The device's; none before the client has begun.
     SocialShare* social = nullptr;
-    /// The game server learns of it.
-    std::function<void()> shared;
 
 private:
     Routine Capture(std::function<void(Ref<Texture>)> taken);

@@ -25,7 +25,14 @@ const Ref<Texture>& Disc() {
     return disc;
 }
 
+std::vector<Graph*> holders;  ///< those with a native object
+
 }  // namespace
+
+void Graph::UpdateSeen() {
+    for (size_t i = 0; i < holders.size(); ++i)
+        if (auto held = holders[i]->native) held->SetSeen(holders[i]->Seen());
+}
 
 void Graph::SetShape(Shape newShape, Color newColor) {
     shape = newShape;
@@ -40,6 +47,8 @@ void Graph::SetColor(Color newColor) {
 }
 
 void Graph::SetNativeObject(std::shared_ptr<NativeObject> object) {
+    if (!native && object) holders.push_back(this);
+    if (native && !object) std::erase(holders, this);
     native = std::move(object);
     WantUpdate(native && native->Moves());
     Redraw();
@@ -50,7 +59,7 @@ void Graph::OnUpdate() {
 }
 
 void Graph::Dispose() {
-    native = nullptr;
+    SetNativeObject(nullptr);
     Object::Dispose();
 }
 

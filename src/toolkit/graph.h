@@ -14,11 +14,14 @@ public:
     virtual void Draw(Canvas& canvas, const DrawState& state) = 0;
     /// It moves by itself and wants to be drawn in every frame.
     virtual bool Moves() const { return true; }
+    /// Whether its graph can be seen now. It rests meanwhile.
+    virtual void SetSeen(bool) {}
 };
 
 /// A plain shape, an area that takes taps, a marked place, or the holder of one native object.
 class Graph final : public Object {
 public:
+    ~Graph() override { SetNativeObject(nullptr); }
     enum class Shape { None, Rectangle, Ellipse };
 
     void DrawRectangle(Color color) { SetShape(Shape::Rectangle, color); }
@@ -27,6 +30,8 @@ public:
     void SetNativeObject(std::shared_ptr<NativeObject> object);
     const std::shared_ptr<NativeObject>& GetNativeObject() const { return native; }
     bool IsEmpty() const { return !native; }
+    /// Tells all native objects whether they can be seen.
+    static void UpdateSeen();
 
     Color GetColor() const override { return color; }
     void SetColor(Color newColor) override;

@@ -12,9 +12,21 @@ void MaterialGoWrapper::SetTarget(Ref<SceneObject> object) {
     }
     target = std::move(object);
     if (!target) return;
-    target->SetParent(nullptr);
-    target->drawnElsewhere = true;
+    if (!place) {
+        place = SceneObject::Create("in a window");
+        place->drawnElsewhere = place->survivesSceneChange = true;
+    }
+    target->SetParent(place.Get());
     Scene::Redraw();
+}
+
+MaterialGoWrapper::~MaterialGoWrapper() {
+    SetTarget(nullptr);
+    if (place) place->Destroy();
+}
+
+void MaterialGoWrapper::SetSeen(bool seen) {
+    if (place) place->SetActive(seen);
 }
 
 void MaterialGoWrapper::Draw(Canvas& canvas, const DrawState& state) {

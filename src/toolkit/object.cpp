@@ -157,6 +157,12 @@ bool Object::OnStage() const {
     return top == Stage::Root() || top->OwnPlace();
 }
 
+bool Object::Seen() const {
+    for (const Object* part = this; part; part = part->parent)
+        if (!part->Shown()) return false;
+    return OnStage();
+}
+
 void Object::Center() {
     Vec2 around = parent ? parent->Size() : Stage::Root() ? Stage::Root()->Size() : Vec2();
     SetTopLeft(std::trunc((around.x - size.x) / 2), std::trunc((around.y - size.y) / 2));

@@ -112,6 +112,8 @@ public:
     bool IsDisposed() const { return disposed; }
     /// On the root, so that the player can see it if all is visible.
     bool OnStage() const;
+    /// On the root, and neither it nor anything above it is hidden.
+    bool Seen() const;
     void Center();
     void MakeFullScreen();
     /// To another place for good: positions that belong to a controller's pages move along.

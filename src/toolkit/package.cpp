@@ -21,6 +21,7 @@
 namespace Orvane {
 
 std::function<std::string(const std::string&)> Package::localize;
+std::function<void(Component&, const std::function<void()>&)> Package::construct;
 
 namespace {
 
@@ -29,8 +30,11 @@ std::map<std::string, std::unique_ptr<Package>, std::less<>>& Packages() {
     return all;
 }
 
-std::map<std::string, Package::Creator, std::less<>>& Bindings() {
-    static std::map<std::string, Package::Creator, std::less<>> all;
+struct Binding {
+    Package::Creator first, usual;
+};
+std::map<std::string, Binding, std::less<>>& Bindings() {
+    static std::map<std::string, Binding, std::less<>> all;
     return all;
 }
 
@@ -317,7 +321,11 @@ Ref<Object> Package::CreateObject(std::string_view url) {
 }
 
 void Package::Bind(std::string_view url, Creator creator) {
-    Bindings()[Lower(url)] = std::move(creator);
+    Bindings()[Lower(url)].usual = std::move(creator);
+}
+
+void Package::BindFirst(std::string_view url, Creator creator) {
+    Bindings()[Lower(url)].first = std::move(creator);
 }
 
 void Package::ClearBindings() {
@@ -349,7 +357,10 @@ Ref<Component> Package::BuildComponent(const nlohmann::json& description, Packag
     Reading reading(*this, description);
     Ref<Component> made;
     auto bound = item ? Bindings().find(Lower(item->url)) : Bindings().end();
-    if (bound != Bindings().end() && bound->second) made = bound->second();
+    if (bound != Bindings().end())
+        for (const Creator& creator : {bound->second.first, bound->second.usual})
+            if (!made && creator) made = creator();
+    bool ofOwnClass = made != nullptr;
     if (!made) {
         auto kind = description.find("kind");
         std::string wanted = kind != description.end() && kind->is_string() ? kind->get<std::string>() : "";
@@ -363,7 +374,11 @@ Ref<Component> Package::BuildComponent(const nlohmann::json& description, Packag
     building.push_back(&description);
     Try("", [&] { made->Build(description, *this); });
     building.pop_back();
-    made->OnConstruct();
+    if (ofOwnClass && construct) {
+        construct(*made, [&] { made->OnConstruct(); });
+    } else {
+        made->OnConstruct();
+    }
     return made;
 }
 

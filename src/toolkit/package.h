@@ -66,7 +66,11 @@ public:
     static void Bind(std::string_view url) {
         Bind(url, [] { return Ref<Component>(new T()); });
     }
+    /// Before all classes, whenever those are bound: for scripts that take a component's place.
+    static void BindFirst(std::string_view url, Creator creator);
     static void ClearBindings();
+    /// Gets each component of a bound class with the call that ends its making, and makes that call.
+    static std::function<void(Component& made, const std::function<void()>& finish)> construct;
 
     /// Texts in layouts that begin with "@" are keys; this gives the words.
     static std::function<std::string(const std::string& key)> localize;

@@ -20,13 +20,6 @@ namespace {
 std::vector<Object*> updatingObjects;
 bool updatingNow = false;
 
-void Collect(const Component& component, std::vector<NativeObject*>& found) {
-    for (const auto& child : component.Children()) {
-        if (auto* graph = dynamic_cast<Graph*>(child.Get()); graph && !graph->IsEmpty()) found.push_back(graph->GetNativeObject().get());
-        if (auto* inner = dynamic_cast<Component*>(child.Get())) Collect(*inner, found);
-    }
-}
-
 }  // namespace
 
 Affine StageCamera::View(Vec2 root) const {
@@ -38,12 +31,6 @@ Affine StageCamera::View(Vec2 root) const {
     Vec2 met{root.x / 2 + (position.x + distance * std::tan(rotation.y * degree)) * unit,
              (distance * std::tan(rotation.x * degree) - position.y) * unit};
     return Affine::Move(root.x / 2, root.y / 2) * Affine::Scale(nearer, nearer) * Affine::Rotate(rotation.z) * Affine::Move(-met.x, -met.y);
-}
-
-std::vector<NativeObject*> Stage::NativeObjects() {
-    std::vector<NativeObject*> found;
-    if (Root()) Collect(*Root(), found);
-    return found;
 }
 
 std::function<void(const std::string&)> Stage::soundPlayer;
@@ -89,6 +76,7 @@ void Stage::StopUpdating(Object* object) {
 
 void Stage::UpdateObjects() {
     if (!popups.empty()) TidyPopups();
+    Graph::UpdateSeen();
     updatingNow = true;
     for (size_t i = 0; i < updatingObjects.size(); ++i)
         if (Ref<Object> object = updatingObjects[i]; object && object->OnStage()) object->OnUpdate();

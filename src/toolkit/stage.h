@@ -54,8 +54,6 @@ public:
     /// What the screen would show without what has this order on the root or a higher one.
     Ref<Texture> Picture(int belowOrder);
     StageCamera camera;
-    /// The figures, effects and movies that stand on the root now.
-    static std::vector<NativeObject*> NativeObjects();
     /// Blurs what lies below this order on the root; 0 is off.
     void SetBlur(float radius, int belowOrder);
 

@@ -1,5 +1,6 @@
 #include "toolkit/window.h"
 
+#include "toolkit/graph.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 
@@ -24,6 +25,7 @@ void Window::Show() {
     if (!std::exchange(inited, true)) RunStep("OnInit", [this] { OnInit(); });
     if (!OnStage()) return;
     FitScreen();
+    Graph::UpdateSeen();  // figures wake before the window plays them
     DoShowAnimation();
 }
 

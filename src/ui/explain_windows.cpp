@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
 #include "platform/log.h"
@@ -34,9 +35,13 @@ void PopWarningWindow::SetData(EventArgs* args) {
 
 void PopWarningWindow::OnShown() {
     if (!ContentPane()) return;
-    ContentPane()->GetTransition("ShowAnim")->Play([this] {
-        ContentPane()->GetTransition("HideAnim")->Play([this] { CloseSelf(); });
-    });
+    // Of the toast before this one.
+    ContentPane()->GetTransition("HideAnim")->Stop();
+    ContentPane()->GetTransition("ShowAnim")->Play(Named(&PopWarningWindow::FadeAway, "FadeAway"));
+}
+
+void PopWarningWindow::FadeAway() {
+    ContentPane()->GetTransition("HideAnim")->Play(Named(&PopWarningWindow::CloseSelf, "CloseSelf"));
 }
 
 void PromptWindow::OnInit() {
@@ -45,9 +50,9 @@ void PromptWindow::OnInit() {
 
 void PromptWindow::SetData(EventArgs* args) {
     auto* prompt = As<PromptWindowArgs>(args);
-    if (!prompt || prompt->text.empty() || !ContentPane()) return;
+    if (!prompt || prompt->text.empty()) return Dispose();
     Get("title")->SetText(prompt->text);
-    ContentPane()->GetTransition("start")->Play([this] { Dispose(); });
+    ContentPane()->GetTransition("start")->Play(Named(&PromptWindow::Dispose, "Dispose"));
 }
 
 void ExplainTipWindow::OnInit() {
@@ -63,13 +68,15 @@ void PicExplainWindow::OnInit() {
     Build("UIRes/GuideWindow", "PicExplainWindow");
     Ref<List> pictures = Get<List>("picList");
     if (pictures->Scroll()) pictures->Scroll()->SetTouchEffect(false);
-    pictures->OnDraw([this](int index, Component& item) {
-        item.Get<Loader>("icon")->SetTexture(
-            UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Guide, entries[static_cast<size_t>(index)].picture));
-    });
+    pictures->OnDraw(Named(&PicExplainWindow::DrawPicture, "DrawPicture"));
     OnTap("BtnDown", &PicExplainWindow::NextPicture, "NextPicture");
     OnTap("BtnUp", &PicExplainWindow::PreviousPicture, "PreviousPicture");
     OnTap("btnClose", &PicExplainWindow::OnTouch, "OnTouch");
+}
+
+void PicExplainWindow::DrawPicture(int index, Component& item) {
+    item.Get<Loader>("icon")->SetTexture(
+        UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Guide, entries[static_cast<size_t>(index)].picture));
 }
 
 void PicExplainWindow::SetData(EventArgs* args) {
@@ -109,5 +116,9 @@ void PicExplainWindow::OnHide() {
     EnforceWindow::OnHide();
     UITextureManager::Instance().UnloadPath(UITextureManager::Guide);
 }
+
+SCRIPT_ARGS(PromptWindowArgs, text)
+SCRIPT_ARGS(ExplainTipWindowArg, desId)
+SCRIPT_ARGS(PicExplainWindowArgs, contentString)
 
 }  // namespace Orvane

@@ -16,11 +16,14 @@ public:
 protected:
     void OnInit() override;
     void OnShown() override;
+
+private:
+    void FadeAway();
 };
 
 struct PromptWindowArgs final : EventArgs {
     std::string text;
-    explicit PromptWindowArgs(std::string text) : text(std::move(text)) {}
+    explicit PromptWindowArgs(std::string text = {}) : text(std::move(text)) {}
 };
 
 /// Another short line; several may show at once, and none is used twice.
@@ -34,7 +37,7 @@ protected:
 
 struct ExplainTipWindowArg final : EventArgs {
     std::string desId;
-    explicit ExplainTipWindowArg(std::string desId) : desId(std::move(desId)) {}
+    explicit ExplainTipWindowArg(std::string desId = {}) : desId(std::move(desId)) {}
 };
 
 /// Explains something in a few lines; a tap closes it.
@@ -68,6 +71,7 @@ protected:
     void OnHide() override;
 
 private:
+    void DrawPicture(int index, Component& item);
     void OnTouch();
     void NextPicture() { SetCurPageNum(curPageNum + 1); }
     void PreviousPicture() { SetCurPageNum(curPageNum - 1); }

@@ -43,7 +43,7 @@ void FastFlipWindow::DoShowAnimation() {
 }
 
 void FastFlipWindow::OnShown() {
-    if (Ref<PageWindow> page = std::exchange(target, nullptr)) page->RunStep("OnCurrent", [&] { page->OnCurrent(); });
+    if (Ref<PageWindow> page = std::exchange(target, nullptr)) page->Step("OnCurrent", &PageWindow::OnCurrent);
     HideImmediately();
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 
 namespace Orvane {
 
@@ -133,5 +134,8 @@ void HelpWindow::OnRefreshHelpMenu(EventArgs* args) {
     before->CloseList();
     if (titleList->Scroll()) titleList->Scroll()->ScrollToView(*curItem);
 }
+
+static const auto helpArgs = ScriptClass<HelpWindowArgs>("HelpWindowArgs").Base<EventArgs>().New<std::string>();
+SCRIPT_ARGS(HelpItemArgs, item)
 
 }  // namespace Orvane

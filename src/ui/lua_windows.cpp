@@ -85,7 +85,7 @@ LuaPageWindow::LuaPageWindow(const std::string& windowName) {
 
 void LuaPageWindow::InitData(EventArgs* args) {
     auto* values = As<LuaPageWindowArgs>(args);
-    script.Call("InitData", values ? values->param : std::vector<ScriptRef>());
+    script.Call("InitData", values ? std::optional(values->param) : std::nullopt);
 }
 
 LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
@@ -97,7 +97,7 @@ LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
 
 void LuaEnforceWindow::SetData(EventArgs* args) {
     auto* values = As<LuaEnforceWindowArgs>(args);
-    script.Call("SetData", values ? values->param : std::vector<ScriptRef>());
+    script.Call("SetData", values ? std::optional(values->param) : std::nullopt);
 }
 
 void LuaEnforceWindow::OnShown() {

@@ -101,14 +101,15 @@ Routine SmartResWindow::PlayOpenAnim() {
 }
 
 void SmartResWindow::StartEvents() {
+    if (IsDisposed()) return;
     lastingEvents.Clear();
     events.Swap(lastingEvents);
-    RunStep("RegisterEvent", [this] { RegisterEvent(); });
+    Step("RegisterEvent", &SmartResWindow::RegisterEvent);
     events.Swap(lastingEvents);
 }
 
 void SmartResWindow::EndEvents() {
-    RunStep("UnRegisterEvent", [this] { UnRegisterEvent(); });
+    Step("UnRegisterEvent", &SmartResWindow::UnRegisterEvent);
     DropEvents();
 }
 
@@ -118,11 +119,7 @@ void SmartResWindow::FitScreen() {
 
 void SmartResWindow::OnUpdate() {
     Window::OnUpdate();
-    if (Hooks::Active()) {
-        RunStep("Update", [this] { Update(); });
-    } else {
-        Update();
-    }
+    Step("Update", &SmartResWindow::Update);
 }
 
 void SmartResWindow::OnHide() {
@@ -135,7 +132,7 @@ void SmartResWindow::Dispose() {
     Ref<SmartResWindow> keep = this;
     Leave();
     EndEvents();
-    DisposeData();
+    Step("DisposeData", &SmartResWindow::DisposeData);
     Window::Dispose();
     events.Clear();
     routines.StopAll();
@@ -147,18 +144,20 @@ void SmartResWindow::Leave() {
     if (auto* manager = UIManager::Instance()) manager->Forget(this);
 }
 
-void SmartResWindow::RunStep(std::string_view step, const std::function<void()>& body) {
-    if (Hooks::Active() && Hooks::Call(name + "." + std::string(step), [&](const Ref<SmartResWindow>&) { body(); }, Ref<SmartResWindow>(this)))
-        return;
-    body();
+std::string SmartResWindow::StepName(std::string_view step) const {
+    return (name.empty() ? Hooks::NameOf(typeid(*this)) : name) + "." + std::string(step);
 }
 
-void SmartResWindow::RunStep(std::string_view step, EventArgs* args, const std::function<void(EventArgs*)>& body) {
-    if (Hooks::Active() && Hooks::Call(
-                               name + "." + std::string(step), [&](const Ref<SmartResWindow>&, EventArgs* given) { body(given); },
-                               Ref<SmartResWindow>(this), args))
-        return;
-    body(args);
+void SmartResWindow::RunStep(std::string_view step, const std::function<void()>& body) {
+    if (!Hooks::Active()) return body();
+    bool ran = false;
+    auto original = [&] {
+        ran = true;
+        body();
+    };
+    Hooks::RunFor(this, StepName(step), original);
+    // What a window is made of is there whatever a repair leaves out, since the other steps count on it.
+    if (!ran && step == "OnInit") body();
 }
 
 void PageWindow::OnShown() {
@@ -168,7 +167,7 @@ void PageWindow::OnShown() {
 
 void PageWindow::ShowAgain() {
     Show();
-    RunStep("Refresh", [this] { Refresh(); });
+    Step("Refresh", &PageWindow::Refresh);
 }
 
 void EnforceWindow::CloseSelf() {
@@ -178,5 +177,8 @@ void EnforceWindow::CloseSelf() {
         HideImmediately();
     }
 }
+
+SCRIPT_ARGS(GuideOpenWindowArgs, window)
+SCRIPT_ARGS(GuideOpenEnforceWindowArgs, window)
 
 }  // namespace Orvane

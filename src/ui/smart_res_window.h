@@ -57,13 +57,18 @@ public:
     void FitScreen() override;
     void OnUpdate() override;
     void Dispose() override;
-    /// One step with its name; scripts may replace "LoginWindow.OnShown".
-    void RunStep(std::string_view step, const std::function<void()>& body) override;
-    void RunStep(std::string_view step, EventArgs* args, const std::function<void(EventArgs*)>& body);
+    /// Calls one of its methods by name; scripts may take the place of "MailWindow.Refresh".
+    template <class T, class Result, class... Taken>
+    Result Step(std::string_view step, Result (T::*method)(Taken...), std::type_identity_t<Taken>... args) {
+        auto* self = static_cast<T*>(this);
+        if (!Hooks::Active()) return (self->*method)(args...);
+        return Hooks::Run(StepName(step), self, method, args...);
+    }
 
 protected:
     virtual void Update() {}
     void OnHide() override;
+    void RunStep(std::string_view step, const std::function<void()>& body) override;
     /// Off the screen, and out of all lists of the manager: what disposes itself is not to be shown again.
     void Leave();
 
@@ -81,20 +86,18 @@ protected:
     void OnTap(std::string_view child, Method T::*method, std::string_view methodName) {
         Get<Object>(child)->SetClick(Named(method, methodName));
     }
-    /// Any widget's event, wired the same way.
+    /// The same for all else that calls a method later: list->OnDraw(Named(&MailWindow::DrawRow, "DrawRow")), any widget's
+    /// event, the end of a transition.
     template <class T, class Method>
-    EventCallback Named(Method T::*method, std::string_view methodName) {
-        auto* self = static_cast<T*>(this);
-        return EventCallback([self, call = EventCallback(self, method), key = std::string(methodName)](EventContext& context) {
-            Ref<T> keep = self;
-            self->RunStep(key, [&] { call(context); });
-        });
+    auto Named(Method T::*method, std::string_view methodName) {
+        return Hooks::Bind(static_cast<T*>(this), method, StepName(methodName));
     }
 
     /// What the window hears; see RegisterEvent.
     EventScope events;
 
 private:
+    std::string StepName(std::string_view step) const;
     Routine PlayOpenAnim();
 
     std::vector<std::string> packList;
@@ -144,11 +147,11 @@ protected:
 
 struct GuideOpenWindowArgs final : EventArgs {
     WindowPage window;
-    explicit GuideOpenWindowArgs(WindowPage window) : window(window) {}
+    explicit GuideOpenWindowArgs(WindowPage window = WindowPage::Null) : window(window) {}
 };
 struct GuideOpenEnforceWindowArgs final : EventArgs {
     EnforceWindowPage window;
-    explicit GuideOpenEnforceWindowArgs(EnforceWindowPage window) : window(window) {}
+    explicit GuideOpenEnforceWindowArgs(EnforceWindowPage window = EnforceWindowPage::Null) : window(window) {}
 };
 
 }  // namespace Orvane

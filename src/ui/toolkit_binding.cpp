@@ -14,9 +14,12 @@
 #include "toolkit/text_input.h"
 #include "toolkit/transition.h"
 #include "ui/lua_windows.h"
+#include "ui/transform_window.h"
+#include "ui/trigger_button.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
+#include "ui/window_fit.h"
 
 namespace Orvane {
 namespace {
@@ -146,15 +149,16 @@ void BindObjects() {
 /// A long press that a script holds. It ends when the script lets go of it.
 struct ScriptLongPress final : RefCounted {
     LongPress press;
-    ScriptLongPress(const Ref<Object>& target, float trigger, float interval, const ScriptFunction& action, const ScriptFunction& ended)
-        : press(*target, trigger, interval, [action] { action(); }, [ended] { ended(); }) {}
+    ScriptLongPress(Object& target, float trigger, float interval, const ScriptFunction& action, const ScriptFunction& ended)
+        : press(target, trigger, interval, [action] { action(); }, [ended] { ended(); }) {}
 };
 
 void BindWidgets() {
-    ScriptClass<ScriptLongPress>("LongPress").New<Ref<Object>, float, float, ScriptFunction, ScriptFunction>();
+    ScriptClass<ScriptLongPress>("LongPress").New<Object&, float, float, ScriptFunction, ScriptFunction>();
     ScriptClass<Label>("Label").Base<Component>().Property("title", &Label::Title, &Label::SetTitle);
     ScriptClass<Button>("Button").Base<Label>().Property("selected", &Button::Selected, &Button::SetSelected)
         .Method("SetChangeStateOnClick", &Button::SetChangeStateOnClick);
+    ScriptClass<TriggerButton>("TriggerButton").Base<Button>().Static("Create", TriggerButton::Create);
     ScriptClass<ComboBox>("ComboBox")
         .Base<Label>()
         .Property("selectedIndex", &ComboBox::SelectedIndex, &ComboBox::SetSelectedIndex)
@@ -218,7 +222,9 @@ void BindWindows() {
         .Base<Component>()
         .Property("contentPane", &Window::ContentPane, +[](Window& window, const Ref<Component>& pane) { window.SetContentPane(pane); })
         .Field("isProtectWindow", &Window::isProtectWindow)
-        .Method("Hide", &Window::Hide);
+        .Method("Show", &Window::Show)
+        .Method("Hide", &Window::Hide)
+        .Method("HideImmediately", &Window::HideImmediately);
     ScriptClass<SmartResWindow>("SmartResWindow")
         .Base<Window>()
         .Property("curOpContentPane", +[](SmartResWindow& window) { return Ref<Component>(window.curOpContentPane); },
@@ -235,6 +241,7 @@ void BindWindows() {
             window.RegNoticeNew(component.Get(), type, params);
         })
         .Method("LuaSetUpdateNotice", +[](SmartResWindow& window) { window.SetUpdateNotice(); });
+    ScriptClass<TransformWindow>("TransformWindow").Base<SmartResWindow>().New<>().Property("start", &TransformWindow::Start);
     BindWindow<LuaWindow>("LuaWindow");
     BindWindow<LuaPageWindow>("LuaPageWindow");
     BindWindow<LuaEnforceWindow>("LuaEnforceWindow");
@@ -246,6 +253,28 @@ void BindWindows() {
     ScriptClass<LuaSlider>("LuaSlider").Base<Slider>().New<std::string>();
 }
 
+/// What a script opens a window with: an argument record as it is, or values for a scripted window; nothing is nothing.
+struct OpeningArgs {
+    EventArgsPtr record;
+    std::optional<std::vector<ScriptRef>> values;
+
+    template <class Values>
+    EventArgsPtr For() const {
+        return values ? std::make_shared<Values>(*values) : record;
+    }
+};
+}  // namespace
+
+template <>
+struct ScriptType<OpeningArgs> {
+    static OpeningArgs Read(lua_State* state, int index) {
+        if (lua_istable(state, index)) return {nullptr, ReadValue<std::vector<ScriptRef>>(state, index)};
+        return {ReadValue<EventArgsPtr>(state, index), std::nullopt};
+    }
+};
+
+namespace {
+
 UIManager& Manager() {
     if (auto* manager = UIManager::Instance()) return *manager;
     throw std::runtime_error("there is no window manager yet");
@@ -256,17 +285,22 @@ void BindManager() {
         .Function("CreateObject", +[](const std::string& package, const std::string& component) { return Package::CreateObject(package, component); })
         .Function("GetItemURL", +[](const std::string& package, const std::string& item) { return Package::ItemUrl(package, item); });
     ScriptModule("UIManager")
-        .Function("OpenWindow", +[](WindowPage page, const std::vector<ScriptRef>& values) {
-            return Ref<PageWindow>(Manager().OpenWindow(page, std::make_shared<LuaPageWindowArgs>(values))) != nullptr;
-        })
-        .Function("GoToPage", +[](WindowPage page, const std::vector<ScriptRef>& values) {
-            return Manager().GoToPage(page, std::make_shared<LuaPageWindowArgs>(values)) != nullptr;
+        .Function("OpenWindow", +[](WindowPage page, const OpeningArgs& args) { return Ref<PageWindow>(Manager().OpenWindow(page, args.For<LuaPageWindowArgs>())); })
+        .Function("GoToPage", +[](WindowPage page, const OpeningArgs& args, const std::optional<bool>& next) {
+            return Ref<PageWindow>(Manager().GoToPage(page, args.For<LuaPageWindowArgs>(), next.value_or(true)));
         })
         .Function("OpenBackWindowPage", +[] { return Manager().OpenBackWindowPage(); })
         .Function("BackMainCity", +[] { Manager().BackMainCity(); })
-        .Function("OpenEnforceWindow", +[](EnforceWindowPage page, const std::vector<ScriptRef>& values) {
-            return Manager().OpenEnforceWindow(page, std::make_shared<LuaEnforceWindowArgs>(values)) != nullptr;
+        .Function("GetCurPageWindow", +[] { return Ref<PageWindow>(Manager().GetCurPageWindow()); })
+        .Function("GetWindowByName", +[](const std::string& name) { return Manager().GetWindowByName(name); })
+        .Function("IsEnforceWindowOpen", +[](EnforceWindowPage page) { return Manager().IsEnforceWindowOpen(page); })
+        // With `isSingle` one that is open already takes the arguments.
+        .Function("OpenEnforceWindow", +[](EnforceWindowPage page, const OpeningArgs& args, bool isSingle) {
+            return Ref<EnforceWindow>(Manager().OpenEnforceWindow(page, args.For<LuaEnforceWindowArgs>(), isSingle));
         })
+        .Function("ShowWarning", +[](const std::shared_ptr<WarningWindowArg>& args, bool isSingle) { Manager().ShowWarning(args, isSingle); })
+        .Function("ShowPropsWarningWithIcon", +[](const EventArgsPtr& args) { Manager().Reopen(EnforceWindowPage::PropsConfirmationWindow, args); })
+        .Function("ShowReplaceWarningWithIcon", +[](const EventArgsPtr& args) { Manager().Reopen(EnforceWindowPage::WarningEquipReplaceWindow, args); })
         .Function("CloseEnforceWindow", +[](EnforceWindowPage page) { Manager().CloseEnforceWindow(page); })
         .Function("OpenLuaWindow", +[](const std::string& file, const std::vector<ScriptRef>& values) { return Ref<LuaWindow>(Manager().OpenLuaWindow(file, values)); })
         .Function("CloseLuaWindow", +[](const Ref<LuaWindow>& window) { Manager().CloseLuaWindow(window.Get()); })
@@ -279,12 +313,19 @@ void BindManager() {
             Manager().ShowWarning(text, bound(confirm), bound(cancel));
         })
         .Function("RegisterLuaComponent", +[](const std::string& url, const ScriptFunction& creator) { Manager().RegisterLuaComponent(url, creator); })
-        .Function("ReleaseCSTable", +[](const ScriptTable& table) { Manager().ReleaseCSTable(table); });
-}
-
-Graph& Holder(const Ref<Graph>& graph) {
-    if (graph) return *graph;
-    throw std::invalid_argument("there is no graph to hold it");
+        .Function("ReleaseCSTable", +[](const ScriptTable& table) { Manager().ReleaseCSTable(table); })
+        .Function("SetWinContentScaler", +[](const Ref<Component>& content, const Ref<Component>& panel) { WindowFit::SetWinContentScaler(content.Get(), panel.Get()); })
+        .Function("CheckScreenWidth", WindowFit::CheckScreenWidth)
+        .Function("ChangeUIFix", WindowFit::ChangeUIFix)
+        .Function("CheckFullScreen", WindowFit::CheckFullScreen)
+        .Function("CheckFixFullScreen", WindowFit::CheckFixFullScreen)
+        .Function("CheckFixToSideScreen", WindowFit::CheckFixToSideScreen)
+        .Function("GetCurFixRate", +[] { return WindowFit::curFixRate; })
+        .Function("IsSafeArea", WindowFit::IsSafeArea)
+        .Function("ChangeLanguageType", +[](const Ref<Component>& content, const Ref<Component>& panel) { WindowFit::ChangeLanguageType(content.Get(), panel.Get()); })
+        .Function("RecursionCheckLanguage", WindowFit::RecursionCheckLanguage)
+        // The texts have the right letters already.
+        .Function("CheckUIToTraditional", +[](const Ref<Component>&) {});
 }
 
 /// Scripts give all arguments that the operations ever had; the unnamed ones mean nothing any more.
@@ -317,22 +358,22 @@ void BindTool() {
         .Function("CreateSpine", +[](const std::string& file, int fashion) { return UITool::CreateSpine(file, fashion); })
         .Function("CreateSpineWithAnimForLua", UITool::CreateSpineWithAnimForLua)
         .Function("CreateLocalizationSpine", UITool::CreateLocalizationSpine)
-        .Function("CreateHeroSprine", +[](const Ref<Graph>& holder, int hero, const std::string& file, int fashion, int scale, int extY) {
-            UITool::CreateHeroSprine(Holder(holder), hero, file, fashion, scale, extY);
+        .Function("CreateHeroSprine", +[](Graph& holder, int hero, const std::string& file, int fashion, int scale, int extY) {
+            UITool::CreateHeroSprine(holder, hero, file, fashion, scale, extY);
         })
-        .Function("CreateUISpine", +[](const std::string& file, const ScriptRef&, const Ref<Graph>& holder, bool switchAni, bool loop) {
-            UITool::CreateUISpine(file, Holder(holder), switchAni, loop);
+        .Function("CreateUISpine", +[](const std::string& file, const ScriptRef&, Graph& holder, bool switchAni, bool loop) {
+            UITool::CreateUISpine(file, holder, switchAni, loop);
         })
-        .Function("CreateUISpineRe", +[](const std::string& file, const ScriptRef&, const Ref<Graph>& holder, bool switchAni, bool loop) {
-            UITool::CreateUISpineRe(file, Holder(holder), switchAni, loop);
+        .Function("CreateUISpineRe", +[](const std::string& file, const ScriptRef&, Graph& holder, bool switchAni, bool loop) {
+            UITool::CreateUISpineRe(file, holder, switchAni, loop);
         })
         .Function("PlayHeroVoice", UITool::PlayHeroVoice)
-        .Function("CreatEffect", +[](const Ref<Graph>& hold, const std::string& effect, float enddelay, const std::function<void()>& cb) {
-            auto wrapper = UITool::CreatEffect(Holder(hold), effect, enddelay, cb);
+        .Function("CreatEffect", +[](Graph& hold, const std::string& effect, float enddelay, const std::function<void()>& cb) {
+            auto wrapper = UITool::CreatEffect(hold, effect, enddelay, cb);
             return Ref<SceneObject>(wrapper ? wrapper->Target() : nullptr);
         })
-        .Function("CreatLuaEffect", +[](const Ref<Graph>& hold, const std::string& effect, float enddelay, const ScriptTable& table, const ScriptFunction& cb) {
-            UITool::CreatLuaEffect(Holder(hold), effect, enddelay, table, cb);
+        .Function("CreatLuaEffect", +[](Graph& hold, const std::string& effect, float enddelay, const ScriptTable& table, const ScriptFunction& cb) {
+            UITool::CreatLuaEffect(hold, effect, enddelay, table, cb);
         })
         .Function("ConstructLuaComponet", +[](const Ref<Component>& component, const std::string& file) {
             return component ? UITool::ConstructLuaComponet(*component, file) : ScriptTable();
@@ -354,21 +395,6 @@ void BindPictures() {
         .Function("ReleaseUrlTextureCache", +[] { NetLoadManager::Instance().ReleaseUrlTextureCache(); });
 }
 
-void BindArguments() {
-    ScriptClass<EventArgs>("EventArgs");
-    ScriptClass<IntArg>("IntArg").Base<EventArgs>().New<int>().Field("intValue", &IntArg::intValue);
-    ScriptClass<IntArg2>("IntArg2").Base<EventArgs>().New<>().Field("intValue1", &IntArg2::intValue1).Field("intValue2", &IntArg2::intValue2);
-    ScriptClass<IntBoolArg>("IntBoolArg").Base<EventArgs>().New<>().Field("intValue", &IntBoolArg::intValue).Field("boolValue", &IntBoolArg::boolValue);
-    ScriptClass<SelectAvatarArg>("SelectAvatarArg").Base<EventArgs>().New<>().Field("selectAvatarPos", &SelectAvatarArg::selectAvatarPos);
-    ScriptClass<CommonEventArgs>("CommonEventArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Method("At", &CommonEventArgs::At);
-    ScriptClass<GetPageEditorArgs>("GetPageEditorArgs").Base<EventArgs>().New<>().Field("id", &GetPageEditorArgs::id).Field("obj", &GetPageEditorArgs::obj);
-    ScriptClass<BoolArg>("BoolArg").Base<EventArgs>().New<bool>().Field("boolValue", &BoolArg::boolValue);
-    ScriptClass<StringArg>("StringArg").Base<EventArgs>().New<std::string>().Field("stringValue", &StringArg::stringValue);
-    ScriptClass<ListArg>("ListArg").Base<EventArgs>().New<>().Field("listArg", &ListArg::listArg);
-    ScriptClass<LuaPageWindowArgs>("LuaPageWindowArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Field("param", &LuaPageWindowArgs::param);
-    ScriptClass<LuaEnforceWindowArgs>("LuaEnforceWindowArgs").Base<EventArgs>().New<std::vector<ScriptRef>>().Field("param", &LuaEnforceWindowArgs::param);
-}
-
 }  // namespace
 
 bool BindToolkit() {
@@ -378,8 +404,21 @@ bool BindToolkit() {
     BindManager();
     BindPictures();
     BindTool();
-    BindArguments();
     return true;
 }
+
+SCRIPT_ARGS(IntArg, intValue)
+SCRIPT_ARGS(IntArg2, intValue1, intValue2)
+SCRIPT_ARGS(IntBoolArg, intValue, boolValue)
+SCRIPT_ARGS(BoolArg, boolValue)
+SCRIPT_ARGS(FloatArg, floatValue)
+SCRIPT_ARGS(StringArg, stringValue)
+SCRIPT_ARGS(ListArg, listArg)
+SCRIPT_ARGS(SelectAvatarArg, selectAvatarPos)
+SCRIPT_ARGS(GetPageEditorArgs, id, obj)
+SCRIPT_ARGS(WinPageArgs)
+SCRIPT_ARGS_OF(WinPageArgs, LuaPageWindowArgs, param)
+SCRIPT_ARGS(LuaEnforceWindowArgs, param)
+static const auto commonArgs = ScriptClass<CommonEventArgs>("CommonEventArgs").Base<EventArgs>().Record().Field("objects", &CommonEventArgs::objects).Method("At", &CommonEventArgs::At);
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include "data/constant_table.h"
 #include "data/login_state.h"
+#include "engine/script/class.h"
 #include "platform/clock.h"
 
 namespace Orvane {
@@ -41,5 +42,7 @@ void TurningWaitWindow::Update() {
     CloseSelf();
     EventSystem::Instance()->PostEvent(MessageDefine::TurningWaitOverTime, style);
 }
+
+SCRIPT_ARGS(TurningWaitWindowArg, style)
 
 }  // namespace Orvane

@@ -22,6 +22,7 @@
 #include "ui/help_window.h"
 #include "ui/lua_windows.h"
 #include "ui/toolkit_binding.h"
+#include "ui/trigger_button.h"
 #include "ui/turning_wait_window.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
@@ -68,13 +69,16 @@ UIManager::UIManager() {
 UIManager::~UIManager() {
     ClearBackupPage();
     ClearAllUI();
-    for (const auto& url : luaComList) Package::Bind(url, nullptr);
+    for (const auto& url : luaComList) Package::BindFirst(url, nullptr);
     for (const char* package : residentPackages) UIPackages::Remove(package);
     if (instance == this) instance = nullptr;
 }
 
 void UIManager::InitConfig() {
     Window::modalWaitUrl = "ui://ModalWaiting/WindowModalWaiting";
+    Package::construct = [](Component& made, const std::function<void()>& finish) {
+        Hooks::Active() ? Hooks::RunFor(&made, Hooks::NameOf(typeid(made)) + ".OnConstruct", finish) : finish();
+    };
     maxPool = GameEngine::LowMemory() ? 1 : 3;
     InitFixFieldOfView();
 }
@@ -123,6 +127,7 @@ void UIManager::RegisterCommonWindows() {
     Register<TurningWaitWindow>(EnforceWindowPage::TurningWaitWindow);
     Register<HelpWindow>(EnforceWindowPage::HelpWindow);
     Package::Bind<HelpItem>("ui://HelpWindow/HelpBtn");
+    Package::Bind<TriggerButton>("ui://CommonTools/TriggerButton");
 }
 
 void UIManager::RunScripts() {
@@ -181,7 +186,7 @@ Ref<PageWindow> UIManager::TakePage(WindowPage page) {
 }
 
 void UIManager::InitData(PageWindow& page, const EventArgsPtr& args) {
-    page.RunStep("InitData", args.get(), [&page](EventArgs* given) { page.InitData(given); });
+    page.Step("InitData", &PageWindow::InitData, args.get());
     page.FitScreen();
 }
 
@@ -195,7 +200,7 @@ PageWindow* UIManager::OpenWindow(WindowPage page, const EventArgsPtr& args) {
 
 PageWindow* UIManager::GoToPage(WindowPage page, const EventArgsPtr& args, bool next) {
     if (curPageWindow && curPageWindow->SelfPage() == page) {
-        curPageWindow->RunStep("InitData", args.get(), [this](EventArgs* given) { curPageWindow->InitData(given); });
+        curPageWindow->Step("InitData", &PageWindow::InitData, args.get());
         return curPageWindow.Get();
     }
     Ref<PageWindow> window = TakePage(page);
@@ -220,7 +225,7 @@ void UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
     page->StartEvents();
     curPageWindow = page;
     PlayMusic(page->SelfPage());
-    page->AfterInitEnd(nullptr);
+    page->Step("AfterInitEnd", &PageWindow::AfterInitEnd, nullptr);
 }
 
 void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
@@ -240,7 +245,7 @@ void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
 
 void UIManager::GotoPrePage(const Ref<PageWindow>& page, bool newWindow) {
     SetCurWindow(page);
-    if (!newWindow) page->RunStep("Refresh", [&] { page->Refresh(); });
+    if (!newWindow) page->Step("Refresh", &PageWindow::Refresh);
 }
 
 bool UIManager::OpenBackWindowPage(PageWindow* leaving, bool isStoryBack) {
@@ -289,14 +294,14 @@ void UIManager::BackupPage() {
         leaving->HideImmediately();
     }
     leaving->EndEvents();
-    leaving->DisposeData();
+    leaving->Step("DisposeData", &SmartResWindow::DisposeData);
 }
 
 bool UIManager::RecoverBackupPage(FightEndParam param) {
     Ref<PageWindow> page = std::exchange(backupPage, nullptr);
     if (!page) return false;
     SetCurWindow(page);
-    page->RunStep("RecoverBackup", [&] { page->RecoverBackup(param); });
+    page->Step("RecoverBackup", &PageWindow::RecoverBackup, param);
     if (auto popup = std::exchange(backuEenforceWindows, EnforceWindowPage::Null); popup != EnforceWindowPage::Null)
         OpenEnforceWindow(popup);
     return true;
@@ -323,11 +328,8 @@ EnforceWindow* UIManager::FindEnforce(EnforceWindowPage page) const {
 }
 
 EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventArgsPtr& args, bool isSingle) {
-    auto setData = [&](EnforceWindow& window) {
-        window.RunStep("SetData", args.get(), [&window](EventArgs* given) { window.SetData(given); });
-    };
     if (EnforceWindow* open = isSingle ? FindEnforce(page) : nullptr) {
-        setData(*open);
+        open->Step("SetData", &EnforceWindow::SetData, args.get());
         return open;
     }
     Ref<EnforceWindow> window = TakeFrom(recycleEnforceList, [page](const auto& pooled) { return pooled->SelfPage() == page; });
@@ -336,7 +338,7 @@ EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventA
     enforceWindowList.push_back(window);
     PushOpenedQueue(window.Get());
     window->Show();
-    setData(*window);
+    window->Step("SetData", &EnforceWindow::SetData, args.get());
     if (std::ranges::find(enforceWindowList, window) == enforceWindowList.end()) return nullptr;  // it has found nothing to show
     window->StartEvents();
     if (LoginManager::State() == LoginState::LoginAllSuccess)
@@ -392,10 +394,10 @@ void UIManager::RemoveOpenedQueue(SmartResWindow* window) {
     if (!window->IsOpaqueFullScreen()) return;
     for (const auto& covered : below) {
         if (!covered->IsAlive()) continue;
-        covered->ShowAgain();
+        covered->Step("ShowAgain", &SmartResWindow::ShowAgain);
         if (covered->IsOpaqueFullScreen()) return;
     }
-    if (curPageWindow) curPageWindow->ShowAgain();
+    if (curPageWindow) curPageWindow->Step("ShowAgain", &SmartResWindow::ShowAgain);
 }
 
 LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<ScriptRef>& values) {
@@ -665,7 +667,7 @@ void UIManager::StopGaussianBlurEffect() {
 
 void UIManager::RegisterLuaComponent(const std::string& url, ScriptFunction creator) {
     luaComList.push_back(url);
-    Package::Bind(url, [creator = std::move(creator)]() -> Ref<Component> { return creator.Call<Ref<Component>>().value_or(nullptr); });
+    Package::BindFirst(url, [creator = std::move(creator)]() -> Ref<Component> { return creator.Call<Ref<Component>>().value_or(nullptr); });
 }
 
 void UIManager::ReleaseCSTable(const ScriptTable& table) {

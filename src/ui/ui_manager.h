@@ -92,6 +92,11 @@ public:
     void CloseEnforceWindow(EnforceWindowPage page);
     void CloseEnforceWindow(EnforceWindow* window);
     void CloseAllEnforceWindow();
+    /// In place of all that are open.
+    EnforceWindow* Reopen(EnforceWindowPage page, const EventArgsPtr& args) {
+        CloseEnforceWindow(page);
+        return OpenEnforceWindow(page, args);
+    }
     bool IsEnforceWindowOpen(EnforceWindowPage page) const { return FindEnforce(page) != nullptr; }
     EnforceWindow* FindEnforce(EnforceWindowPage page) const;
     bool EnableDrag() const { return enforceWindowList.empty(); }

@@ -21,8 +21,7 @@ std::shared_ptr<WarningWindowArg> Question(const std::string& text, UIManager::W
 }  // namespace
 
 void UIManager::ShowPopWarning(const std::string& text) {
-    CloseEnforceWindow(EnforceWindowPage::PopWarningWindow);
-    OpenEnforceWindow(EnforceWindowPage::PopWarningWindow, std::make_shared<WarningWindowArg>(text));
+    Reopen(EnforceWindowPage::PopWarningWindow, std::make_shared<WarningWindowArg>(text));
 }
 
 void UIManager::ShowPopWarning(int descriptionId) {

@@ -99,8 +99,9 @@ void UITool::PlayHeroVoice(int heroid) {
 std::shared_ptr<MaterialGoWrapper> UITool::CreatEffect(Graph& hold, const std::string& effectName, float enddelay,
                                                        std::function<void()> cb) {
     Ref<ObjectTemplate> effect = ResourceLoader::GetUIEffect(effectName);
-    if (!effect) return nullptr;
-    auto wrapper = std::make_shared<MaterialGoWrapper>(effect->Copy());
+    Ref<SceneObject> object = effect ? effect->Copy() : nullptr;
+    if (!object) return nullptr;  // missing or damaged
+    auto wrapper = std::make_shared<MaterialGoWrapper>(object);
     hold.SetNativeObject(wrapper);
     wrapper->Target()->SetScale({1, 1, 1});
     GoWrapperPlugin::SetParticleScale(*wrapper, UIManager::GetParticleScale());

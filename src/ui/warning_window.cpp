@@ -5,6 +5,7 @@
 #include "data/localized_data_tool.h"
 #include "data/data_manager.h"
 #include "data/item/material_table.h"
+#include "engine/script/class.h"
 #include "toolkit/loader.h"
 #include "ui/ui_tool.h"
 
@@ -29,8 +30,7 @@ void WarningWindow::OnInit() {
 
 void WarningWindow::SetData(EventArgs* args) {
     auto* given = As<WarningWindowArg>(args);
-    if (!given) return;
-    warningArg = std::static_pointer_cast<WarningWindowArg>(given->shared_from_this());
+    warningArg = given ? std::static_pointer_cast<WarningWindowArg>(given->shared_from_this()) : std::make_shared<WarningWindowArg>();
     warningText->SetText(warningArg->text);
     warningTip->SetText(warningArg->warningTipText);
     selectButton->SetSelected(false);
@@ -93,5 +93,8 @@ void WarningContainIconWindow::OnConfirmButton() {
     EventSystem::Instance()->PostEvent(MessageDefine::WarningConfirm, arg);
     if (enough && arg->confirmCall) arg->confirmCall();
 }
+
+SCRIPT_ARGS(WarningWindowArg, text, confirmCall, cancelCall, style, haveTipFlag, warningTipText, notSelectCall, save, confirmFunc, cancelFunc)
+SCRIPT_ARGS_OF(WarningWindowArg, WarningContainIconWindowArg, id, icon, num, name, prosStyle, isEough, isLong, isSell)
 
 }  // namespace Orvane

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "data/localization_path.h"
+#include "toolkit/controller.h"
 #include "toolkit/group.h"
 #include "toolkit/list.h"
 #include "toolkit/stage.h"
@@ -110,6 +112,104 @@ void WindowFit::CheckScreenWidth(Component& panel) {
         if (parts[1] == "ToSide") fitter.ToSide(*group);
         if (parts[1] == "ToBottomOrTop") fitter.ToBottomOrTop(*group);
         if (parts[1] == "ToScreenHeight") fitter.ToScreenHeight(*group, parts[0]);
+    }
+}
+
+namespace {
+
+/// Where the root's top left lies, as the panel sees it.
+Vec2 CornerOf(const Component& panel) {
+    return panel.ToRootTransform().Inverse() * Vec2{};
+}
+
+/// All children whose name has this second part.
+template <class Act>
+void EachRule(Component& panel, const char* rule, Act act) {
+    for (const auto& child : std::vector(panel.Children()))
+        if (auto parts = Parts(child->name); parts.size() > 1 && parts[1] == rule) act(*child);
+}
+
+/// A group stands for its members.
+template <class Act>
+void EachMember(Object& child, Act act) {
+    auto* group = dynamic_cast<Group*>(&child);
+    if (!group) return act(child);
+    for (const auto& member : std::vector(group->Members()))
+        if (Object* object = member.Get()) act(*object);
+}
+
+}  // namespace
+
+void WindowFit::ChangeUIFix(Component& panel) {
+    Component* root = Stage::Root();
+    if (!root) return;
+    curFixRate = 1 / Stage::Instance()->Zoom();
+    panel.SetPosition(std::trunc((root->Width() - panel.Width()) * 0.5f), 0);
+    panel.AddRelation(Keep::Center);
+    panel.AddRelation(Keep::Middle);
+    CheckFixFullScreen(panel);
+    Vec2 corner = CornerOf(panel);
+    EachRule(panel, "OnlyScreenWidth", [&](Object& child) { child.SetX(corner.x); });
+    EachRule(panel, "ToSide", [&](Object& child) {
+        if (!dynamic_cast<Group*>(&child)) return;
+        bool right = child.X() > root->Width() / 2;
+        child.SetPosition(right ? corner.x + root->Width() - child.Width() : corner.x, right ? corner.y + root->Height() - child.Height() : corner.y);
+    });
+    CheckFullScreen(panel);
+}
+
+void WindowFit::CheckFullScreen(Component& panel) {
+    Vec2 corner = CornerOf(panel);
+    EachRule(panel, "FullScreen", [&](Object& child) {
+        if (!dynamic_cast<Group*>(&child)) child.SetX(corner.x);
+    });
+}
+
+void WindowFit::CheckFixFullScreen(Component& panel) {
+    Vec2 corner = CornerOf(panel);
+    EachRule(panel, "FullScreen", [&](Object& child) {
+        EachMember(child, [&](Object& object) {
+            object.MakeFullScreen();
+            object.SetX(corner.x);
+        });
+    });
+}
+
+void WindowFit::CheckFixToSideScreen(Component& panel) {
+    Component* root = Stage::Root();
+    if (!root) return;
+    Vec2 corner = CornerOf(panel);
+    EachRule(panel, "ToSide", [&](Object& child) {
+        float middle = child.X() + child.Width() / 2;
+        if (!dynamic_cast<Group*>(&child) || middle == panel.Width() / 2) return;
+        child.SetPosition(middle > panel.Width() / 2 ? corner.x + root->Width() - child.Width() : corner.x, corner.y);
+    });
+}
+
+bool WindowFit::IsSafeArea() {
+    Stage* stage = Stage::Instance();
+    if (!stage) return false;
+    for (auto [width, height] : {std::pair(2436, 1125), {2688, 1242}, {1792, 828}})
+        if (stage->GetScreen().Width() == width && stage->GetScreen().Height() == height) return true;
+    return false;
+}
+
+void WindowFit::ChangeLanguageType(Component* contentPane, Component* curOpContentPane) {
+    for (Component* pane : {contentPane, curOpContentPane})
+        if (pane)
+            if (auto language = pane->FindController("languageType")) language->SetPage(LocalizationPath::GetLocalizationType());
+    Component* inner = curOpContentPane ? curOpContentPane : contentPane;
+    if (inner) RecursionCheckLanguage(*inner);
+}
+
+void WindowFit::RecursionCheckLanguage(Component& root) {
+    for (const auto& child : std::vector(root.Children())) {
+        auto parts = Parts(child->name);
+        if (parts.size() < 2 || child->name.find("LanguageType") == std::string::npos) continue;
+        auto* part = dynamic_cast<Component*>(root.GetChild(parts[0]));
+        if (!part) continue;
+        if (auto language = part->FindController("languageType")) language->SetPage(LocalizationPath::GetLocalizationType());
+        RecursionCheckLanguage(*part);
     }
 }
 

@@ -13,6 +13,21 @@ public:
     /// "x_FullScreen" fills the screen; "x_OnlyScreenWidth" gives the members of a group the screen's width; the groups
     /// "x_ToSide", "x_ToBottomOrTop" and "x_ToScreenHeight" go to the nearest edges or take the screen's height.
     static void CheckScreenWidth(Component& panel);
+
+    // For scripts that arrange a panel themselves: other ways to fit it and its children.
+    /// In the middle from left to right, at the top, its "ToSide" groups in the corners.
+    static void ChangeUIFix(Component& panel);
+    /// Units of the root for a pixel, as of the last ChangeUIFix.
+    static inline float curFixRate = 1;
+    static void CheckFullScreen(Component& panel);
+    static void CheckFixFullScreen(Component& panel);
+    static void CheckFixToSideScreen(Component& panel);
+    /// The screen has a notch.
+    static bool IsSafeArea();
+
+    /// Shows the pages of the player's language, in all parts that have some.
+    static void ChangeLanguageType(Component* contentPane, Component* curOpContentPane);
+    static void RecursionCheckLanguage(Component& root);
 };
 
 }  // namespace Orvane

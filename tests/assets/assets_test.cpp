@@ -89,6 +89,8 @@ TEST_F(BundlesTest, DownloadedOnesWinAndBuiltInFilesServeTheRest) {
     LogCapture log;
     EXPECT_FALSE(content.Read("UIRes/Lost/package.json"));
     EXPECT_TRUE(log.Has("uires/lost.ab"));
+    Pack(BundleFolders::Downloaded(), "uires/lost.ab", {{"package.json", "found"}});
+    EXPECT_EQ(content.Read("UIRes/Lost/package.json"), "found") << "the next load tries again";
     WriteFile(BundleFolders::Downloaded() / "uires/login.ab", "no archive");
     EXPECT_EQ(content.Read("UIRes/Login/package.json"), "old") << "the shipped one still serves";
     WriteFile(BundleFolders::Downloaded() / "AssetBundles", "{broken");

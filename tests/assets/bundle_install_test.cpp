@@ -8,7 +8,7 @@
 
 #include "assets/bundle_folders.h"
 #include "assets/bundle_install.h"
-#include "assets/sha256.h"
+#include "assets/checksum.h"
 #include "support/temporary_folder.h"
 
 namespace {
@@ -57,7 +57,7 @@ VersionFile Describe(int number, const Files& files) {
     VersionFile version;
     version.version = number;
     for (const auto& [key, bytes] : files) {
-        Sha256 hash;
+        Checksum hash(Checksum::Sha256);
         hash.Add(bytes);
         version.AddBundleVerison(key, {hash.Digits(), bytes.size()});
     }
@@ -113,6 +113,52 @@ TEST(BundleInstall, KeepsOnlyWhatAnEarlierUpdateHasBroughtWhole) {
     EXPECT_EQ(MissingBundles(here, wanted), (std::vector<std::string>{"changed.ab", "damaged.ab", "torn.ab"}));
     EXPECT_TRUE(fs::exists(BundleFolders::Staging() / "whole.ab"));
     for (const char* key : {"torn.ab", "damaged.ab", "back.ab"}) EXPECT_FALSE(fs::exists(BundleFolders::Staging() / key)) << key;
+}
+
+TEST(BundleInstall, HashesMayHaveAnyForm) {
+    TemporaryFolder device;
+    Checksum hash(Checksum::Md5), longer(Checksum::Sha1);
+    hash.Add("whole");
+    longer.Add("whole");
+    VersionFile wanted;
+    wanted.AddBundleVerison("md5.ab", {hash.Digits(), 5});
+    wanted.AddBundleVerison("sha1.ab", {longer.Digits(), 5});
+    wanted.AddBundleVerison("wrong.ab", {std::string(32, 'A'), 5});
+    wanted.AddBundleVerison("own.ab", {"build-77", 5});
+    wanted.AddBundleVerison("older.ab", {"build-78", 5});
+    for (const auto& entry : wanted.Bundles()) WriteFile(BundleFolders::Staging() / entry.key, "whole");
+    VersionFile earlier;
+    earlier.AddBundleVerison("own.ab", {"build-77", 5});
+    earlier.AddBundleVerison("older.ab", {"build-77", 5});
+    NoteStagedBundles(earlier, {"own.ab", "older.ab"});
+    EXPECT_EQ(MissingBundles({}, wanted), (std::vector<std::string>{"wrong.ab", "older.ab"}));
+    // What the device has is compared as text, whatever it means.
+    EXPECT_TRUE(MissingBundles(wanted, wanted).empty());
+}
+
+TEST(BundleInstall, DiscardingLeavesNoMixtureWhereverItStops) {
+    int step = 1;
+    for (bool reachedEnd = false; !reachedEnd; ++step) {
+        TemporaryFolder device;
+        for (const auto& [key, bytes] : before) WriteFile(BundleFolders::Downloaded() / key, bytes);
+        Describe(1, before).WriteTo(BundleFolders::Downloaded() / "version.txt");
+        WriteFile(BundleFolders::Staging() / "a.ab", "new a");
+        pid_t child = fork();
+        if (child == 0) {
+            fault = Fault::Crash;
+            stepsLeft = step;
+            DiscardDownloadedBundles();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        reachedEnd = WEXITSTATUS(status) == 0;
+        // The next start sees the old version, and discards the rest.
+        bool known = fs::exists(BundleFolders::Downloaded() / "version.txt");
+        EXPECT_TRUE(known || !fs::exists(BundleFolders::Downloaded()) || fs::is_empty(BundleFolders::Downloaded())) << "step " << step;
+        EXPECT_TRUE(known || step > 5);
+    }
+    EXPECT_GT(step, 6);
 }
 
 }  // namespace

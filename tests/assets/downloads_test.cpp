@@ -1,11 +1,24 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
+#include <cstring>
 #include <thread>
 
+#include "assets/checksum.h"
 #include "assets/downloads.h"
-#include "assets/sha256.h"
 #include "practice/bundle_server.h"
 #include "support/temporary_folder.h"
+
+// A name that takes its time to be found: all look-ups pass here.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    if (name && std::strcmp(name, "slow.test") == 0) {
+        std::this_thread::sleep_for(std::chrono::seconds(3));
+        return EAI_NONAME;
+    }
+    static auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return real(name, service, hints, found);
+}
 
 namespace Orvane {
 namespace {
@@ -22,7 +35,7 @@ struct DownloadsTest : testing::Test {
     static std::string Name(int i) { return "folder/" + std::to_string(i) + ".ab"; }
 
     std::vector<Downloads::File> Files(int count = 9) {
-        Sha256 hash;
+        Checksum hash(Checksum::Sha256);
         hash.Add(bytes);
         std::vector<Downloads::File> files;
         for (std::string digits = hash.Digits(); count-- > 0;) {
@@ -82,11 +95,25 @@ TEST_F(DownloadsTest, AFileThatNobodySendsRightLeavesNothing) {
 }
 
 TEST_F(DownloadsTest, StopAtOnce) {
-    auto files = Files();
-    for (auto& file : files) file.urls = {"http://192.0.2.1/never"};
-    auto start = std::chrono::steady_clock::now();
-    { Downloads downloads(files); }
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+    for (const char* url : {"http://192.0.2.1/never", "http://slow.test/never"}) {
+        auto files = Files();
+        for (auto& file : files) file.urls = {url};
+        auto downloads = std::make_unique<Downloads>(files);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        auto start = std::chrono::steady_clock::now();
+        downloads = nullptr;
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << url;
+    }
+}
+
+TEST_F(DownloadsTest, WhatNobodyKnowsTheSizeOfHasALimit) {
+    std::filesystem::resize_file(device.path / "served" / Name(0), Downloads::mostBytes + 1);
+    std::vector<Downloads::File> files{{{first.Address() + "/" + Name(0)}, target / "huge", ""}, {{first.Address() + "/" + Name(1)}, target / "small", ""}};
+    Downloads downloads(files);
+    Downloads::Progress progress = End(downloads);
+    EXPECT_EQ(progress.received, bytes.size());
+    EXPECT_FALSE(std::filesystem::exists(target / "huge"));
+    EXPECT_NE(progress.error, "");
 }
 
 }  // namespace

@@ -152,9 +152,20 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90030))", "1 hours left"},
              {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93785))", "1|2|3|4"},
              {"GetRemainTimeHMS(now + 90061)", "25:01:01"},
+             {"GetRemainTimeHMS(now - 61)", "00:-01:-01"},
              {"GetRemainTimeDay(now - 86400 * 3)", "-1"},
              {"GetRemainTimeDay(TimeDataTool.GetDateTime(now + 86400 * 3 + 7200))", "3"},
              {"GetCurrentTime().hour", "12"},
+             {"GetBeijingCurrrentTime().hour", "12"},
+             {"GetServerDataTimeAsDatetime().hour", "4"},
+             {"GetServerDateTime(0).hour", "0"},
+             {"GetZeroTime().hour", "8"},
+             {"GetOrignialCurrentTime().year", "2026"},
+             {"TransfromStrShort('13:00').hour", "13"},
+             {"DiffSpan(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00')) // 60", "60.0"},
+             {"GetRestBackTimeShow(1) // 60", "719.0"},
+             {"GetRestBackTimeShow(now + 100) // 1", "99.0"},
+             {"CanOpenTarget({weekopen = {4}, starttime = '10:00', endtime = '13:30'})", "true"},
              {"DiffSeconds(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00'))", "3600"}}) {
         SetClock(12, 0);
         EventSystem::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() * 1000 + 500);  // far from the next second

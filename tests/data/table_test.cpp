@@ -126,6 +126,8 @@ TEST(MaskWords, FindsThemInAnyForm) {
         EXPECT_TRUE(words.IsMaskWord("well damn it"));
         EXPECT_TRUE(words.IsMaskWord("你是坏人吗"));
         EXPECT_FALSE(words.IsMaskWord("dam and moon"));
+        words.AddWords("first,\r\nsecond,last\n");
+        for (const char* word : {"first", "second", "last"}) EXPECT_TRUE(words.IsMaskWord(word)) << "lines end inside a file, and at its end";
         EXPECT_FALSE(words.IsMaskWord(""));
     }
 }

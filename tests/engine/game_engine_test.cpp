@@ -21,7 +21,6 @@ namespace {
 struct TestModule final : IMod {
     std::vector<std::string>& trace;
     std::string name;
-    EventScope events;
     int ticks = 0;
     float moved = 0;
     Ref<Tween> tween;
@@ -30,6 +29,7 @@ struct TestModule final : IMod {
     void Init(EventArgs* args) override {
         trace.push_back(name + (args ? " with arguments" : ""));
         events.On(MessageDefine::OnConnect, this, &TestModule::OnConnect);
+        events.On(MessageDefine::OnDisConnect, this, &TestModule::OnDisConnect);
         GameEngine::Instance()->routines.Start(Wait());
         tween = Tweens::FromTo<float>(0, 10, 1, [this](float value) { moved = value; });
     }
@@ -39,6 +39,10 @@ struct TestModule final : IMod {
     }
     void Tick() override { ++ticks; }
     void OnConnect() { trace.push_back(name + " connected"); }
+    void OnDisConnect() {
+        EventSystem::Instance()->InvokeEvent(MessageInternal::Transmit_Mod, std::make_shared<EventModTransmitArgs>(ModType::Any));
+        trace.push_back(name + " ends what it was doing");
+    }
     static Routine Wait() { co_await Seconds(1000); }
 };
 
@@ -80,9 +84,9 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_EQ(update.ticks, 5);
     EXPECT_GT(update.moved, 0);
     engine.InitOther();
-    EXPECT_EQ(Hooks::Result("Test.Price", [] { return 9; }), 1);
+    EXPECT_EQ(Hooks::Run("Test.Price", [] { return 9; }), 1);
     Device::NoteLowMemory();
-    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, args) assert(args); original() end)",
+    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, self, args) assert(args); original() end)",
                                 "fix");
 
     EventSystem::Instance()->PostEvent(
@@ -133,8 +137,34 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }
 
+TEST_F(GameEngineTest, AModuleMayLeaveItselfAndScriptsMayComeWithTheUpdate) {
+    std::string main = std::exchange(content.files["Scripts/Main.lua"], "");
+    content.files.erase("Scripts/Main.lua");
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    EventSystem::Instance()->PostEvent(MessageDefine::OnDisConnect);
+    EventSystem::Instance()->PostEvent(MessageDefine::OnConnect);  // too late for it
+    Frames(2);
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "no update", "update ends what it was doing"}));
+    content.files["Scripts/Main.lua"] = main;
+    engine.InitOther();
+    EXPECT_TRUE(ScriptHost::Instance()->Run("assert(started == 1)", "Main has run"));
+
+    // A restart clears the scene, and forgets nothing that was to end by itself.
+    Ref<SceneObject> effect = SceneObject::Create("effect"), kept = SceneObject::Create("kept");
+    kept->survivesSceneChange = true;
+    kept->Destroy(0.2f);
+    engine.RestartLater();
+    Frames(1);
+    EXPECT_FALSE(effect->IsAlive());
+    EXPECT_TRUE(kept->IsAlive());
+    Frames(5);
+    EXPECT_FALSE(kept->IsAlive());
+}
+
 TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
-    content.files = {{"Data/SystemConfig.json", "{"},
+    content.files = {{"Data/SystemConfig.json", "{}"},
                      {"Scripts/Main.lua", "function Main() missing() end"},
                      {"Scripts/BugFix/BugFix.lua", "x ="}};
     WriteFile(folder.path / "persistent" / "Client.data", "damaged");
@@ -144,8 +174,28 @@ TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
     engine.InitOther();
     Frames(2);
     EXPECT_TRUE(engine.ManagersExist());
-    for (const char* name : {"Data/SystemConfig.json", "Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
+    for (const char* name : {"Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
         EXPECT_TRUE(log.Has(name)) << name;
+}
+
+TEST_F(GameEngineTest, UnreadableSettingsLeaveThePlayersFilesAlone) {
+    const std::filesystem::path file = folder.path / "persistent" / "Client.data";
+    content.files["Data/SystemConfig.json"] = R"({"saveKey": "another-key-of-exactly-32-chars!"})";
+    GameEngine engine(Parts());
+    engine.JoinFrameLoop();
+    engine.Start();
+    engine.clientData.UpdateLastUser("mira");
+    engine.Stop();
+
+    content.files["Data/SystemConfig.json"] = R"({"saveKey": "another-)";
+    engine.Start();
+    EXPECT_EQ(engine.clientData.lastUser, "mira") << "what an earlier start has read stands";
+    engine.Stop();
+    GameEngine fresh(Parts());
+    fresh.Start();
+    EXPECT_FALSE(fresh.Running());
+    EXPECT_TRUE(std::filesystem::exists(file));
+    EXPECT_TRUE(log.Has("Data/SystemConfig.json"));
 }
 
 TEST(FPSCollect, LeavesOutTheBestAndTheWorst) {

@@ -52,7 +52,7 @@ TEST(SystemConfig, TakesOverridesUpToTheFirstWrongOne) {
         MemoryContent::Files{{"Data/SystemConfig.json", R"({"LoginIP": "10.0.0.1", "LoginPort": 1, "tag": 5})"}});
     auto load = [](const std::string& overrides) {
         WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides);
-        return SystemConfig::Load();
+        return SystemConfig::Load().value();
     };
     SystemConfig whole = load(
         R"({"LoginIp":"127.0.0.1","LoginPort":9,"CdnUrl":"http://x","serverListTag":3,"AccountLevel":2,"debugConsole":1})");
@@ -65,7 +65,7 @@ TEST(SystemConfig, TakesOverridesUpToTheFirstWrongOne) {
 
     LogCapture log;
     content.files["Data/SystemConfig.json"] = "{broken";
-    EXPECT_EQ(load("").LoginPort, 7300);
+    EXPECT_FALSE(SystemConfig::Load()) << "its keys are needed for the player's files";
     EXPECT_TRUE(log.Has("Data/SystemConfig.json"));
 }
 

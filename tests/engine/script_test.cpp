@@ -22,6 +22,7 @@ struct Lamp : RefCounted {
     bool alive = true;
     bool IsAlive() const override { return alive; }
     int Brighter(int by) { return light += by; }
+    void Off() { light = 0; }
 };
 struct ColorLamp final : Lamp {
     std::string color = "red";
@@ -34,8 +35,7 @@ struct PrizeArgs final : EventArgs {
 const auto lampBinding =
     ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
 const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
-const auto prizeBinding =
-    ScriptClass<PrizeArgs>("PrizeArgs").New().Field("count", &PrizeArgs::count).Field("items", &PrizeArgs::items);
+SCRIPT_ARGS(PrizeArgs, count, items)
 
 struct ScriptTest : testing::Test {
     MemoryContent content{
@@ -87,6 +87,7 @@ TEST_F(ScriptTest, SeesListsInPlace) {
     host->Function("use")(prize);
     EXPECT_EQ(prize->items, (std::vector<int>{3, 8, 9}));
     EXPECT_EQ(prize->count, 9);
+    EXPECT_TRUE(host->Run("local l = LuaUtils.CreateListInstance() l:Add(4) l:Add(5) local p = PrizeArgs(2, l) assert(p.items.Count == 2 and p.items[1] == 5 and p.count == 2)", "any list"));
     EXPECT_FALSE(host->Run("PrizeArgs().items:Add('nine')", "wrong element"));
     EXPECT_FALSE(host->Run("local x = PrizeArgs().items[0]", "beyond the end"));
 }
@@ -136,40 +137,69 @@ TEST_F(ScriptTest, ReferencesOutliveTheirEnvironment) {
 TEST_F(ScriptTest, HooksWrapTheClientsCode) {
     int light = 0;
     auto original = [&](int by) { light += by; };
+    auto run = [&](const char* name) {
+        light = 0;
+        Hooks::Run(name, original, 5);
+        return light;
+    };
     EXPECT_FALSE(Hooks::Active());
     host->Run("Replace('Lamp.Switch', function(original, by) original(); seen = by; original() end)", "fix");
     ASSERT_TRUE(Hooks::Active());
-    EXPECT_TRUE(Hooks::Call("Lamp.Switch", original, 5));
-    EXPECT_EQ(light, 10);
-    EXPECT_FALSE(Hooks::Call("Lamp.Other", original, 5));
+    EXPECT_EQ(run("Lamp.Switch"), 10);
+    EXPECT_EQ(run("Lamp.Other"), 5);
+    host->Run("Replace('Lamp.Switch', function() end)", "fix");
+    EXPECT_EQ(run("Lamp.Switch"), 0);
     host->Run("Replace('Lamp.Switch', function() error('{0} broken') end)", "fix");
-    EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5)) << "the client's own code runs then";
+    EXPECT_EQ(run("Lamp.Switch"), 5) << "the client's own code runs then";
     EXPECT_TRUE(log.Has("{0} broken"));
-    EXPECT_FALSE(Hooks::Call("Lamp.Switch", original, 5));
+    EXPECT_EQ(run("Lamp.Switch"), 5);
     EXPECT_EQ(
         std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }),
         1);
 
-    light = 0;
     host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)",
               "fix");
-    EXPECT_TRUE(Hooks::Call("Lamp.Switch", original, 5)) << "it has run, so it doesn't run again";
+    EXPECT_EQ(run("Lamp.Switch"), 50) << "it has run, so it doesn't run again";
     host->Run("kept(7)", "after the call");
     EXPECT_EQ(light, 50);
     host.reset();
     EXPECT_FALSE(Hooks::Active());
 }
 
+/// A method's object comes first, in whatever way it is called.
+TEST_F(ScriptTest, HooksKnowWhoseMethodItIs) {
+    auto lamp = MakeRef<ColorLamp>();
+    host->Run("Replace('Lamp.Brighter', function(original, self, by) return original(self, by * 2) + (self.color == 'red' and 100 or 0) end)", "fix");
+    EXPECT_EQ(Hooks::Run("Lamp.Brighter", lamp.Get(), &Lamp::Brighter, 3), 106);
+    std::function<int(int)> later = Hooks::Bind(lamp.Get(), &Lamp::Brighter, "Lamp.Brighter");
+    EXPECT_EQ(later(1), 108);
+
+    EventSystem bus;
+    bus.Init();
+    EventScope events;
+    host->Run("Replace('Lamp.OnEvent', function(original, self, args) heard = (heard or 0) + self.light + (args and args.count or 0) end)", "fix");
+    events.On(MessageDefine::OnConnect, lamp.Get(), &Lamp::Off, "Lamp.OnEvent");
+    events.OnClock(MessageDefine::OnDisConnect, 1, lamp.Get(), &Lamp::Off, "Lamp.OnEvent");
+    auto prize = std::make_shared<PrizeArgs>();
+    prize->count = 1;
+    bus.InvokeEvent(MessageDefine::OnConnect, prize);
+    EXPECT_EQ(Eval<int>("heard"), 9);
+    EventSystem::SetServerTime(static_cast<int64_t>(EventSystem::GetServerTime()) + 5);
+    bus.Update();
+    EXPECT_EQ(Eval<int>("heard"), 17);
+    EXPECT_EQ(lamp->light, 8);
+}
+
 TEST_F(ScriptTest, HooksCorrectResults) {
     auto price = [](int good) { return good * 100; };
-    EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), 300);
+    EXPECT_EQ(Hooks::Run("Shop.Price", price, 3), 300);
     for (auto [fix, expected] : std::initializer_list<std::pair<std::string, int>>{{"return original(good) / 2", 150},
                                                                                    {"return original(good + 1)", 400},
                                                                                    {"return 'free'", 300},
                                                                                    {"", 300},
                                                                                    {"error('x')", 300}}) {
         host->Run("Replace('Shop.Price', function(original, good) " + fix + " end)", "fix");
-        EXPECT_EQ(Hooks::Result("Shop.Price", price, 3), expected) << fix;
+        EXPECT_EQ(Hooks::Run("Shop.Price", price, 3), expected) << fix;
     }
 }
 
@@ -186,6 +216,13 @@ TEST_F(ScriptTest, ScriptsUseTheEventBus) {
         EventSystem.UnRegisterEvent(MessageDefine.OnConnect, {method = note, target = one.target})
         EventSystem.PostEvent(MessageDefine.OnConnect, {text = '!'})
         EventSystem.InvokeEvent(MessageDefine.OnDisConnect)
+        EventSystem.UnRegisterEvent(MessageDefine.OnDisConnect, {method = note})
+        EventSystem.InvokeEvent(MessageDefine.OnDisConnect)
+
+        local date = {year = 2040, month = 1, day = 2, hour = 3}
+        assert(EventSystem.GetUTCTime({year = 1970, month = 1, day = 2}) == 86400000)
+        EventSystem.RegisterDateEvent(MessageDefine.OnConnect, one, date)
+        EventSystem.UnRegisterDateEventDirectly(MessageDefine.OnConnect, {method = note})
     )",
                           "events"))
         << log.lines.back();

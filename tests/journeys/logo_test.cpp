@@ -12,11 +12,14 @@ namespace {
 /// The game's folder, whose settings can be out of reach.
 struct LockedContent final : ContentSource {
     ContentSource& real = ContentSource::Current();
-    bool locked = true;
+    bool locked = true, damaged = false;
 
     LockedContent() { SetCurrent(this); }
     ~LockedContent() override { SetCurrent(&real); }
-    std::optional<std::string> Read(std::string_view path) override { return Has(path) ? real.Read(path) : std::nullopt; }
+    std::optional<std::string> Read(std::string_view path) override {
+        if (damaged && path == "Data/SystemConfig.json") return R"({"LoginPort": )";
+        return Has(path) ? real.Read(path) : std::nullopt;
+    }
     bool Has(std::string_view path) override { return !(locked && path == "Data/SystemConfig.json") && real.Has(path); }
 };
 
@@ -62,6 +65,15 @@ TEST_F(LogoTest, SettingsOutOfReachEndInAWord) {
     Pass(10);
     EXPECT_FALSE(Started());
     EXPECT_EQ(asked, 0);
+}
+
+TEST_F(LogoTest, DamagedSettingsToo) {
+    content.locked = false;
+    content.damaged = true;
+    logo.Play();
+    Pass(5);
+    EXPECT_NE(Text().find("settings can't be read"), std::string::npos) << Text();
+    EXPECT_FALSE(Started());
 }
 
 TEST_F(LogoTest, ThePermissionIsAskedForOnce) {

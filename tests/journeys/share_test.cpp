@@ -2,6 +2,7 @@
 
 #include "publisher/share.h"
 #include "support/world.h"
+#include "toolkit/loader.h"
 
 namespace Orvane {
 namespace {
@@ -13,8 +14,8 @@ struct Album final : SocialShare {
     void ShareImage(SharePlatform platform, const std::string& title, const std::string&, const std::string& file) override {
         calls.push_back(std::to_string(static_cast<int>(platform)) + " " + title + (ReadFile(file) ? " with picture" : ""));
     }
-    bool SaveToAlbum(const std::string& file, const std::string&) override {
-        calls.push_back("saved");
+    bool SaveToAlbum(const std::string& file, const std::string&, const std::string& success) override {
+        calls.push_back("saved: " + success);
         return ReadFile(file).has_value();
     }
 };
@@ -24,6 +25,7 @@ TEST(Journey, SharesACard) {
     ASSERT_TRUE(world.LogIn());
     world.Tap("beginButton");
     ASSERT_TRUE(world.InCity());
+    world.server.Run("on.GameMessage_CGClientAction = function(_, request) actions = (actions or '') .. request.action end");
     Album album;
     ShareManager& share = ShareManager::Instance();
     share.social = &album;
@@ -33,15 +35,24 @@ TEST(Journey, SharesACard) {
     EXPECT_TRUE(Player::Find("menu") || !Player::Find("MainCityWindow"));
     world.player.Picture("share-card");
     EXPECT_EQ(world.TextOf("ShareWindow/playerName"), "Mira");
+    for (const char* picture : {"palyHead/head", "palyHead/frame", "QRcode"})
+        EXPECT_TRUE(dynamic_cast<Loader*>(Player::Find(std::string("ShareWindow/") + picture))->GetTexture()) << picture;
     world.Tap("btnShare01");
     EXPECT_EQ(world.TextOf("WarningText"), "This app is not on your device.");
     album.client = true;
     world.player.Wait(2);
     world.Tap("btnShare01");
     world.Tap("keep");
-    EXPECT_EQ(album.calls, (std::vector<std::string>{"22 Orvane with picture", "saved"}));
+    EXPECT_EQ(album.calls, (std::vector<std::string>{"22 Orvane with picture", "saved: The picture is in your album."}));
+    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return actions") == "3"; })) << "only the one that was shared";
     world.Tap("btnReturn");
     EXPECT_FALSE(Player::Find("ShareWindow"));
+    // A desktop has a folder of pictures.
+    DesktopShare desktop;
+    share.social = &desktop;
+    EXPECT_TRUE(share.SaveCache());
+    EXPECT_EQ(world.TextOf("WarningText"), "The picture is in your album.");
+    EXPECT_FALSE(std::filesystem::is_empty(DeviceFolders::Current().persistent / "Pictures"));
     share.social = nullptr;
 }
 

@@ -4,6 +4,7 @@
 
 #include "assets/bundle_folders.h"
 #include "assets/version_file.h"
+#include "loading/res_update_window.h"
 #include "practice/bundle_server.h"
 #include "support/world.h"
 
@@ -56,6 +57,16 @@ struct JourneyUpdate : testing::Test {
         EXPECT_FALSE(fs::exists(folder / "AssetBundles.update"));
     }
 };
+
+TEST(UpdateSizes, ReadAsTheDeviceWritesNumbers) {
+    struct Case {
+        uint64_t bytes;
+        const char *language, *text;
+    };
+    for (const Case& c : {Case{0, "en-US", "0.00B"}, Case{512, "en-US", "512.00B"}, Case{1536, "en-US", "1.00KB"}, Case{1048575, "en-US", "1,023.00KB"},
+                          Case{1572864, "en-US", "1.50MB"}, Case{1048575, "de-DE", "1.023,00KB"}})
+        EXPECT_EQ(ResUpdateWindow::ConvertByte(c.bytes, c.language), c.text);
+}
 
 TEST_F(JourneyUpdate, NothingNewNeedsNoDownload) {
     Start start(*this, 100);

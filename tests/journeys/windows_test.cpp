@@ -101,6 +101,40 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Scripts may open any window without what it needs, and repair any step away: they may spoil that window, but not the game.
+TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
+    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    ASSERT_TRUE(world.LogIn());
+    world.Tap("beginButton");
+    ASSERT_TRUE(world.InCity());
+    UIManager& ui = *UIManager::Instance();
+    auto openAll = [&] {
+        for (EnforceWindowPage page : ui.RegisteredEnforces()) {
+            ui.OpenEnforceWindow(page);
+            world.player.Wait(0.2f);
+            ui.CloseAllEnforceWindow();
+        }
+        for (WindowPage page : ui.RegisteredPages()) {
+            if (page == WindowPage::LoginWindow) continue;
+            ui.GoToPage(page);
+            world.player.Wait(0.2f);
+            ui.OpenBackWindowPage(ui.GetCurPageWindow());
+        }
+        ui.FreeRecycle();
+    };
+    openAll();
+    for (const char* step : {"OnInit", "OnShown", "OnHide", "RegisterEvent", "SetData", "InitData", "Refresh", "Update", "DisposeData"}) {
+        std::string repairs;
+        for (EnforceWindowPage page : ui.RegisteredEnforces()) repairs += "Replace('" + NameOf(page) + "." + step + "', function() end)\n";
+        for (WindowPage page : ui.RegisteredPages()) repairs += "Replace('" + NameOf(page) + "." + step + "', function() end)\n";
+        ASSERT_TRUE(ScriptHost::Instance()->Run(repairs, step));
+        openAll();
+        Hooks::Clear();
+    }
+    ui.BackMainCity();
+    EXPECT_TRUE(world.InCity());
+}
+
 /// Texts of a dialog that are larger than the place they have.
 void ExpectTextsFit(Component& in, const std::string& where) {
     for (const auto& child : in.Children()) {

@@ -61,6 +61,31 @@ TEST_F(AudioManagerTest, KeepsItsTrack) {
     EXPECT_FALSE(audio.IsMusicPlaying());
 }
 
+TEST_F(AudioManagerTest, MusicStoppedAtItsBeginningStaysStopped) {
+    audio.PlayMusic("city");
+    Run(0.3f);
+    audio.StopMusic(0.5f);
+    Run(0.4f);
+    EXPECT_TRUE(audio.IsMusicPlaying()) << "it fades";
+    Run(0.3f);
+    EXPECT_FALSE(audio.IsMusicPlaying());
+    Run(5);
+    EXPECT_FALSE(audio.IsMusicPlaying()) << "its loop doesn't follow the intro";
+    // The same while it waits for the track before to fade out.
+    audio.PlayMusic("login");
+    audio.PlayMusic("city");
+    audio.StopAll();
+    Run(5);
+    EXPECT_FALSE(audio.IsMusicPlaying());
+}
+
+TEST_F(AudioManagerTest, VolumesSetInSilenceCountAfterwards) {
+    audio.EnableSound(false);
+    audio.SetEffectVolume(0.5f);
+    audio.EnableSound(true);
+    EXPECT_FLOAT_EQ(audio.PlayEffect("hit")->Volume(), 0.5f);
+}
+
 TEST_F(AudioManagerTest, EffectsTakeTheirKindsVolume) {
     audio.SetEffectVolume(0.5f);
     Ref<AudioPlayer> effect = audio.PlayEffect("hit", {.volumeFactor = 0.5f});

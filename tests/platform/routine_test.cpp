@@ -39,6 +39,37 @@ TEST(Routine, RunsInOrderWithItsWaits) {
     EXPECT_FALSE(handle.Running());
 }
 
+Routine Pause(std::vector<std::string>& seen) {
+    co_await Seconds(0.2);
+    seen.push_back("slept");
+    co_await NextFrame();
+    seen.push_back("next");
+    co_await Until([] { return true; });
+    seen.push_back("until");
+}
+
+TEST(Routine, RestsWithItsOwner) {
+    std::vector<std::string> seen;
+    Routines owner;
+    owner.Start(Pause(seen));
+    auto rest = [&] {
+        owner.SetPaused(true);
+        size_t before = seen.size();
+        for (int i = 0; i < 5; ++i) FrameLoop::Run(0.1f);
+        EXPECT_EQ(seen.size(), before);
+        owner.SetPaused(false);
+    };
+    FrameLoop::Run(0.1f);
+    rest();
+    FrameLoop::Run(0.05f);
+    EXPECT_TRUE(seen.empty()) << "half of the pause is still to come";
+    for (const char* step : {"slept", "next", "until"}) {
+        FrameLoop::Run(0.1f);
+        EXPECT_EQ(seen.back(), step);
+        rest();
+    }
+}
+
 Routine Forever(int& steps) {
     for (;;) {
         ++steps;

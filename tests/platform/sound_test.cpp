@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <cstring>
 #include <thread>
@@ -43,6 +44,26 @@ TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
     EXPECT_EQ(loop - intro, 2 * std::lround(0.4 * AudioClip::rate));
     EXPECT_TRUE(std::all_of(intro, loop, [](int16_t value) { return value == 1000; }));
     EXPECT_TRUE(std::all_of(loop, std::min(loop + AudioClip::rate, samples.end()), [](int16_t value) { return value == 2000 || value == 0; }));
+}
+
+TEST(Sound, AFileTellsItsLengthBeforeItIsUnpacked) {
+    auto released = std::make_shared<std::atomic<bool>>(false);
+    // Holds up everything that is to be unpacked.
+    auto slow = AudioClip::FromSamples("slow", [released] {
+        released->wait(false);
+        return std::vector<int16_t>();
+    });
+    auto file = BuildFolder() / "content/Audio/hit.ogg";
+    if (std::filesystem::exists(file)) {
+        EXPECT_GT(AudioClip::FromFile("hit", *ReadFile(file))->Length(), 0.05f);
+    }
+    std::string wave = "RIFF....WAVEfmt \x10...\x01.\x02.........\x04.\x10.data....";
+    auto put = [&](size_t at, uint32_t value) { std::memcpy(&wave[at], &value, 4); };
+    put(28, 4 * AudioClip::rate);
+    put(wave.size() - 4, 6 * AudioClip::rate);
+    EXPECT_FLOAT_EQ(AudioClip::FromFile("wave", wave)->Length(), 1.5f);
+    *released = true;
+    released->notify_all();
 }
 
 TEST(Sound, ABrokenFileIsSilentAndNamed) {

@@ -137,8 +137,8 @@ TEST_F(SdkTest, EveryAndroidEditionSpeaksItsOwnWay) {
         {make(std::type_identity<AndroidZarvekSDK>()),
          {"init true  100004  " + key},
          {"login"},
-         {"notifyZone 1  8 Mira", "createRole Mira 8"},
-         {"pay u1 moon6 12 1      x"},
+         {"notifyZone 3  8 Mira", "createRole Mira 8"},
+         {"pay u1 moon6 12 3      x"},
          {"logout"},
          "login 7 u1 secret 3001",
          true},
@@ -186,6 +186,8 @@ TEST_F(SdkTest, TheUnionAsksForEverything) {
     sdk.OnAppResume();
     EXPECT_THAT(Calls(), ElementsAre("WXlogin"));
     EXPECT_TRUE(log.Has("data sdk not init yet!"));
+    sdk.OnVessikGameSdkCallback(Answer("Login", -200, ""));
+    EXPECT_THAT(Heard(), ElementsAre("failed -200")) << "the login page offers both ways again";
     sdk.OnVessikGameSdkCallback(Answer("Login", 10010, loginData));
     EXPECT_THAT(Heard(), ElementsAre("login 2 u1 secret 33"));
     EXPECT_TRUE(sdk.loginInfo.isAutoLogin) << "the login page isn't there: it will find the login later";
@@ -207,7 +209,7 @@ TEST_F(SdkTest, IosEditionsAnswerByMessage) {
         sdk->OnMessage("onPaySuccess", R"({"cpOrderId": "5"})");
         sdk->OnMessage("onPayFailed", R"({"cpOrderId": "5", "errorCode": "9"})");
         sdk->OnMessage("onPayCancel", "");
-        for (const char* broken : {"", "{", "[1]", R"({"userId": 7})"}) sdk->OnMessage("onLoginSuccess", broken);
+        for (const char* broken : {"", "{", "[1]"}) sdk->OnMessage("onLoginSuccess", broken);
         sdk->OnMessage("somethingNew", "secret");
         EXPECT_THAT(Heard(), testing::UnorderedElementsAre(heard, "failed -1", "paid 5", "unpaid 5 9", "cancelled"));
     }
@@ -215,8 +217,18 @@ TEST_F(SdkTest, IosEditionsAnswerByMessage) {
     b.CreateRole(8, "Mira");
     b.RoleLevelUp(20, "");
     c.Pay("order");
-    EXPECT_THAT(Calls(), ElementsAre("CreateRole 8 Mira", "AppsTrackEvent registration  0", "AppsTrackEvent level  20", "Pay order 1 12"));
+    EXPECT_THAT(Calls(), ElementsAre("CreateRole 8 Mira", "AppsTrackEvent registration  0", "AppsTrackEvent level  20", "Pay order 3 12"));
     EXPECT_FALSE(log.Has("secret"));
+}
+
+TEST_F(SdkTest, NumbersAreAsGoodAsTexts) {
+    AndriodSDK android(native);
+    ListenToPayments(android);
+    android.OnVessikGameSdkCallback(Answer("Login", 10010, R"({\"uid\": 1234567890123, \"access_token\": \"t\"})"));
+    android.OnVessikGameSdkCallback(Answer("Pay", 10010, R"({\"out_trade_no\": 77})"));
+    IOSSDK ios(native);
+    ios.OnMessage("onLoginSuccess", R"({"userId": 5, "userToken": "t"})");
+    EXPECT_THAT(Heard(), testing::UnorderedElementsAre("login 1 1234567890123 t 24", "paid 77", "login 3 5 t 1000"));
 }
 
 TEST_F(SdkTest, DamagedAnswersChangeNothing) {

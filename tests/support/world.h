@@ -27,6 +27,7 @@ struct World {
 
     explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr)
         : screen({.hidden = true}), configure(std::move(more)), client(screen, [this](SystemConfig& config) {
+              config.LoginIP = "127.0.0.1";
               config.LoginPort = server.LoginPort();
               if (configure) configure(config);
           }) {
@@ -71,8 +72,9 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
+    /// And everything can be tapped: the city has its answers.
     bool InCity() {
-        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20);
+        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") && !Player::Find("TurningWaitWindow"); }, 20);
     }
 };
 

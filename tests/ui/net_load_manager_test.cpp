@@ -22,6 +22,10 @@ struct NetLoadTest : testing::Test {
         WriteFile(web / "spring/notice/banner", Picture("button_gold"));
         WriteFile(web / "autumn/notice/banner", Picture("spinner"));
         WriteFile(web / "broken", "no picture");
+        // A few bytes that would fill the memory: 60000 x 60000 pixels.
+        std::string huge = Picture("spinner");
+        huge.replace(16, 8, std::string("\x00\x00\xea\x60\x00\x00\xea\x60", 8));
+        WriteFile(web / "huge", huge);
         GameMessage::summonerInfo record;
         record.set_guid(7);
         world.hub.playerData.InitDataFromServer(record);
@@ -36,7 +40,10 @@ struct NetLoadTest : testing::Test {
                 end, keep)
             end)", "load");
     }
-    ~NetLoadTest() override { NetLoadManager::Instance().ReleaseUrlTextureCache(); }
+    ~NetLoadTest() override {
+        NetLoadManager::Instance().Stop();
+        NetLoadManager::Instance().ReleaseUrlTextureCache();
+    }
 
     static std::string Picture(const std::string& name) { return ContentSource::Current().Read("UIRes/Common/" + name + ".png").value_or(""); }
     static std::string Size(const std::string& name) {
@@ -74,8 +81,10 @@ TEST_F(NetLoadTest, OneDownloadServesAllUntilTheRestart) {
     EXPECT_EQ(Served(), 2u);
     Load(server.Address() + "/autumn/notice/banner");
     NetLoadManager::Instance().ReleaseUrlTextureCache();
+    EXPECT_EQ(Heard(1), Size("spinner")) << "what was on its way then comes none the less";
     Load(url);
-    EXPECT_EQ(Heard(1), gold) << "what was on its way then isn't heard of any more";
+    EXPECT_EQ(Heard(1), gold);
+    EXPECT_EQ(Served(), 4u);
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }
 
@@ -100,7 +109,7 @@ TEST_F(NetLoadTest, CopiesOnTheDeviceServeThePlayer) {
 }
 
 TEST_F(NetLoadTest, WhatIsNoPictureIsLoggedAndNotKept) {
-    for (const std::string& url : {server.Address() + "/broken", server.Address() + "/missing", "file://" + (web / "spring/notice/banner").string(),
+    for (const std::string& url : {server.Address() + "/broken", server.Address() + "/huge", server.Address() + "/missing", "file://" + (web / "spring/notice/banner").string(),
                                    std::string("http://127.0.0.1:1/x"), std::string()}) {
         log.lines.clear();
         Load(url, true);

@@ -45,6 +45,46 @@ TEST(GradientFillter, FadesTheEdgesOfItsTarget) {
     EXPECT_EQ(at(2, 50), 255u);
 }
 
+/// What nobody sees rests, and begins anew when it is seen again.
+TEST(MaterialGoWrapper, FollowsItsHolder) {
+    Scene scene;
+    Screen screen({.width = 1280, .height = 720, .hidden = true});
+    Stage stage(screen);
+    stage.JoinFrameLoop();
+    Ref<Component> window = new Component();
+    Ref<Graph> holder = new Graph();
+    window->AddChild(holder);
+    Ref<SceneObject> effect = SceneObject::Create("effect");
+    struct Counter final : Behaviour {
+        int started = 0, frames = 0;
+        void OnEnabled() override { ++started; }
+        void OnUpdate() override { ++frames; }
+    };
+    auto* counter = effect->Add<Counter>();
+    holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
+    auto seen = [&] {
+        FrameLoop::Run(0.1f);
+        int before = counter->frames;
+        FrameLoop::Run(0.1f);
+        return counter->frames > before;
+    };
+    EXPECT_FALSE(seen()) << "not on the stage yet";
+    Stage::Root()->AddChild(window);
+    EXPECT_TRUE(seen());
+    int starts = counter->started;
+    holder->SetVisible(false);
+    EXPECT_FALSE(seen());
+    Scene::Clear();  // a battle begins
+    holder->SetVisible(true);
+    EXPECT_TRUE(seen());
+    EXPECT_EQ(counter->started, starts + 1);
+    effect->SetActive(false);  // whoever made it has a switch of his own
+    EXPECT_FALSE(seen());
+    window->Dispose();
+    FrameLoop::Run(0.1f);
+    EXPECT_FALSE(effect->IsAlive());
+}
+
 TEST(GoWrapperPlugin, EachCallMakesParticlesSmallerAgain) {
     Scene scene;
     Ref<SceneObject> effect = SceneObject::Create("effect"), sparks = SceneObject::Create("sparks", effect.Get());

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/script/class.h"
 #include "support/log_capture.h"
 #include "support/ui_world.h"
 
@@ -69,6 +70,117 @@ TEST(ToolkitBinding, ArgumentsCarryAnyValues) {
         page.id, page.obj = 4, {name = 'Mira'}
         assert(page.id == 4 and page.obj.name == 'Mira')
     )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+}
+
+/// Whatever a script calls with whatever it has: the worst is an error of its own.
+TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
+    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "scroll": "vertical", "controllers": {"tab": ["a", "b"]}, "children": [
+        {"text": ""}, {"input": ""}, {"rich": ""}, {"loader": ""}, {"image": "none"}, {"group": ""}, {"graph": "#ff0000"},
+        {"component": {"kind": "progress"}}, {"component": {"kind": "slider"}}, {"component": {"kind": "combo"}}, {"component": {"kind": "button"}}, {"component": {"kind": "label"}},
+        {"list": "", "item": "Row"}, {"list": "", "item": "Row", "virtual": true}],
+        "transitions": {"open": [{"alpha": [0, 1], "for": 0.1}]}},
+      "Row": {"size": [100, 30]}}})"}});
+    UIPackages::Add("UIRes/Test");
+    LogCapture log;
+    std::string calls = "function_names, member_names = {}, {}\n";
+    for (const ScriptClassInfo* info : ScriptClassInfo::All()) {
+        if (info->construct) calls += "function_names[#function_names + 1] = {'" + info->name + "', " + info->name + "}\n";
+        for (const auto& [name, operation] : info->statics)
+            calls += "function_names[#function_names + 1] = {'" + info->name + "." + name + "', " + info->name + "." + name + "}\n";
+        for (const auto& [name, operation] : info->methods)
+            if (name != "Dispose") calls += "member_names['" + name + "'] = true\n";
+        for (const auto& [name, property] : info->properties) calls += "member_names['" + name + "'] = true\n";
+    }
+    ASSERT_TRUE(world.scripts->Run(calls, "names"));
+    EXPECT_TRUE(world.scripts->Run(R"(
+        local function objects()
+            local panel = UIPackage.CreateObject('Test', 'Panel')
+            local all = {panel, panel:GetController('tab'), panel:GetTransition('open'), IntArg(7), CommonEventArgs({1}), TransformWindow()}
+            for i = 0, panel.numChildren - 1 do all[#all + 1] = panel:GetChildAt(i) end
+            return all
+        end
+        local button = UIPackage.CreateObject('Test', 'Row')
+        local given = {{}, {button}, {-1, -1, -1, -1}, {'x', 'x', 'x', 'x'}, {{}, {}, {}, {}}, {print, print, print, print}, {1, nil, nil, true}, {button, button, button, button}}
+        for _, call in ipairs(function_names) do
+            for _, args in ipairs(given) do last = call[1]; pcall(call[2], table.unpack(args, 1, 4)) end
+        end
+        for name in pairs(member_names) do
+            for _, object in ipairs(objects()) do
+                for _, args in ipairs(given) do
+                    last, calls = name, (calls or 0) + 1
+                    pcall(function() return object[name](object, table.unpack(args, 1, 4)) end)
+                    pcall(function() object[name] = args[1] end)
+                end
+            end
+        end
+        assert(#function_names > 100 and calls > 10000)
+    )", "everything")) << (log.lines.empty() ? "" : log.lines.back());
+    world.player.Wait(0.5f);
+    // Guards on the globals, as some scripts set them.
+    world.scripts->Run("setmetatable(_G, {__index = function(_, name) error('no ' .. name) end, __newindex = function() error('closed') end})", "guards");
+    EXPECT_FALSE(world.scripts->Function("nowhere"));
+    EXPECT_FALSE(world.scripts->Table("nowhere"));
+    EXPECT_FALSE(world.scripts->Require("nowhere"));
+    world.player.Wait(0.1f);
+}
+
+/// Scripts reach the compiled windows as the client does.
+TEST(ToolkitBinding, ScriptsOpenWindowsWithAnyArguments) {
+    UIWorld world;
+    LogCapture log;
+    EXPECT_TRUE(world.scripts->Run(R"(
+        assert(IntArg(7).intValue == 7 and IntArg().intValue == 0 and not pcall(IntArg, 1, 2))
+        local args = WarningWindowArg('Really?', function() said = 'yes' end)
+        args.style, args.haveTipFlag = 1, true
+        local window = UIManager.OpenEnforceWindow(EnforceWindowPage.WarningWindow, args)
+        assert(window.contentPane:GetChild('Des').text == 'Really?')
+        args.confirmCall()
+        assert(said == 'yes')
+        local second = UIManager.OpenEnforceWindow(EnforceWindowPage.WarningWindow, WarningWindowArg('Sure?'), true)
+        assert(second == window and window.contentPane:GetChild('Des').text == 'Sure?')
+        assert(UIManager.OpenEnforceWindow(EnforceWindowPage.WarningWindow, args) ~= window)
+        assert(UIManager.OpenEnforceWindow(EnforceWindowPage.LucyStoreWindow) == nil)
+        local icon = WarningContainIconWindowArg(15000000, 'gold', '5')
+        icon.text = 'For the ferry'
+        assert(icon.num == '5' and icon.text == 'For the ferry')
+        local wait = EventModTransmitArgs(ModType.Battle_PVP, IntArg(3))
+        assert(wait.args.intValue == 3 and wait.type == 105 and TransmitModType.Intro == 2)
+    )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+    world.player.Wait(0.4f);
+    world.player.Tap("OKButton2");
+}
+
+TEST(ToolkitBinding, PagesAndPopUpsWithoutArgumentsGetNil) {
+    UIWorld world;
+    world.content.files["Scripts/UI/EnforceWindow/PVPDuanWindow.lua"] = R"(
+        local W = {OnInit = function() end, GetEnforceType = function() return EnforceWindowPage.PVPDuanWindow end}
+        function W.SetData(data, values) given = values and values[0] or 'nil' end
+        return W)";
+    auto check = [&](const std::string& args, const std::string& expected) {
+        EXPECT_TRUE(world.scripts->Run("UIManager.OpenEnforceWindow(EnforceWindowPage.PVPDuanWindow" + args + ") assert(given == " + expected + ", given)", "test")) << args;
+    };
+    check("", "'nil'");
+    check(", {5}", "5");
+    check(", IntArg(5)", "'nil'");
+    check(", LuaEnforceWindowArgs({6})", "6");
+}
+
+/// The scripts' component registry has the last word, whenever a feature makes its classes known.
+TEST(ToolkitBinding, ScriptsTakeAComponentsPlaceFromAnyClass) {
+    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Clock": {"size": [10, 10]}}})"},
+                                       {"Scripts/Clock.lua", "return {ConstructFromXML = function(data) data.cself.name = 'scripted' end}"}});
+    UIPackages::Add("UIRes/Test");
+    auto made = [] { return Package::CreateObject("Test", "Clock")->name; };
+    world.scripts->Run("UIManager.RegisterLuaComponent('ui://Test/Clock', function() return LuaComponent('Clock') end)", "registry");
+    Package::Bind("ui://Test/Clock", [] {
+        Ref<Component> clock = new Component();
+        clock->name = "compiled";
+        return clock;
+    });
+    EXPECT_EQ(made(), "scripted");
+    world.ui = nullptr;
+    EXPECT_EQ(made(), "compiled");
+    Package::Bind("ui://Test/Clock", nullptr);
 }
 
 TEST(ToolkitBinding, AScriptHearsALongPress) {

@@ -17,6 +17,7 @@ struct UIToolTest : testing::Test {
     Scene scene;
     UIWorld world{{{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json", R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
                    {"Effect/UIEffect/Sparks.json", R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/skill"}]}]})"},
+                   {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
                    {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
                    {"Scripts/Test/Plain.lua", "return {}"},
                    {"Scripts/Test/Number.lua", "return 7"}}};
@@ -33,6 +34,13 @@ struct UIToolTest : testing::Test {
         return wrapper && wrapper->Target() ? wrapper->Target()->Get<Figure>() : nullptr;
     }
 };
+
+TEST_F(UIToolTest, ADamagedEffectCostsOnlyItself) {
+    LogCapture log;
+    EXPECT_FALSE(UITool::CreatEffect(*holder, "Broken"));
+    EXPECT_TRUE(log.Has("Broken"));
+    EXPECT_TRUE(UITool::CreatEffect(*holder, "Sparks"));
+}
 
 TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
     auto show = [this](const Ref<SceneObject>& object) { holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(object)); };

@@ -383,6 +383,10 @@ TEST_F(UIManagerTest, QuestionsAnswerOnce) {
     ui.ShowPopWarning("first");
     ui.ShowPopWarning("second");
     EXPECT_EQ(Player::Find("WarningText")->Text(), "second");
+    world.player.Wait(1.6f);
+    ui.ShowPopWarning("third");
+    world.player.Wait(1);
+    EXPECT_TRUE(Player::Find("WarningText")) << "the one before was fading when it came";
     ui.ShowPromptByDesId("RECONNECT_SUCESS");
     ui.ShowPromptByDesId("RECONNECT_SUCESS");
     world.player.Wait(4);

@@ -6,6 +6,7 @@
 #include "battle/field/unit_display.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
+#include "engine/script/class.h"
 #include "platform/director.h"
 #include "platform/log.h"
 #include "protocol/battle_unit.pb.h"
@@ -253,5 +254,7 @@ void Avatar::RefreshSpeedLine(const GameBattleMsg::HeroQueueInfo& info, float ti
 void Avatar::SetQueueNum(int index) {
     if (avatarBarContr) avatarBarContr->SetActionOrder(index);
 }
+
+SCRIPT_ARGS(AvatarArgs, avatar, selectSkill)
 
 }  // namespace Orvane

@@ -4,6 +4,7 @@
 #include "battle/field/field_kinds.h"
 #include "battle/field/weather.h"
 #include "data/hero/hero_tables.h"
+#include "engine/script/class.h"
 #include "platform/field_reader.h"
 #include "protocol/battle.pb.h"
 #include "data/common_args.h"
@@ -146,5 +147,10 @@ void RegisterShowClips() {
     Clip::Register<SceneEvent_PlayTimeLine>("SceneEvent_PlayTimeLine");
     Clip::Register<ChangeBackgroundColor>("ChangeBackgroundColor");
 }
+
+SCRIPT_ARGS(HideBattleUIArg, hide)
+SCRIPT_ARGS(PlayBattleUISpineArg, name, end, pos, fashionId, heroId)
+SCRIPT_ARGS(ShowSceneEffectArg, effectName)
+SCRIPT_ARGS(SceneObjectEventArg, message, timeLineName)
 
 }  // namespace Orvane

@@ -11,7 +11,7 @@ namespace Orvane {
 /// HideBattleUI: the window's main part goes, or comes back.
 struct HideBattleUIArg final : EventArgs {
     bool hide = false;
-    explicit HideBattleUIArg(bool hide) : hide(hide) {}
+    explicit HideBattleUIArg(bool hide = false) : hide(hide) {}
 };
 
 /// PlaySpineAnim: a hero's picture comes across the window, or leaves it.
@@ -25,7 +25,7 @@ struct PlayBattleUISpineArg final : EventArgs {
 /// ShowSceneEffect: the scene's masks, "BlackMask01_Show" and the like.
 struct ShowSceneEffectArg final : EventArgs {
     std::string effectName;
-    explicit ShowSceneEffectArg(std::string name) : effectName(std::move(name)) {}
+    explicit ShowSceneEffectArg(std::string name = {}) : effectName(std::move(name)) {}
 };
 
 /// Objects of the scene that listen to `message` play a sequence.

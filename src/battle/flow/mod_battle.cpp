@@ -124,29 +124,29 @@ void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnRoomHeartBeat, side.get(), &BattleSide::ReceiveHeartBeat);
     events.On(MessageDefine::SelectAvatar, [this](EventArgs* args) {
         if (auto* chosen = As<SelectAvatarArg>(args)) turn->SelectTarget(FieldPosition(chosen->selectAvatarPos));
-    }, "ModBattle.SelectAvatar");
+    }, {"ModBattle.SelectAvatar", this});
     events.On(MessageDefine::OnAutoFight, [this](EventArgs* args) {
         if (auto* on = As<BoolArg>(args)) turn->SetAuto(on->boolValue);
-    }, "ModBattle.OnAutoFight");
+    }, {"ModBattle.OnAutoFight", this});
     events.On(MessageDefine::OnChangeTimeScale, [this](EventArgs* args) {
         if (auto* speed = As<OnChangeTimeScaleArgs>(args)) turn->ChangeTimeScale(speed->speedType);
-    }, "ModBattle.OnChangeTimeScale");
+    }, {"ModBattle.OnChangeTimeScale", this});
     events.On(MessageDefine::OnJumpMovie, turn.get(), &Turn::JumpMovie, "ModBattle.OnJumpMovie");
     events.On(MessageDefine::OnJumpAllMovie, [this](EventArgs* args) {
         if (auto* all = As<BoolArg>(args)) turn->JumpAllMovie(all->boolValue);
-    }, "ModBattle.OnJumpAllMovie");
+    }, {"ModBattle.OnJumpAllMovie", this});
     events.On(MessageDefine::OnChangeTimeScaleRet, [this](EventArgs* args) {
         if (auto* reply = MessageOf<GameBattle_ChangeTimeScaleRet>(args)) turn->OnChangeTimeScaleRet(*reply);
-    }, "ModBattle.OnChangeTimeScaleRet");
+    }, {"ModBattle.OnChangeTimeScaleRet", this});
     events.On(MessageDefine::OnJumpAllMovieRet, [this](EventArgs* args) {
         if (auto* reply = MessageOf<GameBattle_JumpAllMovieRet>(args)) turn->OnJumpAllMovieRet(*reply);
-    }, "ModBattle.OnJumpAllMovieRet");
+    }, {"ModBattle.OnJumpAllMovieRet", this});
     events.On(MessageDefine::OnSetAutoSkill, [this](EventArgs* args) {
         if (auto* reply = MessageOf<GameBattle_SetAutoSkillRet>(args)) turn->OnSetAutoSkillRet(*reply);
-    }, "ModBattle.OnSetAutoSkill");
+    }, {"ModBattle.OnSetAutoSkill", this});
     events.On(MessageDefine::OnGodBeastSkillMsg, [this](EventArgs* args) {
         if (auto* reply = MessageOf<GameBattle_GodBeastSkillRet>(args)) turn->OnGodBeastSkillRet(*reply, args->shared_from_this());
-    }, "ModBattle.OnGodBeastSkill");
+    }, {"ModBattle.OnGodBeastSkill", this});
     events.On(MessageDefine::OnBattleStartMsg, this, &ModBattle::OnBattleStart, "ModBattle.OnBattleStart");
     events.On(MessageDefine::OnBattleEndMsg, this, &ModBattle::OnBattleEnd, "ModBattle.OnBattleEnd");
     events.On(MessageDefine::OnRoundStartMsg, this, &ModBattle::OnRoundStart, "ModBattle.OnRoundStart");
@@ -155,7 +155,7 @@ void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnStageStart, this, &ModBattle::OnStageStart, "ModBattle.OnStageStart");
     events.On(MessageDefine::OnCountDownOver, this, &ModBattle::ShowBattleUI, "ModBattle.OnCountDownOver");
     if (mode.IsPVP()) events.On(MessageDefine::OnFetchPVPEndBack, this, &ModBattle::OnEndBack, "ModBattle_PVP.OnEndBack");
-    events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { introBattleEnd = true; }, "ModBattle.OnEndOfIntro");
+    events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { introBattleEnd = true; }, {"ModBattle.OnEndOfIntro", this});
 }
 
 // ------------------------------------------------------------------------------------------------ each frame, and the end

@@ -11,6 +11,7 @@ namespace Orvane {
 struct EquipLevelupArgs final : EventArgs {
     bool error = false, success = false;
     int64_t equipGuid = 0;
+    EquipLevelupArgs() = default;
     EquipLevelupArgs(bool error, bool success, int64_t equipGuid) : error(error), success(success), equipGuid(equipGuid) {}
 };
 

@@ -15,6 +15,7 @@
 #include "data/server_data_manager.h"
 #include "data/team/server_team_data.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
 #include "protocol/account.pb.h"
 #include "protocol/commerce.pb.h"
 #include "protocol/develop.pb.h"
@@ -236,5 +237,7 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
         PostReply(MessageDefine::Refresh_Hero_Equip_Fashion, *reply);
     }, "GameMessageDispatcher.GCEquipHeroFashionRET");
 }
+
+SCRIPT_ARGS(EquipLevelupArgs, error, success, equipGuid)
 
 }  // namespace Orvane

@@ -26,9 +26,10 @@ bool MessageDispatcher::Handle(const ReceivedMessage& received, const Attachment
     const Entry& entry = found->second;
     if (!entry.name.empty() && Hooks::Active()) {
         auto original = [&](const MessagePtr& message) { entry.call({received.id, message, received.local}, attached); };
-        if (Hooks::Call(entry.name, original, received.message)) return true;
+        Hooks::Run(entry.name, original, received.message);
+    } else {
+        entry.call(received, attached);
     }
-    entry.call(received, attached);
     return true;
 }
 

@@ -17,6 +17,7 @@ struct ReceivedMessage {
     int id = 0;
     MessagePtr message;  ///< none when its bytes could not be read
     bool local = false;  ///< made by this client, not by a server
+    bool awaited = false;  ///< the answer to a question that the player waits for
 };
 
 /// Knows who handles which message.

@@ -21,7 +21,7 @@ NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDis
 }
 
 bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply reply, Attachment attached) {
-    if (reply == Reply::Expected) EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+    if (reply == Reply::Expected) Await(message);
     if (attached) {
         std::lock_guard hold(attachLock);
         int id = MessageId(message);
@@ -34,8 +34,13 @@ bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply re
 }
 
 bool NetworkPolicyAsync::SendRoom(const google::protobuf::Message& message, int room, Reply reply) {
-    if (reply == Reply::Expected) EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+    if (reply == Reply::Expected) Await(message);
     return SendImplementation(message, room);
+}
+
+void NetworkPolicyAsync::Await(const google::protobuf::Message& question) {
+    awaited.insert(MessageId(question));
+    EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
 }
 
 bool NetworkPolicyAsync::SendImplementation(const google::protobuf::Message& message, int room) {
@@ -92,7 +97,8 @@ void NetworkPolicyAsync::Tick() {
     if (!pauseProcessEvent) {
         // A handler may drop this connection or restart the engine, and a failing one must not cost the rest.
         auto batch = std::exchange(events, {});
-        for (const ReceivedMessage& received : batch) {
+        for (ReceivedMessage& received : batch) {
+            received.awaited = awaited.erase(received.id - 1) > 0;
             Attachment attached;
             {
                 std::lock_guard hold(attachLock);

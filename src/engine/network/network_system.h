@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -51,6 +52,7 @@ private:
     friend class NetworkSystem;
     void OnFrame(Frame& frame);
     void OnDisconnect();
+    void Await(const google::protobuf::Message& question);
     bool SendImplementation(const google::protobuf::Message& message, int room);
 
     std::unique_ptr<MessageDispatcher> dispatcher;
@@ -60,6 +62,7 @@ private:
     std::vector<ReceivedMessage> events;
     std::atomic<bool> pauseProcessEvent = false;
     std::mutex attachLock;
+    std::set<int> awaited;  ///< questions without their answer yet
     std::map<int, Attachment> attachObjs;
     uint16_t sequenceID = 0;
 };

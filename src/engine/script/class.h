@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "engine/script/function.h"
+#include "engine/script/message_record.h"
 #include "engine/script/value.h"
+#include "platform/fields.h"
 
 namespace Orvane {
 
@@ -26,6 +28,7 @@ public:
     const ScriptClassInfo* base = nullptr;
     std::unordered_map<std::string, Operation> methods, statics;
     std::unordered_map<std::string, Property> properties;
+    std::vector<std::string> fields;  ///< in the order in which a record is made of their values
     Operation construct;
     bool (*matches)(RefCounted*, EventArgs*) = nullptr;
     void* (*cast)(RefCounted*, EventArgs*) = nullptr;
@@ -65,15 +68,40 @@ T& Self(lua_State* state) {
     return *static_cast<T*>(object);
 }
 
+/// An argument as the client's code takes it. One that it takes by reference must be there.
+template <class T>
+decltype(auto) Argument(lua_State* state, int index) {
+    using Value = std::remove_cvref_t<T>;
+    if constexpr (std::is_lvalue_reference_v<T> && (std::is_base_of_v<RefCounted, Value> || std::is_base_of_v<EventArgs, Value>)) {
+        void* object = ReadObject(state, index, ScriptInfoOf<Value>());
+        if (!object) Fail(state, "a " + ScriptInfoOf<Value>().name + " is missing");
+        return *static_cast<Value*>(object);
+    } else {
+        return ReadValue<T>(state, index);
+    }
+}
+
+template <class T>
+constexpr bool isPair = false;
+template <class A, class B>
+constexpr bool isPair<std::pair<A, B>> = true;
+
 /// Runs a call with arguments read from the stack, beginning at `first`, and pushes what it gives.
 template <class Result, class... Args, class F, size_t... I>
 int Invoke(lua_State* state, int first, F&& call, std::index_sequence<I...>) {
     if constexpr (std::is_void_v<Result>) {
-        call(ReadValue<Args>(state, first + static_cast<int>(I))...);
+        call(Argument<Args>(state, first + static_cast<int>(I))...);
         return 0;
     } else {
-        PushValue<std::decay_t<Result>>(state, call(ReadValue<Args>(state, first + static_cast<int>(I))...));
-        return 1;
+        std::decay_t<Result> result = call(Argument<Args>(state, first + static_cast<int>(I))...);
+        if constexpr (isPair<std::decay_t<Result>>) {
+            PushValue(state, result.first);
+            PushValue(state, result.second);
+            return 2;
+        } else {
+            PushValue(state, result);
+            return 1;
+        }
     }
 }
 
@@ -156,15 +184,19 @@ public:
         info.properties[name] = {script::MethodOf<T>(get), script::MethodOf<T>(set)};
         return *this;
     }
-    /// Lists are seen in place: what a script adds, the client finds.
+    /// Lists and messages are seen in place: what a script adds, the client finds.
     template <class V, class C>
     ScriptClass& Field(const char* name, V C::*field) {
+        info.fields.emplace_back(name);
         auto& property = info.properties[name];
         property.get = [field](lua_State* state) {
             T& self = script::Self<T>(state);
             if constexpr (script::IsList<V>::value) {
                 auto* box = static_cast<script::Box*>(lua_touserdata(state, 1));
                 script::PushList(state, std::shared_ptr<void>(box->keep, &(self.*field)), ScriptType<V>::Ops());
+            } else if constexpr (std::is_base_of_v<google::protobuf::Message, V>) {
+                auto* box = static_cast<script::Box*>(lua_touserdata(state, 1));
+                PushValue(state, MessagePtr(box->keep, &(self.*field)));
             } else {
                 PushValue<V>(state, self.*field);
             }
@@ -173,6 +205,21 @@ public:
         property.set = [field](lua_State* state) {
             script::Self<T>(state).*field = ReadValue<V>(state, 2);
             return 0;
+        };
+        return *this;
+    }
+    /// Scripts make one by calling the class with the values of its fields, as many as they like.
+    ScriptClass& Record() {
+        info.construct = [](lua_State* state) {
+            const auto& fields = ScriptInfoOf<T>().fields;
+            int given = lua_gettop(state);
+            if (static_cast<size_t>(given) > fields.size()) script::Fail(state, ScriptInfoOf<T>().name + " has fewer fields");
+            PushValue(state, std::make_shared<T>());
+            for (int i = 1; i <= given; ++i) {
+                lua_pushvalue(state, i);
+                lua_setfield(state, given + 1, fields[static_cast<size_t>(i) - 1].c_str());
+            }
+            return 1;
         };
         return *this;
     }
@@ -187,15 +234,58 @@ private:
     template <class... Args, size_t... I>
     static int Make(lua_State* state, std::index_sequence<I...>) {
         if constexpr (std::is_base_of_v<EventArgs, T>) {
-            PushValue(state, std::make_shared<T>(ReadValue<Args>(state, static_cast<int>(I) + 1)...));
+            PushValue(state, std::make_shared<T>(script::Argument<Args>(state, static_cast<int>(I) + 1)...));
         } else {
-            PushValue(state, MakeRef<T>(ReadValue<Args>(state, static_cast<int>(I) + 1)...));
+            PushValue(state, MakeRef<T>(script::Argument<Args>(state, static_cast<int>(I) + 1)...));
         }
         return 1;
     }
 
     ScriptClassInfo& info;
 };
+
+/// One line shows a record of arguments to scripts, at the end of a .cpp that uses it:
+///     SCRIPT_ARGS(ExpArgs, hero, exp)        // args.hero = 3; ExpArgs(3, 200) makes one
+/// A record that builds on another one says SCRIPT_ARGS_OF(Base, Type, ...).
+#define SCRIPT_ARGS(Type, ...) SCRIPT_ARGS_OF(EventArgs, Type __VA_OPT__(, ) __VA_ARGS__)
+#define SCRIPT_ARGS_OF(Parent, Type, ...)                                                                      \
+    [[maybe_unused]] static const auto scriptsKnow##Type = ScriptClass<Type>(#Type).Base<Parent>().Record()    \
+        __VA_OPT__(FIELDS_EXPAND(SCRIPT_ARGS_NEXT(Type, __VA_ARGS__)));
+#define SCRIPT_ARGS_NEXT(Type, name, ...) \
+    .Field(#name, &Type::name) __VA_OPT__(SCRIPT_ARGS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
+#define SCRIPT_ARGS_AGAIN() SCRIPT_ARGS_NEXT
+
+/// A plain value with parts passes as a table of them: SCRIPT_VALUE(ServerInfo, id, name). Before what uses it.
+#define SCRIPT_VALUE(Type, ...)                                                                    \
+    template <>                                                                                    \
+    struct ScriptType<Type> {                                                                      \
+        template <class Value, class Visit>                                                        \
+        static void Each(Value& value, Visit&& visit) {                                            \
+            FIELDS_EXPAND(SCRIPT_VALUE_NEXT(__VA_ARGS__))                                          \
+        }                                                                                          \
+        static void Push(lua_State* state, const Type& value) {                                    \
+            lua_newtable(state);                                                                   \
+            Each(value, [state](const char* name, const auto& part) {                              \
+                PushValue(state, part);                                                            \
+                lua_setfield(state, -2, name);                                                     \
+            });                                                                                    \
+        }                                                                                          \
+        static Type Read(lua_State* state, int index) {                                            \
+            Type value;                                                                            \
+            if (lua_isnoneornil(state, index)) return value;                                       \
+            index = lua_absindex(state, index);                                                    \
+            Each(value, [state, index](const char* name, auto& part) {                             \
+                if (lua_getfield(state, index, name) != LUA_TNIL)                                  \
+                    part = ReadValue<std::decay_t<decltype(part)>>(state, -1);                     \
+                lua_pop(state, 1);                                                                 \
+            });                                                                                    \
+            return value;                                                                          \
+        }                                                                                          \
+    };
+#define SCRIPT_VALUE_NEXT(name, ...) \
+    visit(#name, value.name);        \
+    __VA_OPT__(SCRIPT_VALUE_AGAIN FIELDS_PARENS(__VA_ARGS__))
+#define SCRIPT_VALUE_AGAIN() SCRIPT_VALUE_NEXT
 
 /// For classes that scripts only call by name: ScriptModule("TimeDataTool").Function("GetCurrentTime", &...).
 class ScriptModule {

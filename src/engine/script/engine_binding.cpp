@@ -5,6 +5,7 @@
 #include "engine/record_system.h"
 #include "engine/save_helper.h"
 #include "engine/script/class.h"
+#include "engine/script/date_time.h"
 #include "engine/script/message_record.h"
 #include "engine/script/script_host.h"
 #include "engine/script/script_object.h"
@@ -12,6 +13,30 @@
 #include "platform/field_reader.h"
 
 namespace Orvane {
+
+/// What a script gives to be converted: nothing is refused.
+struct Anything {
+    std::variant<std::string, int64_t, double> value;
+
+    std::string Text() const {
+        if (auto* text = std::get_if<std::string>(&value)) return *text;
+        if (auto* whole = std::get_if<int64_t>(&value)) return ConvertTool::ToString(*whole);
+        return ConvertTool::ToString(static_cast<float>(std::get<double>(value)));
+    }
+    int Int() const {
+        return std::visit([](const auto& given) { return ConvertTool::ToInt(given); }, value);
+    }
+};
+template <>
+struct ScriptType<Anything> {
+    static Anything Read(lua_State* state, int index) {
+        if (lua_isinteger(state, index)) return {ReadValue<int64_t>(state, index)};
+        if (lua_type(state, index) == LUA_TNUMBER) return {ReadValue<double>(state, index)};
+        if (lua_type(state, index) == LUA_TSTRING) return {ReadValue<std::string>(state, index)};
+        return {lua_isnoneornil(state, index) ? std::string() : std::string(luaL_typename(state, index))};
+    }
+};
+
 namespace {
 
 EventSystem& Bus() {
@@ -27,6 +52,26 @@ EventSystem::EventHandler HandlerOf(const ScriptTable& registration) {
     ScriptRef target = registration.Field("target");
     return {const_cast<void*>(method.Identity()), reinterpret_cast<uintptr_t>(target.Identity()),
             [method, target](EventArgs* args) { method(target, args); }};
+}
+
+/// Which handler a script takes back. Without a target the function alone says it.
+template <auto find>
+EventSystem::EventHandler Registered(int id, const ScriptTable& registration) {
+    EventSystem::EventHandler handler = HandlerOf(registration);
+    return registration.Field("target") ? handler : (Bus().*find)(id, handler.Target());
+}
+
+void UnRegisterEvent(int id, const ScriptTable& handler) {
+    Bus().UnRegisterEvent(id, Registered<&EventSystem::HandlerFor>(id, handler));
+}
+
+void UnRegisterClockEvent(int id, const ScriptTable& handler) {
+    Bus().UnRegisterClockEvent(id, Registered<&EventSystem::ClockHandlerFor>(id, handler));
+}
+
+/// Milliseconds since 1970 to a date and time, whatever zone that is in.
+double GetUTCTime(DateTime time) {
+    return static_cast<double>(time.time_since_epoch().count());
 }
 
 /// An event argument, or a table, which travels inside one.
@@ -48,20 +93,11 @@ EventArgsPtr ArgsOf(const ScriptRef& value) {
 
 void BindEventSystem() {
     ScriptClass<EventArgs>("EventArgs");
-    ScriptClass<TableArgs>("TableArgs").Field("table", &TableArgs::table);
-    ScriptClass<EventModTransmitArgs>("EventModTransmitArgs")
-        .New()
-        .Field("transmitType", &EventModTransmitArgs::transmitType)
-        .Field("type", &EventModTransmitArgs::type)
-        .Field("fromType", &EventModTransmitArgs::fromType)
-        .Field("args", &EventModTransmitArgs::args);
 
     ScriptModule("EventSystem")
         .Function(
             "RegisterEvent", +[](int id, const ScriptTable& handler) { Bus().RegisterEvent(id, HandlerOf(handler)); })
-        .Function(
-            "UnRegisterEvent",
-            +[](int id, const ScriptTable& handler) { Bus().UnRegisterEvent(id, HandlerOf(handler)); })
+        .Function("UnRegisterEvent", UnRegisterEvent)
         .Function(
             "PostEvent", +[](int id, const ScriptRef& args) { Bus().PostEvent(id, ArgsOf(args)); })
         .Function(
@@ -69,15 +105,17 @@ void BindEventSystem() {
         .Function(
             "RegisterClockEvent", +[](int id, const ScriptTable& handler, double interval,
                                       bool once) { Bus().RegisterClockEvent(id, HandlerOf(handler), interval, once); })
+        .Function("UnRegisterClockEvent", UnRegisterClockEvent)
+        .Function("UnRegisterClockEventDirectly", UnRegisterClockEvent)
         .Function(
-            "UnRegisterClockEvent",
-            +[](int id, const ScriptTable& handler) { Bus().UnRegisterClockEvent(id, HandlerOf(handler)); })
-        .Function(
-            "RegisterDateEvent", +[](int id, const ScriptTable& handler,
-                                     double time) { Bus().RegisterDateEvent(id, HandlerOf(handler), time); })
-        .Function(
-            "UnRegisterDateEvent",
-            +[](int id, const ScriptTable& handler) { Bus().UnRegisterDateEvent(id, HandlerOf(handler)); })
+            "RegisterDateEvent",
+            +[](int id, const ScriptTable& handler, const std::variant<double, DateTime>& time) {
+                auto* date = std::get_if<DateTime>(&time);
+                Bus().RegisterDateEvent(id, HandlerOf(handler), date ? GetUTCTime(*date) : std::get<double>(time));
+            })
+        .Function("UnRegisterDateEvent", UnRegisterClockEvent)
+        .Function("UnRegisterDateEventDirectly", UnRegisterClockEvent)
+        .Function("GetUTCTime", GetUTCTime)
         .Function("GetUTCNow", EventSystem::GetUTCNow)
         .Function("GetServerTime", EventSystem::GetServerTime)
         .Function("SetServerTime", EventSystem::SetServerTime);
@@ -155,37 +193,48 @@ void BindScene() {
         .Method("IsEnable", &RecordSystem::IsEnable)
         .Method("RecoreEvent", &RecordSystem::RecoreEvent)
         .Method("Play", &RecordSystem::Play)
-        .Method("Stop", &RecordSystem::Stop);
+        .Method("Stop", &RecordSystem::Stop)
+        .Method(
+            "Serialize", +[](RecordSystem& records, int id) { return records.Serialize(id).dump(); })
+        .Method(
+            "Deserialize", +[](RecordSystem& records, const std::string& item) {
+                return records.Deserialize(nlohmann::json::parse(item, nullptr, false));
+            });
 }
 
-/// Scripts have one name for several conversions and give whatever they have.
-int ToInt(const ScriptRef& value) {
-    lua_State* state = ScriptHost::Instance()->State();
-    value.Push(state);
-    if (lua_isinteger(state, -1)) return ConvertTool::ToInt(ReadValue<int64_t>(state, -1));
-    if (lua_type(state, -1) == LUA_TNUMBER) return ConvertTool::ToInt(ReadValue<double>(state, -1));
-    return ConvertTool::ToInt(ReadValue<std::string>(state, -1));
-}
-
-std::string ToString(const ScriptRef& value, const ScriptRef& argument) {
-    lua_State* state = ScriptHost::Instance()->State();
-    value.Push(state);
-    if (lua_isinteger(state, -1)) return ConvertTool::ToString(ReadValue<int64_t>(state, -1));
-    if (lua_type(state, -1) == LUA_TNUMBER) return ConvertTool::ToString(ReadValue<float>(state, -1));
-    auto format = ReadValue<std::string>(state, -1);
-    argument.Push(state);
-    return ConvertTool::ToString(format, luaL_tolstring(state, -1, nullptr));
+std::string ToString(const Anything& value, const std::optional<Anything>& argument) {
+    if (!argument) return value.Text();
+    std::string format = value.Text();
+    try {
+        return ConvertTool::ToString(format, argument->Text());
+    } catch (const std::exception& failure) {
+        LogSystem::Error("the format {0} can not be filled: {1}", format, failure.what());
+        return format;
+    }
 }
 
 void BindTools() {
     ScriptModule("ConvertTool")
-        .Function("ToInt", ToInt)
-        .Function("ToFloat", ConvertTool::ToFloat)
-        .Function("ToFloatToInt", ConvertTool::ToFloatToInt)
+        .Function("ToInt", +[](const Anything& value) { return value.Int(); })
+        .Function("ToFloat", +[](const Anything& value) { return ConvertTool::ToFloat(value.Text()); })
+        .Function("ToFloatToInt", +[](const Anything& value) { return ConvertTool::ToFloatToInt(value.Text()); })
         .Function("ToString", ToString)
-        .Function("GetDivisionResult", ConvertTool::GetDivisionResult)
-        .Function("TimeNoSecond", ConvertTool::TimeNoSecond)
-        .Function("CheckLongByteOne", ConvertTool::CheckLongByteOne);
+        .Function("GetDivisionResult", +[](const Anything& a, const Anything& b) { return ConvertTool::GetDivisionResult(a.Int(), b.Int()); })
+        .Function("TimeNoSecond", +[](const Anything& time) { return ConvertTool::TimeNoSecond(time.Text()); })
+        .Function(
+            "CheckLongByteOne", +[](const Anything& value, const Anything& index) {
+                auto* whole = std::get_if<int64_t>(&value.value);
+                return ConvertTool::CheckLongByteOne(whole ? *whole : value.Int(), index.Int());
+            });
+    // Lists take any values and are checked where they are handed over; maps are tables. A type stands for itself.
+    auto sameType = +[](const ScriptRef& type) { return type; };
+    ScriptModule("LuaUtils")
+        .Function(
+            "CreateListInstance", +[](const ScriptRef&) { return std::vector<ScriptRef>(); })
+        .Function("MakeGenericListType", sameType)
+        .Function(
+            "CreateDictionaryInstance", +[](const ScriptRef&, const ScriptRef&) { return std::map<int, int>(); })
+        .Function("MakeGenericDictionaryType", sameType);
     ScriptModule("UtilsTool").Function("GetMD5", GetMD5);
     ScriptModule("ChineseStringUtility")
         .Function("ContainsChinese", ChineseStringUtility::ContainsChinese)
@@ -202,8 +251,29 @@ void BindNames() {
         events.emplace_back(EventName(id), id);
     BindEnum("MessageDefine", std::move(events));
     BindEnum("MessageInternal", {{"Transmit_Mod", 0}, {"OnPlayRecordFinish", 1}});
-    BindEnum("ModType",
-             {{"ResourceUpdate", 80}, {"Login", 90}, {"FetchData", 92}, {"MiniGame", 95}, {"MainCity", 100}});
+    Names modules;
+    for (auto [name, type] : std::initializer_list<std::pair<const char*, ModType>>{
+             {"Null", ModType::Null},
+             {"Any", ModType::Any},
+             {"ResourceUpdate", ModType::ResourceUpdate},
+             {"Login", ModType::Login},
+             {"FetchData", ModType::FetchData},
+             {"MiniGame", ModType::MiniGame},
+             {"MainCity", ModType::MainCity},
+             {"Battle_Story", ModType::Battle_Story},
+             {"Battle_PVETower", ModType::Battle_PVETower},
+             {"Battle_PVEInstance", ModType::Battle_PVEInstance},
+             {"Battle_PVEAnabasis", ModType::Battle_PVEAnabasis},
+             {"Battle_PVP", ModType::Battle_PVP},
+             {"Battle_PVCClass", ModType::Battle_PVCClass},
+             {"Battle_PVCTrain", ModType::Battle_PVCTrain},
+             {"Battle_Test", ModType::Battle_Test},
+             {"Battle_SecretArea", ModType::Battle_SecretArea},
+             {"Battle_SearchGods", ModType::Battle_SearchGods},
+             {"Battle_PVEActivity", ModType::Battle_PVEActivity}})
+        modules.emplace_back(name, static_cast<int64_t>(type));
+    BindEnum("ModType", std::move(modules));
+    BindEnum("TransmitModType", {{"Unset", 0}, {"Normal", 1}, {"Intro", 2}});
 }
 
 }  // namespace
@@ -215,5 +285,12 @@ void BindEngine() {
     BindScene();
     BindNames();
 }
+
+SCRIPT_ARGS(TableArgs, table)
+SCRIPT_ARGS(EventModTransmitArgs, type, args, transmitType, fromType)
+SCRIPT_ARGS(RecordFinishArgs, id, type)
+SCRIPT_ARGS(AckArgs, result)
+SCRIPT_ARGS_OF(AckArgs, ConnectArgs, connectType)
+SCRIPT_ARGS(ConnectErrorArgs)
 
 }  // namespace Orvane

@@ -2,6 +2,8 @@
 
 #include <optional>
 #include <string_view>
+#include <tuple>
+#include <type_traits>
 
 #include "engine/script/value.h"
 
@@ -10,6 +12,20 @@ namespace Orvane {
 /// Calls what stands on the stack below its arguments, logs a failure with `what` in front (without it, silently), and
 /// says whether it went well. The results stay on the stack.
 bool CallProtected(lua_State* state, int arguments, int results, std::string_view what);
+
+namespace script {
+/// A client's function as a value of its own.
+void PushOperation(lua_State* state, std::function<int(lua_State*)> operation);
+bool TryStep(lua_State* state, std::string_view what, void (*run)(lua_State*, void*), void* step);
+
+/// Runs what may raise a script's error: look-ups, arguments, calls. False after a failure, which is logged with `what`
+/// in front (without it, silently). The stack is as before.
+template <class Step>
+bool Try(lua_State* state, std::string_view what, Step&& step) {
+    auto run = [](lua_State* inner, void* given) { (*static_cast<std::remove_reference_t<Step>*>(given))(inner); };
+    return TryStep(state, what, run, &step);
+}
+}  // namespace script
 
 /// A script's function, as the client keeps it. Calls never fail towards the client: a script's error is logged, and
 /// the answer is "nothing".
@@ -20,47 +36,31 @@ public:
 
     template <class... Args>
     void operator()(const Args&... args) const {
-        if (lua_State* state = Begin(args...)) {
-            CallProtected(state, sizeof...(Args), 0, "a script's callback");
-        }
+        Run(nullptr, args...);
     }
 
     /// The first result, or none when the call failed, gave nothing, or something of another kind.
     template <class Result, class... Args>
     std::optional<Result> Call(const Args&... args) const {
-        lua_State* state = Begin(args...);
-        if (!state || !CallProtected(state, sizeof...(Args), 1, "a script's callback")) return std::nullopt;
         std::optional<Result> result;
-        if (!lua_isnil(state, -1)) result = ReadResult<Result>(state);
-        lua_pop(state, 1);
+        std::function<void(lua_State*)> read = [&](lua_State* state) {
+            if (!lua_isnil(state, -1)) result = ReadValue<Result>(state, -1);
+        };
+        Run(&read, args...);
         return result;
     }
 
 private:
     template <class... Args>
-    lua_State* Begin(const Args&... args) const {
+    void Run(const std::function<void(lua_State*)>* read, const Args&... args) const {
         lua_State* state = State();
-        if (!state) return nullptr;
-        luaL_checkstack(state, static_cast<int>(sizeof...(Args)) + 4, "arguments");
-        Push(state);
-        (PushValue(state, args), ...);
-        return state;
-    }
-    template <class Result>
-    static std::optional<Result> ReadResult(lua_State* state) {
-        std::optional<Result> result;
-        int index = lua_gettop(state);
-        // Reading may refuse the value with a script error, so it runs protected too.
-        std::function<void(lua_State*)> read = [&](lua_State* inner) { result = ReadValue<Result>(inner, 1); };
-        lua_pushcfunction(state, [](lua_State* inner) {
-            auto& step = *static_cast<std::function<void(lua_State*)>*>(lua_touserdata(inner, 2));
-            step(inner);
-            return 0;
+        if (!state) return;
+        script::Try(state, "a script's callback", [&](lua_State* inner) {
+            Push(inner);
+            (PushValue(inner, args), ...);
+            lua_call(inner, sizeof...(Args), read ? 1 : 0);
+            if (read) (*read)(inner);
         });
-        lua_pushvalue(state, index);
-        lua_pushlightuserdata(state, &read);
-        CallProtected(state, 2, 0, "a script's result");
-        return result;
     }
 };
 
@@ -76,9 +76,20 @@ struct ScriptType<ScriptFunction> {
 /// Callbacks that the client takes as std::function or Delegate are written as functions in scripts.
 template <class... Args>
 struct ScriptType<std::function<void(Args...)>> {
+    static void Push(lua_State* state, const std::function<void(Args...)>& value) {
+        if (!value) return lua_pushnil(state);
+        script::PushOperation(state, [value](lua_State* inner) { return Call(inner, value, std::index_sequence_for<Args...>()); });
+    }
     static std::function<void(Args...)> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return nullptr;
         return [call = ScriptType<ScriptFunction>::Read(state, index)](const Args&... args) { call(args...); };
+    }
+
+private:
+    template <size_t... I>
+    static int Call([[maybe_unused]] lua_State* state, const std::function<void(Args...)>& value, std::index_sequence<I...>) {
+        value(ReadValue<Args>(state, static_cast<int>(I) + 1)...);
+        return 0;
     }
 };
 template <class... Args>

@@ -83,6 +83,24 @@ bool CallProtected(lua_State* state, int arguments, int results, std::string_vie
     return false;
 }
 
+bool script::TryStep(lua_State* state, std::string_view what, void (*run)(lua_State*, void*), void* step) {
+    if (!lua_checkstack(state, 8)) {
+        LogSystem::Error("{0} Message:scripts call each other too deeply", what);
+        return false;
+    }
+    struct Call {
+        void (*run)(lua_State*, void*);
+        void* step;
+    } call{run, step};
+    lua_pushcfunction(state, [](lua_State* inner) {
+        auto* given = static_cast<Call*>(lua_touserdata(inner, 1));
+        given->run(inner, given->step);
+        return 0;
+    });
+    lua_pushlightuserdata(state, &call);
+    return CallProtected(state, 1, 0, what);
+}
+
 ScriptHost::ScriptHost() {
     if (instance) {
         LogSystem::Error("can not create a new ScriptManager. ScriptManager has been created.");
@@ -188,11 +206,13 @@ bool ScriptHost::Run(std::string_view code, const std::string& name) {
 }
 
 ScriptRef ScriptHost::Require(const std::string& module) {
-    lua_getglobal(state, "require");
-    lua_pushlstring(state, module.data(), module.size());
-    if (!CallProtected(state, 1, 1, module)) return {};
-    ScriptRef result(state, -1);
-    lua_pop(state, 1);
+    ScriptRef result;
+    script::Try(state, module, [&](lua_State* inner) {
+        lua_getglobal(inner, "require");
+        lua_pushlstring(inner, module.data(), module.size());
+        lua_call(inner, 1, 1);
+        result = ScriptRef(inner, -1);
+    });
     return result;
 }
 
@@ -200,23 +220,30 @@ bool ScriptHost::HasModule(std::string_view module) {
     return ContentSource::Current().Has(PathOf(module));
 }
 
+/// Scripts may have set guards on their globals, which raise errors: such a one counts as missing.
+template <class T>
+T ScriptHost::Global(const char* name, int type) const {
+    T value;
+    script::Try(state, "", [&](lua_State* inner) {
+        if (lua_getglobal(inner, name) == type) value = T(inner, -1);
+    });
+    return value;
+}
+
 ScriptFunction ScriptHost::Function(const char* global) const {
-    ScriptFunction function;
-    if (lua_getglobal(state, global) == LUA_TFUNCTION) function = ScriptFunction(state, -1);
-    lua_pop(state, 1);
-    return function;
+    return Global<ScriptFunction>(global, LUA_TFUNCTION);
 }
 
 ScriptTable ScriptHost::Table(const char* global) const {
-    ScriptTable table;
-    if (lua_getglobal(state, global) == LUA_TTABLE) table = ScriptTable(state, -1);
-    lua_pop(state, 1);
-    return table;
+    return Global<ScriptTable>(global, LUA_TTABLE);
 }
 
 void ScriptHost::SetGlobal(const char* name, const ScriptRef& value) {
+    lua_pushglobaltable(state);
+    lua_pushstring(state, name);
     value.Push(state);
-    lua_setglobal(state, name);
+    lua_rawset(state, -3);
+    lua_pop(state, 1);
 }
 
 void ScriptHost::CollectGarbage() {

@@ -43,6 +43,8 @@ public:
     size_t Memory() const;
 
 private:
+    template <class T>
+    T Global(const char* name, int type) const;
     void OpenLibraries();
     void BindClasses();
 

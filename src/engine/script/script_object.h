@@ -22,10 +22,12 @@ public:
         ScriptRef method = type.Field(function.c_str());
         lua_State* state = instance.State();
         if (!state || !method) return;
-        method.Push(state);
-        instance.Push(state);
-        (PushValue(state, args), ...);
-        CallProtected(state, 1 + static_cast<int>(sizeof...(Args)), 0, className + "." + function);
+        script::Try(state, className + "." + function, [&](lua_State* inner) {
+            method.Push(inner);
+            instance.Push(inner);
+            (PushValue(inner, args), ...);
+            lua_call(inner, 1 + sizeof...(Args), 0);
+        });
     }
 
 private:

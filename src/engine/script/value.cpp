@@ -23,15 +23,13 @@ struct ScriptRef::Slot {
 
 namespace {
 
+using script::ListBox;
+
 constexpr char environmentKey = 0, knownKey = 0;
 constexpr char environmentMeta[] = "Orvane.environment";
 constexpr char boxMeta[] = "Orvane.object";
 constexpr char listMeta[] = "Orvane.list";
-
-struct ListBox {
-    std::shared_ptr<void> list;
-    const script::ListOps* ops;
-};
+constexpr char operationMeta[] = "Orvane.operation";
 
 script::Box& BoxAt(lua_State* state, int index) {
     return *static_cast<script::Box*>(luaL_checkudata(state, index, boxMeta));
@@ -232,6 +230,7 @@ void PrepareValues(lua_State* state) {
     lua_rawsetp(state, LUA_REGISTRYINDEX, &knownKey);
     NewMeta<Box>(state, boxMeta,
                  {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__tostring", ObjectText}});
+    NewMeta<ScriptClassInfo::Operation>(state, operationMeta, {});
     NewMeta<ListBox>(state, listMeta, {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}});
 }
 
@@ -266,15 +265,17 @@ const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* co
     return *entry->second;
 }
 
+void PushOperation(lua_State* state, std::function<int(lua_State*)> operation) {
+    NewUserdata(state, std::move(operation), operationMeta);
+    lua_pushcclosure(state, CallOperation, 1);
+}
+
 void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops) {
     NewUserdata(state, ListBox{std::move(list), &ops}, listMeta);
 }
 
-void* ReadList(lua_State* state, int index, const ListOps& ops) {
-    auto* box = static_cast<ListBox*>(luaL_testudata(state, index, listMeta));
-    if (!box) return nullptr;
-    if (box->ops != &ops) Fail(state, "a list of another kind is expected");
-    return box->list.get();
+const ListBox* ReadList(lua_State* state, int index) {
+    return static_cast<const ListBox*>(luaL_testudata(state, index, listMeta));
 }
 
 }  // namespace script

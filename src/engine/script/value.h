@@ -76,8 +76,13 @@ struct ListOps {
     void (*add)(lua_State* state, void* list, int value);
     void (*clear)(void* list);
 };
+struct ListBox {
+    std::shared_ptr<void> list;
+    const ListOps* ops;
+};
 void PushList(lua_State* state, std::shared_ptr<void> list, const ListOps& ops);
-void* ReadList(lua_State* state, int index, const ListOps& ops);
+/// None for anything else than a client's list.
+const ListBox* ReadList(lua_State* state, int index);
 
 [[noreturn]] void Fail(lua_State* state, const std::string& text);
 
@@ -187,6 +192,12 @@ struct ScriptType<Ref<T>> {
 };
 
 template <class T>
+struct ScriptType<WeakRef<T>> {
+    static void Push(lua_State* state, const WeakRef<T>& value) { script::PushCounted(state, value.Get()); }
+    static WeakRef<T> Read(lua_State* state, int index) { return ScriptType<Ref<T>>::Read(state, index); }
+};
+
+template <class T>
 struct ScriptType<T*, std::enable_if_t<std::is_base_of_v<RefCounted, std::remove_const_t<T>>>> {
     static void Push(lua_State* state, T* value) { script::PushCounted(state, value); }
     static T* Read(lua_State* state, int index) {
@@ -242,12 +253,20 @@ struct ScriptType<std::vector<T>> {
     static void Push(lua_State* state, const std::vector<T>& value) {
         script::PushList(state, std::make_shared<std::vector<T>>(value), Ops());
     }
-    /// A client's list, or a plain table of its values.
+    /// A client's list of any kind whose values fit, or a plain table of them.
     static std::vector<T> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return {};
-        if (void* list = script::ReadList(state, index, Ops())) return *static_cast<std::vector<T>*>(list);
-        luaL_checktype(state, index, LUA_TTABLE);
         std::vector<T> values;
+        if (const script::ListBox* box = script::ReadList(state, index)) {
+            if (box->ops == &Ops()) return *static_cast<std::vector<T>*>(box->list.get());
+            for (size_t i = 0, count = box->ops->count(box->list.get()); i < count; ++i) {
+                box->ops->get(state, box->list.get(), i);
+                values.push_back(ReadValue<T>(state, -1));
+                lua_pop(state, 1);
+            }
+            return values;
+        }
+        luaL_checktype(state, index, LUA_TTABLE);
         index = lua_absindex(state, index);
         for (lua_Integer i = 1; lua_geti(state, index, i) != LUA_TNIL; ++i) {
             values.push_back(ReadValue<T>(state, -1));

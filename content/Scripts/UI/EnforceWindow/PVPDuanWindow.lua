@@ -15,7 +15,7 @@ function Rank.OnInit(data)
 end
 
 function Rank.SetData(data, values)
-    local rank = values.Count > 0 and values[0] or 0
+    local rank = values and values.Count > 0 and values[0] or 0
     data.cself.contentPane:GetChild('rank').text = rank > 0 and 'Rank ' .. rank or 'Not ranked yet'
 end
 

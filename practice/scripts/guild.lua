@@ -1,0 +1,2 @@
+-- There are no guilds yet.
+answer('CGGuildInfo', function() refuse(codes.noGuild) end)

@@ -9,7 +9,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).parent))
-import beasts, cards, collection, common, figures, gates, gathering, glows, goods, hud, marks, named, people, places, qr, signs, tales, units, wear  # noqa: E402
+import beasts, cards, collection, common, figures, gates, gathering, glows, goods, homes, hud, marks, named, people, places, qr, signs, tales, units, wear  # noqa: E402
 
 
 def all_pictures():

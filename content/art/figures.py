@@ -6,7 +6,7 @@ import json
 from dataclasses import dataclass
 from math import atan2, degrees, hypot
 
-from people import GOLD, LINE, blossom, gilt, head, hero_of, line, placed
+from people import GOLD, LINE, blossom, gilt, head, hero_of, line, little_lantern, placed
 from scenery import mix
 from style import *
 
@@ -290,6 +290,17 @@ def sylva_1(h):
     return [Part("wings", "torso", (-14, -158), 11, (-118, -250, -4, -122), leaves), *parts]
 
 
+def sylva_2(h):
+    """Night-blue, with lanterns along the cloak."""
+    parts = archer(h, ("#4f68d0", "#27368c", "#10174c"), ("#f4e6ff", "#b8a8e0", "#6a5c9c"), ("#e8c078", "#a06c3c", "#54301f"), ("#fff0bd", "#eebd5a", "#a9681f"), "#ffd76a", "#fff6c8")
+
+    def lanterns(d):
+        places = ((-42, -138, "#ffc85a"), (-52, -108, "#ff9a8a"), (-58, -78, "#8fe0d8"), (-66, -48, "#ffc85a"), (-78, -20, "#ffb0d8"))
+        return line(d, "M-24 -172 Q-40 -160 -42 -150 Q-52 -130 -54 -104 Q-60 -70 -78 -32", 2, "#ffe9a6") + "".join(little_lantern(d, x, y, 0.95, color) for x, y, color in places)
+
+    return [*parts, Part("lanterns", "cape", next(part.joint for part in parts if part.name == "cape"), 13, (-118, -200, 4, -14), lanterns)]
+
+
 def mage(h, staff, magic, collar, cloak=None, trim=GOLD, gem=("#f4e0ff", VIOLET, "#43207f"), mark=None):
     """Robe, staff and something that glows above the free hand."""
     return [*([cape(*cloak)] if cloak else []), *legs(DARK, DARK, trim, False), torso(lambda d: robe(d, h, h.cloth, collar, trim, gem), LONG_BODY), *arm("far", FAR, 46, shaded(h.cloth), shaded(h.cloth), h.skin, None, trim), spell(magic, mark) if mark else spell(magic),
@@ -376,7 +387,7 @@ def vesh(h):
 FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
 
 
-COSTUMES = dict(sylva_1=sylva_1)
+COSTUMES = dict(sylva_1=sylva_1, sylva_2=sylva_2)
 
 
 def parts_of(name):

@@ -212,11 +212,20 @@ def blossom(x, y, s, colors=("#ffffff", "#e6d8ff")):
     return group(petals, circle(0, 0, 5, fill=GOLD, stroke=LINE, stroke_width=1.5), transform=f"translate({x},{y}) scale({s})")
 
 
+def little_lantern(d, x, y, s=1.0, color="#ffc85a"):
+    """Of paper, and lit."""
+    return group(circle(0, 0, 21, fill=d.round((0, color, 0.6), (1, color, 0))), ellipse(0, 0, 7.5, 9.5, fill=d.round((0, "#ffffff", 1), (0.55, color, 1), (1, "#d8683c", 1)), stroke=LINE, stroke_width=1.5), rect(-4, -11.5, 8, 3, 1, fill=GOLD, stroke=LINE, stroke_width=1), rect(-4, 8.5, 8, 3, 1, fill=GOLD, stroke=LINE, stroke_width=1),
+                 transform=f"translate({x},{y}) scale({s})")
+
+
 # What heroes wear instead of their own clothes: the hero's name and the number of the costume.
 COSTUMES = dict(
     sylva_1=replace(HEROES["sylva"], cloth=("#ffffff", "#d6f0bc", "#6fae74"), trim="#ffd0e0", hair=("#e0ffd0", "#84d494", "#2f8064"), ground=("#ffe0ec", "#4f8f5c"),
                     over=lambda d, h: hair(d, "M-50 24 C-66 34 -64 50 -56 56 C-72 66 -68 82 -58 88 C-72 98 -66 114 -56 118 C-62 128 -54 140 -46 146 C-40 136 -38 126 -42 118 C-32 110 -32 96 -42 88 C-32 78 -34 62 -44 56 C-36 46 -38 30 -50 24Z", h.hair, 2.2)
-                    + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + line(d, "M-52 -38 Q0 -76 52 -42", 4.5, "#4f9a6c") + blossom(-44, -48, 0.8) + blossom(-22, -62, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(4, -68, 1.15) + blossom(30, -61, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(50, -46, 0.75) + blossom(-54, 74, 0.6, ("#ffe3f0", "#ffb4d2"))))
+                    + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + line(d, "M-52 -38 Q0 -76 52 -42", 4.5, "#4f9a6c") + blossom(-44, -48, 0.8) + blossom(-22, -62, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(4, -68, 1.15) + blossom(30, -61, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(50, -46, 0.75) + blossom(-54, 74, 0.6, ("#ffe3f0", "#ffb4d2"))),
+    sylva_2=replace(HEROES["sylva"], cloth=("#5c78e0", "#2c3c98", "#141c58"), trim="#ffd76a", ground=("#3a4cb0", "#10163c"),
+                    over=lambda d, h: line(d, "M-54 -36 Q0 -74 54 -40", 5, "#ffe9a6") + path(star_points(2, -60, 15, 5, 4), fill="#fff6c8", stroke=LINE, stroke_width=1.6) + little_lantern(d, -52, -14, 1.1) + little_lantern(d, 56, -16, 1.1, "#ff9a8a")
+                    + line(d, "M-52 -36 V-24 M56 -38 V-26", 2, "#c98a44")))
 
 
 def hero_of(name):

@@ -31,7 +31,7 @@ for hero, attack, survival, skill, about, gear, formation in STRATEGY:
         "id": hero, "attackScore": attack, "viabilityScore": survival, "skillScore": skill, "attackDes": words(about[0]), "viabilityDes": words(about[1]), "skillDes": words(about[2]), **{f"equip{place}": 50000054 + kind * 100 for place, kind in enumerate(gear, 1)},
         "formation": formation, "background": "", "more": "https://example.org/orvane/heroes"}])
 for id, formation, team, name, about, test in (
-        (1, 1, [1010, 2020, 5010, 6010, 4010, 3020], "Rain and arrows", "Lyra makes them wet, Frostmane makes them cold, and Sylva has all the time in the world.", "testBattle"),
+        (1, 1, [1010, 2020, 5010, 6010, 4010, 3020], "Rain and arrows", "Lyra makes them wet, Frostmane makes them cold, and Sylva has all the time in the world.", "demo_sylva"),
         (2, 1, [1030, 2020, 6010, 5020, 4010, 3010], "Steam", "Water first, fire second. Nobody sees anything, and Nessa heals by ear.", ""),
         (3, 2, [1020, 2010, 7010, 6020, 4010, 3010], "Two wolves and a boat", "Toren takes the blows, Runa drinks them, and Kael waits for his moon.", "")):
     table("StrategyData", RecBattleList=[{"id": id, "formation": formation, "battleHero": team, "battleName": words(name), "battleDes": words(about), "testBattle": test}])

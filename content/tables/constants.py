@@ -20,7 +20,7 @@ login_timeout = 15 # the same before the city
 reconnect_timeout = 20 # and for a new connection
 manual_overtime = 300 # until stamina comes back
 manual_overtime_num = 1 # and how much
-initial_novice_end = 1000 # the story step that ends the opening
+initial_novice_end = 900 # the story step that ends the opening
 max_player_level = 20
 initial_heros_limit = 40 # places for heroes at the beginning
 equip_num_max = 60 # and for equipment
@@ -186,8 +186,8 @@ danmu_dialog_loop = 0
 
 # --- The story, lessons, missions.
 constants("""
-story_default_wait = 1800 # milliseconds that a line stays when it plays by itself
-story_time_interval = 45 # between two letters
+story_default_wait = 1800 # milliseconds to read a line that shows at once, when the story plays by itself
+story_time_interval = 1500 # from its end to the next line
 guide_hide_story_skip = 1003 # steps that bring the buttons for skipping and leaving
 guide_hide_story_back = 1004
 guide_gacha = 3 # the lesson about summoning

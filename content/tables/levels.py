@@ -99,7 +99,7 @@ def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0
 # --- Chapter 1: the lights go out. New players win its first battles without a thought, and the last one with some.
 chapter(1, "The lake at night", "Lights between the trees, and nobody who lit them.", "chapter_1", 0, tiers=2)
 shore = row_of(1, 0, 0, lambda n: 1,
-               ("The empty boat", "grik grik", 1, {"factor": 0.9, "stamina": 3}),
+               ("The empty boat", "grik grik", 1, {"factor": 0.9, "stamina": 3, "expLeader": 170}),
                ("Jars of light", "grik grik / grik grik grik", 1, {"factor": 1.0, "stamina": 4}),
                ("What stood in the reeds", "grik grik grik / grik grik morn / vesh! grik grik", 2, {"factor": 1.1, "stars": ("win", "one may fall", "finale")}))
 banks = row_of(1, 1, shore, lambda n: (n + 1) // 2,

@@ -8,13 +8,14 @@ sys.path.append(str(Path(__file__).parent.parent / "art"))
 from effects import BULLETS  # noqa: E402
 
 # --- Scenes. The pictures are wider than the screen by 160 on each side, and higher where screens aren't wide; the fighters' middle is at 640.
+# They repeat, for the widest screens and for those that a blow shakes.
 LAYERS = [  # picture, its width and height, where its lower edge stands, its share of the camera's way, its order
     ("far", 1600, 880, -20, 0.8, -5000), ("middle", 1600, 400, 190, 0.5, -4000), ("ground", 1600, 470, -130, 0.0, -3000), ("near", 1600, 240, -130, -0.15, 2500)]
 
 
 def scene(id, place, *effects):
     """`effects`: names of scene effects, each with its x and y; strong devices alone show them."""
-    layers = [{"sceneSprite": [{"position": [640, bottom, 0], "atlasName": f"{place}_{name}", "spriteName": name, "orderInLayer": order}]} for name, _, _, bottom, _, order in LAYERS]
+    layers = [{"sceneSprite": [{"loop": True, "position": [640, bottom, 0], "atlasName": f"{place}_{name}", "spriteName": name, "orderInLayer": order}]} for name, _, _, bottom, _, order in LAYERS]
     layers[2]["scenePrefab"] = [{"position": [x, y, 0], "prefabName": name, "isProEffect": True, "ObjLayer": -2900} for name, x, y in effects]
     table("BackGroundData", backGroundData=[{
         "backGroundID": id, "layer": layers, "backGoroundMoveSpeed": [way for *_, way, _ in LAYERS], "sceneSize": [1280, 720], "orthographicSize": 360,

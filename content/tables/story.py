@@ -6,20 +6,21 @@ narrator's lines begin with "-". Ids rise along the story, as what a player has 
 """
 import re
 
-from table import table
+from table import table, text
 
 CHAPTERS = {
     0: """
 == 100 movie opening
 == 200 level -1
+== 900 end
+""",
+    1: """
 == 1000 picture square
 - The captain of the lake watch woke with her hand on the sword.
 mira: The same dream again. And again I didn't see who it was.
 toren: You fought the wardrobe. It lost.
 mira: What time is it?
 toren: Time for the lanterns. Put your boots on, the whole city is at the quay.
-""",
-    1: """
 == 1001 location lake | The quay of Orvane, an hour before midnight.
 == 1002 picture lake
 - Every evening the people of Orvane set lanterns on the water, one for each who isn't home yet.
@@ -173,6 +174,8 @@ sylva: Or he was in a hurry. The silver forest is open to us now, captain.
 sylva: There is smoke above the hills. People who don't hide their smoke are either friends or very strong.
 toren: I hope for friends with onions.
 """}
+
+text(5910001, "They say the whole city is at the quay. Shall we have a look?")  # to a newcomer in the city
 
 KINDS = {"movie": 0, "picture": 1, "level": 2, "tip": 3, "location": 4, "end": 99}
 ENTRIES = {"appears": 1, "comes": 2, "shakes": 3}

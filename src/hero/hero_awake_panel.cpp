@@ -42,12 +42,12 @@ const HeroMainTableData* Form(int id) { return Tables::Get<HeroDataSet>().heroMa
 }  // namespace
 
 HeroAwakePanel::HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
-    for (int stage = 0; stage < stages; ++stage) Dot(stage)->SetClick([this, stage](EventContext&) { OnDot(stage); });
+    for (int stage = 0; stage < stages; ++stage) OnTap(Dot(stage), "OnClickDots", [this, stage] { OnDot(stage); });
     Get<List>("awakeMaterialList")->OnClickItem([this](EventContext& context) { OnMaterial(context); });
-    Get("AwakeBtn")->SetClick([this](EventContext&) { OnAwake(); });
-    Get("skill")->SetClick([this](EventContext&) { OnSkill(); });
-    Get("ComposeItemBtn")->SetClick([](EventContext&) { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow); });
-    Get("FashionBtn")->SetClick([this](EventContext&) {
+    OnTap(Get("AwakeBtn"), "OnClickAwakeHero", [this] { OnAwake(); });
+    OnTap(Get("skill"), "ShowAwakeSkillChange", [this] { OnSkill(); });
+    OnTap(Get("ComposeItemBtn"), "OnClickOpenAwakeSynthesisWiondow", [] { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow); });
+    OnTap(Get("FashionBtn"), "FashionShow", [this] {
         if (Ref<NormalHero> hero = this->frame.Hero()) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::AwakeFashionShowWindow, std::make_shared<IntArg>(hero->GetConfigId()));
     });
 }

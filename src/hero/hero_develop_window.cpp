@@ -34,6 +34,13 @@ constexpr float figureScale = 110, figureMiddle = 208;
 
 }  // namespace
 
+void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
+    button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
+        Ref<Object> keep = &frame;
+        frame.RunStep(step, action);
+    });
+}
+
 HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
 

@@ -27,7 +27,7 @@ std::string SlotName(int place) { return "EquipmentColumn" + std::to_string(plac
 
 HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bagPane, Ref<Component> salePane)
     : HeroPanel(frame, std::move(pane)), bag(std::move(bagPane)), sale(frame, std::move(salePane), this->pane, [this] { Back(); }) {
-    for (int slot = 0; slot < places; ++slot) Get(SlotName(slot))->SetClick([this, slot](EventContext&) { OnPlace(slot); });
+    for (int slot = 0; slot < places; ++slot) OnTap(Get(SlotName(slot)), "OnClickHeroEquip", [this, slot] { OnPlace(slot); });
     Bag()->order = ServerEquipData::PartCompareAsc;
     Bag()->onSelectEquip = [this](const Ref<ServerEquipData>& piece) { OnPiece(piece); };
     bag->Get<Button>("showHero")->On(UIEvent::Changed).Add(EventCallback([this](EventContext&) {
@@ -35,8 +35,8 @@ HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
         Bag()->SetContainEquipped(worn);
         UIManager::Instance()->ShowPopWarningByIndex(worn ? "EQUIP_EQUIPED_SHOW_OPEN" : "EQUIP_EQUIPED_SHOW_CLOSE");
     }));
-    bag->Get("addButton")->SetClick([](EventContext&) { ExtendBag(BagKind::Equip); });
-    bag->Get("SellButton")->SetClick([this](EventContext&) {
+    OnTap(bag->Get("addButton"), "OnClickExtrenEquipBag", [] { ExtendBag(BagKind::Equip); });
+    OnTap(bag->Get("SellButton"), "OnOpenSell", [this] {
         this->pane->Parent()->GetController("bagtype")->SetPage("sell");
         sale.Open();
     });

@@ -41,7 +41,7 @@ HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : He
         ShowBar();
         this->frame.Redraw();
     });
-    Get("bagExternBtn")->SetClick([](EventContext&) { ExtendBag(BagKind::Hero); });
+    OnTap(Get("bagExternBtn"), "OnClickExtrenBag", [] { ExtendBag(BagKind::Hero); });
     ShowAll();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "data/hero/units.h"
 #include "toolkit/component.h"
 
@@ -22,6 +24,9 @@ public:
 protected:
     template <class T = Object>
     Ref<T> Get(std::string_view path) const { return pane->Get<T>(path); }
+
+    /// Scripts may replace what a tap does by this name, as those of the window's own buttons.
+    void OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action);
 
     HeroDevelopWindow& frame;
     const Ref<Component> pane;

@@ -49,8 +49,8 @@ HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
     for (int quality = highestQuality; quality >= lowestQuality; --quality) bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
     bar->SetSelectedIndex(0);
     bar->OnClickItem([this](EventContext&) { this->frame.Redraw(); });
-    info->Get("BtnSynthesis")->SetClick([this](EventContext&) { OnCombine(); });
-    result->SetClick([this](EventContext&) { CloseResult(); });
+    OnTap(info->Get("BtnSynthesis"), "OnClickHeroCombineButton", [this] { OnCombine(); });
+    OnTap(result, "OnClickClosePieceSpine", [this] { CloseResult(); });
 }
 
 bool HeroPiecePanel::HasPieces() {

@@ -39,13 +39,13 @@ std::string Slot(const char* name, size_t place) { return name + std::to_string(
 
 HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp)
     : HeroPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
-    Get("HeroHead")->SetClick([this](EventContext&) { SetHead(nullptr); });
-    for (size_t place = 0; place < places; ++place) Get(Slot("material", place))->SetClick([this, place](EventContext&) { OnPlace(place); });
-    Get("btnUpgradePage")->SetClick([this](EventContext&) { OnPage(Page::Upgrade); });
-    Get("btnEvolutionPage")->SetClick([this](EventContext&) { OnPage(Page::Evolution); });
-    Get("btnSkillPage")->SetClick([this](EventContext&) { OnPage(Page::Skill); });
-    Get("heroLvUpButton")->SetClick([this](EventContext&) { OnTrain(); });
-    Get("heroStarUpButton")->SetClick([this](EventContext&) { OnStarUp(); });
+    OnTap(Get("HeroHead"), "OnClickHeadHero", [this] { SetHead(nullptr); });
+    for (size_t place = 0; place < places; ++place) OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });
+    OnTap(Get("btnUpgradePage"), "SlectQuickUp", [this] { OnPage(Page::Upgrade); });
+    OnTap(Get("btnEvolutionPage"), "SelectQuickStar", [this] { OnPage(Page::Evolution); });
+    OnTap(Get("btnSkillPage"), "SelectQuickSkill", [this] { OnPage(Page::Skill); });
+    OnTap(Get("heroLvUpButton"), "OnClickHeroLvUpButton", [this] { OnTrain(); });
+    OnTap(Get("heroStarUpButton"), "OnClickHeroStarUpButton", [this] { OnStarUp(); });
 }
 
 void HeroTrainPanel::Open() {

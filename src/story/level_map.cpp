@@ -111,8 +111,9 @@ void LevelMap::RefreshStars() {
 
 void LevelMap::OnStarBox(int shown) {
     const ChapterStarData* row = Table().GetChapterStarData(chapter->id, difficulty);
-    if (!row || shown < 0 || shown >= 3) return;
-    auto place = static_cast<size_t>(2 - shown);
+    int boxes = row ? static_cast<int>(row->StarList().size()) : 0;
+    if (shown < 0 || shown >= boxes) return;
+    auto place = static_cast<size_t>(boxes - 1 - shown);
     const ChapterStarReward* claimed = Scenes().GetChapterReward(chapter->id, difficulty);
     bool ready = getStarCount >= row->StarList()[place] && !(claimed && claimed->Get(static_cast<int>(place)));
     if (ready) return ServerSceneData::ClaimStarBox(row->id, static_cast<int>(place) + 1);

@@ -6,6 +6,7 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_args.h"
 #include "data/story/story_table.h"
 #include "data/team/team_args.h"
 #include "engine/game_engine.h"
@@ -25,11 +26,26 @@
 namespace Orvane {
 namespace {
 
-constexpr int introLevel = -1, storyWin = 1;
+constexpr int introLevel = -1, storyWin = 1, wayToTheStory = 5910001;
 
 const LevelDataSet& Table() { return Tables::Get<LevelDataSet>(); }
 ServerPlayerData& Player() { return ServerDataManager::Instance()->playerData; }
 bool Is(const LevelStoryData& step, StoryType type) { return step.storyType == static_cast<int>(type); }
+
+/// Behind the opening lies the city, where a newcomer doesn't know his way yet.
+Routine EnterCity() {
+    UIManager& ui = *UIManager::Instance();
+    ui.BackMainCity();
+    co_await Seconds(0.8);
+    PageWindow* page = ui.GetCurPageWindow();
+    if (!page || page->SelfPage() != WindowPage::MainCityWindow || ui.GetCurTopWindow() != page) co_return;
+    auto args = std::make_shared<GuideBubbleWindowArgs>();
+    args->target = {.targetWin = "MainCityWindow", .targetChild = "MainView_FullScreen/square/StoryButton", .effect = ""};
+    args->hero = "toren";
+    args->content = wayToTheStory;
+    args->touched = [] { UIManager::Instance()->GoToPage(WindowPage::StoryMainWindow); };
+    ui.OpenEnforceWindow(EnforceWindowPage::GuideBubbleWindow, args);
+}
 
 }  // namespace
 
@@ -52,7 +68,12 @@ void StoryDialogWindow::OnInit() {
 void StoryDialogWindow::OnShown() {
     PageWindow::OnShown();
     InitBackwardCallEventStack();
+    events.On(MessageDefine::PauseVideo, this, &StoryDialogWindow::OnPauseMovie, "StoryDialogWindow.OnPauseMovie");
+    events.On(MessageDefine::PlayVideo, this, &StoryDialogWindow::OnPlayMovie, "StoryDialogWindow.OnPlayMovie");
 }
+
+void StoryDialogWindow::OnPauseMovie() { MoviePlayerTool::Instance().Pause(); }
+void StoryDialogWindow::OnPlayMovie() { MoviePlayerTool::Instance().ContinuePlay(); }
 
 void StoryDialogWindow::OnHide() {
     PageWindow::OnHide();
@@ -87,15 +108,21 @@ Routine StoryDialogWindow::Tell(const LevelStoryData* step, bool curtain) {
         if (Is(*step, StoryType::Picture)) co_await ShowDialog();
         if (Is(*step, StoryType::Tip)) co_await ShowLetter();
         if (Is(*step, StoryType::Location)) co_await ShowPlace();
-        if (Is(*step, StoryType::Level)) {
+        if (Is(*step, StoryType::Level) && !(LevelIsWon() && IsFrontier())) {
+            co_await NextFrame();  // the page may just be opening
             StartLevel();
             co_return;  // the way back from the battle goes on
         }
         co_await Played(step->outscreen);
         step = Table().GetNextStoryData(step->id);
     }
-    co_await Played(step && Player().Checkpoint() == levelStoryData->id ? "endScene" : "outScene");
-    OnStoryEnd();
+    co_await Played(step && levelStoryData && Player().Checkpoint() == levelStoryData->id ? "endScene" : "outScene");
+    if (!step || step->chapterId != 0) {
+        OnStoryEnd();
+    } else {
+        Player().SaveCheckpoint(step->id);
+        GameEngine::Instance()->routines.Start(EnterCity());
+    }
 }
 
 Routine StoryDialogWindow::Played(std::string name) {
@@ -138,7 +165,6 @@ Routine StoryDialogWindow::ShowDialog() {
     for (const StoryData* said : *lines) {
         line->Close();
         line->Show(*said);
-        AudioManager::Instance()->PlayChatVoice(said->voice);
         double next = Clock::Now() + DialogLine::ReadingTime(*said);
         for (tapped = false; !skipped; tapped = false) {
             co_await Until([&] { return tapped || skipped || (Clock::Now() >= next && Get<Button>("autoPlay")->Selected()); });
@@ -171,7 +197,6 @@ bool StoryDialogWindow::IsFrontier() const {
 }
 
 void StoryDialogWindow::StartLevel() {
-    UIManager& ui = *UIManager::Instance();
     if (levelStoryData->levelId == introLevel) {
         if (introBattle) return introBattle();
         return GoOn(Table().GetNextStoryData(levelStoryData->id));
@@ -181,7 +206,12 @@ void StoryDialogWindow::StartLevel() {
         request.set_config_id(levelStoryData->levelId);
         return GameEngine::Send(request);
     }
-    ui.GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(levelStoryData->levelId, true));
+    ShowTeamSelection();
+}
+
+void StoryDialogWindow::ShowTeamSelection() {
+    if (levelStoryData && Is(*levelStoryData, StoryType::Level))
+        UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(levelStoryData->levelId, true));
 }
 
 void StoryDialogWindow::RecoverBackup(FightEndParam end) {

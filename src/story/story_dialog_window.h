@@ -21,6 +21,8 @@ public:
     void Refresh() override;
     void RecoverBackup(FightEndParam end) override;
     bool OnReconnectFinish() override;
+    /// The team that will fight, before the battle that the story has come to.
+    void ShowTeamSelection();
 
     /// Starts the battle with which the story opens.
     static inline std::function<void()> introBattle;
@@ -45,6 +47,8 @@ private:
     /// The step is the furthest that the player has reached.
     bool IsFrontier() const;
     void OnStoryEnd();
+    void OnPauseMovie();
+    void OnPlayMovie();
 
     void OnGoOn() { tapped = true; }
     void OnSkip() { skipped = true; }

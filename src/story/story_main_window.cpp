@@ -7,6 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
 #include "media/ui_texture_manager.h"
 #include "story/level_map.h"
@@ -132,23 +133,26 @@ int StoryMainWindow::Difficulties() const {
 
 bool StoryMainWindow::NewChapterUnlock() {
     const LevelStoryData* end = Table().GetNextStoryData(Player().Checkpoint());
-    const LevelChapterData* next = Is(end, StoryType::End) ? Table().GetNextChapter(end->chapterId) : nullptr;
-    if (!next || Scenes().ChapterIsLock(*next) != ServerSceneLockErr::Unlock) return false;
+    if (!UnlockRules::NewChapterUnlock()) return false;
+    const LevelChapterData* next = Table().GetNextChapter(end->chapterId);
     curChapterIndex = static_cast<int>(next - &Table().chapterList.front());
     unlocking = curChapterIndex;
     RedrawChapters();
     Get<List>("chapterList")->ScrollToView(curChapterIndex);
     Pages("type")->SetIndex(0);
+    Get("boxDot")->SetVisible(false);
     ShowBackground();
     RefreshStoryState();
     Player().SaveCheckpoint(end->id);  // so that it happens once
-    effects.Start(UnlockEffect());
+    Get<Component>("storyComponent")->GetController("state")->SetIndex(1);
+    auto unlock = [self = Ref(this)] { self->effects.Start(self->UnlockEffect()); };
+    if (next->story) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GuideDialogWindow, std::make_shared<GuideDialogWindowArgs>(next->story, unlock));
+    else unlock();
     return true;
 }
 
 Routine StoryMainWindow::UnlockEffect() {
     auto story = Get<Component>("storyComponent");
-    story->GetController("state")->SetIndex(1);
     co_await Seconds(0.6f);
     story->GetController("state")->SetIndex(0);
     if (auto show = story->FindTransition("chapterunlock")) show->Play();
@@ -167,7 +171,13 @@ void StoryMainWindow::RedrawChapters() {
 
 void StoryMainWindow::RenderChapterItem(int index, Component& item) {
     const LevelChapterData& chapter = Table().chapterList[static_cast<size_t>(index)];
-    bool locked = index == unlocking || Scenes().ChapterIsLock(chapter) != ServerSceneLockErr::Unlock;
+    ServerSceneLockErr lock = Scenes().ChapterIsLock(chapter);
+    bool locked = index == unlocking || lock != ServerSceneLockErr::Unlock;
+    if (Ref<Transition> warning = item.FindTransition("unlockwarning")) {
+        bool readOn = lock != ServerSceneLockErr::Unlock && lock != ServerSceneLockErr::StoryLimit;
+        if (!readOn) warning->Stop();
+        else if (!warning->Playing()) warning->Play();
+    }
     item.GetController("type")->SetIndex(locked ? 1 : 0);
     item.GetController("difficulty")->SetIndex(Scenes().GetChapterDiffculty(chapter));
     item.Get("chapterNum")->SetText(Words(chapter.chapterNum));
@@ -194,6 +204,7 @@ void StoryMainWindow::SelectIndex() {
     ShowBackground();
     if (Scenes().GetChapterDiffculty(*chapter) == 0 || Difficulties() < 1) {
         Pages("type")->SetIndex(0);
+        Get("boxDot")->SetVisible(false);
         return RefreshStoryState();
     }
     int difficulty = std::clamp(ServerDataManager::Instance()->userClientData.GetChapterDifficulty(curChapterIndex), 1, Difficulties());
@@ -202,9 +213,9 @@ void StoryMainWindow::SelectIndex() {
     levels->Show(*chapter, difficulty);
 }
 
-/// The place where the chapter begins.
+/// The place that the chapter leads to.
 void StoryMainWindow::ShowBackground() {
-    const LevelStoryData* step = Table().GetChapterFirstStory(Chapter()->id);
+    const LevelStoryData* step = Table().GetChapterEndStory(Chapter()->id);
     if (step && !step->backgroundPicture.empty())
         Get<Loader>("background_FullScreen")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step->backgroundPicture));
 }
@@ -232,6 +243,7 @@ void StoryMainWindow::RefreshDifficulty() {
     auto combo = Get<ComboBox>("dfficulty");
     combo->SetItems(names);
     combo->SetSelectedIndex(Pages("type")->Index() - 1);
+    Get("boxDot")->SetVisible(UnlockRules::ChapterBoxIsReady(Chapter()->id));
 }
 
 void StoryMainWindow::OnSelectDifficulty() {
@@ -246,7 +258,9 @@ void StoryMainWindow::OnSelectDifficulty() {
 }
 
 void StoryMainWindow::RefreshLevels() {
-    if (Pages("type")->Index() > 0) levels->Refresh();
+    if (Pages("type")->Index() < 1) return;
+    levels->Refresh();
+    RefreshDifficulty();
 }
 
 void StoryMainWindow::OnStartStory() {

@@ -4,10 +4,12 @@
 
 namespace Orvane {
 
+class MessageDispatcher;
 class UIManager;
 
-/// The map of the story, and the player of its dialogs.
+/// The map of the story, the player of its dialogs, and those who show a newcomer around.
 void RegisterStoryWindows(UIManager& ui);
+void RegisterStoryReplies(MessageDispatcher& dispatcher);
 
 /// The chapter that the map opens with.
 struct StroyMainWindowArgs final : WinPageArgs {

@@ -1,5 +1,6 @@
 #include "team/normal_pve_team_window.h"
 
+#include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/level/server_scene_data.h"
@@ -56,6 +57,8 @@ void NormalPVETeamWindow::OnShown() {
     for (auto event : {MessageDefine::OnUnpdateTeam, MessageDefine::OnChangeMainTeamRet})
         events.On(event, this, &NormalPVETeamWindow::OnTeamsChanged, "NormalPVETeamWindow.OnUnpdateTeam");
     events.On(MessageDefine::OnEditName, this, &NormalPVETeamWindow::OnEditName, "NormalPVETeamWindow.OnEditName");
+    events.On(MessageDefine::OnChangeMainTeam, this, &NormalPVETeamWindow::OnChangeMainTeam, "NormalPVETeamWindow.OnChangeMainTeam");
+    events.On(MessageDefine::OnSubmitEditorTeam, this, &NormalPVETeamWindow::OnSave, "NormalPVETeamWindow.OnSubmitEditorTeam");
     Get("start")->SetTouchable(true);
 }
 
@@ -100,7 +103,8 @@ void NormalPVETeamWindow::Redraw() {
     board->Show(draft, Level());
     bool editing = Pages("edit")->Page() == "open";
     board->Mark(editing ? picker->Place() : -1);
-    Get<Component>("picker")->Get("btnSave")->SetGrayed(!draft.Changed());
+    Get("picker/btnSave")->SetGrayed(!draft.Changed());
+    Get("redDot")->SetVisible(!editing && CheckEditRDot());
     Get<ResourcesComponent>("start/fightRes")->Init(CommonEnum::StaminaId, Physical(), true);
 }
 
@@ -130,10 +134,24 @@ void NormalPVETeamWindow::OnSelectTeam(EventContext&) {
     if (tag != draft.Shown().tag) Leaving([this, tag] { SelectTeam(tag); });
 }
 
-/// The server has answered. A team that it refused is shown as it was before.
+/// Scripts may choose a team too.
+void NormalPVETeamWindow::OnChangeMainTeam(EventArgs* args) {
+    auto* tag = As<IntArg>(args);
+    if (tag && tag->intValue >= 1 && tag->intValue <= teams) SelectTeam(static_cast<TeamTag>(tag->intValue));
+}
+
+bool NormalPVETeamWindow::CheckEditRDot() const {
+    const Team* one = Teams().GetTeamInfoByTag(TeamTag::One);
+    if (!one || Teams().curTeamTag != TeamTag::One || draft.Shown().tag != TeamTag::One || draft.FreePlace() < 0) return false;
+    return static_cast<int>(ServerData<ServerHeroData>().GetNormalHeroList().size()) > one->HeroCount();
+}
+
+/// The server has answered. A team that it refused is shown as it was before, and one that may not fight gives way to the main one.
 void NormalPVETeamWindow::OnTeamsChanged() {
-    if (Pages("edit")->Page() == "open") return;
-    draft.Take(draft.Shown().tag);
+    bool refused = !Teams().ChoosesMainTeam() && draft.Shown().tag != Teams().curTeamTag;
+    if (Pages("edit")->Page() == "open" && (!refused || draft.Changed())) return;
+    draft.Take(refused ? Teams().curTeamTag : draft.Shown().tag);
+    picker->Refresh();
     ShowTeams();
     Redraw();
 }
@@ -230,9 +248,11 @@ void NormalPVETeamWindow::OnCloseButton() {
     Leaving([this] { Back(); });
 }
 
+/// The story goes on behind a battle that is won; before others lies the map.
 void NormalPVETeamWindow::Back() {
     inBattleCost.reset();
-    UIManager::Instance()->OpenBackWindowPage(this, storyLevel);
+    constexpr int storyWin = 1;
+    UIManager::Instance()->OpenBackWindowPage(this, storyLevel && !ServerData<ServerSceneData>().LevelIsFinish(levelId, storyWin));
 }
 
 }  // namespace Orvane

@@ -43,6 +43,9 @@ private:
     void OnEditName(EventArgs* args);
     void OnSelectTeam(EventContext& context);
     void OnTeamsChanged();
+    void OnChangeMainTeam(EventArgs* args);
+    /// The first team has room, and somebody waits for a place.
+    bool CheckEditRDot() const;
     void OnDouble();
     void OnStartButton();
     void OnCloseButton();

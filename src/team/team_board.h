@@ -24,6 +24,7 @@ private:
     struct Look {
         int hero = 0, level = 0, star = 0, fashion = 0;
         bool guest = false;
+        int64_t guid = 0;
         bool operator==(const Look&) const = default;
     };
     void ShowHero(int slot, const Look& look);

@@ -23,7 +23,7 @@ public:
     int64_t At(int place) const { return team.heroes[static_cast<size_t>(place)]; }
     bool Has(int64_t guid) const { return PlaceOf(guid) >= 0; }
     int PlaceOf(int64_t guid) const;
-    bool IsFixed(int place) const { return place == fixPos; }
+    bool IsFixed(int place) const { return place >= 0 && place == fixPos; }
     /// The first hero's place that is free; -1 when the team is full.
     int FreePlace() const;
     /// Heroes who will fight, without the level's own.

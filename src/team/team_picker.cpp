@@ -14,11 +14,13 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/hero_heads.h"
+#include "widgets/holding.h"
 
 namespace Orvane {
 namespace {
 
 constexpr int stars = 6;
+constexpr float holdTime = 0.5f;
 
 }  // namespace
 
@@ -71,14 +73,19 @@ void TeamPicker::Draw(int index, Component& item) {
     auto* head = dynamic_cast<HeroHead*>(&item);
     if (!head) return;
     const HeroBase& unit = *units[static_cast<size_t>(index)];
-    head->Init(unit.heroMain, unit.GetLevel(), kind == Heroes ? unit.GetStar() : 0, unit.GetFashionId());
+    if (auto* hero = dynamic_cast<NormalHero*>(units[static_cast<size_t>(index)].Get())) head->Init(hero);
+    else head->Init(unit.heroMain, unit.GetLevel(), 0);
+    Holding::Watch(*head, holdTime, [head] {
+        if (head->Hero()) head->ShowHeroTip();
+        return head->Hero() != nullptr;
+    });
     head->SetMultSelect(draft.Has(unit.GetGUID()));
 }
 
 void TeamPicker::OnClick(EventContext& context) {
     auto list = pane->Get<List>("list");
     int index = list->ChildIndexToItemIndex(list->ChildIndex(context.item.Get()));
-    if (index < 0 || index >= static_cast<int>(units.size())) return;
+    if (index < 0 || index >= static_cast<int>(units.size()) || Holding::Ended(*context.item)) return;
     Ref<HeroBase> unit = units[static_cast<size_t>(index)];
     if (draft.Has(unit->GetGUID()) && kind != Leaders) {
         draft.Remove(unit->GetGUID());

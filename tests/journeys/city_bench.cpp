@@ -16,7 +16,7 @@ double MegabytesInUse() {
 
 /// A frame of the city, where clouds, lanterns and a boat always move; `core` is the part of one that fifty a second take.
 void CityFrame(benchmark::State& state) {
-    World world;
+    World world("settings.checkpoint = 1000");
     if (!world.LogIn() || !world.Tap("beginButton") || !world.Tap("btnRandom") || !world.Tap("CreateWindow/btnOk") || !world.InCity())
         return state.SkipWithError("no way into the city");
     world.player.Wait(3);

@@ -8,6 +8,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "hero/hero_develop_window.h"
+#include "support/battle_steps.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
@@ -15,14 +16,6 @@
 
 namespace Orvane {
 namespace {
-
-bool EnterCity(World& world) {
-    if (!world.LogIn()) return false;
-    world.Tap("beginButton");
-    if (!world.InCity()) return false;
-    world.player.Wait(0.5f);
-    return true;
-}
 
 Object* Item(const std::string& list, int index) {
     auto* found = dynamic_cast<List*>(Player::Find(list));
@@ -84,10 +77,14 @@ TEST(Journey, Combine) {
     EXPECT_EQ(world.server.Run("return roleOf('mira').equips[piece.guid].equip_hero_guid"), "0");
     EXPECT_EQ(world.server.Run("return find({ rows = inOrder(roleOf('mira').heroes, true) }, { config_id = 7010 }) ~= nil"), "true");
 
+    player.Tap(Item("listHeroCard", 1));
+    player.Wait(0.3f);
+    player.Picture("combine-7-three");
+
     world.Tap("btnList");
     ASSERT_TRUE(world.WaitForObject("HeroComposeWindow"));
     player.Wait(0.5f);
-    player.Picture("combine-7-ways");
+    player.Picture("combine-8-ways");
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -114,6 +111,12 @@ TEST(Journey, Skin) {
     };
     wardrobe();
     player.Picture("skin-1-wardrobe");
+    // The arrows beside her lead through all heroes.
+    for (auto [arrow, isSylva] : {std::pair("touchNext", false), std::pair("touchPrevious", true)}) {
+        world.Tap(arrow);
+        player.Wait(0.5f);
+        EXPECT_EQ(world.TextOf("cmptSkin/title") == "Sylva", isSylva) << arrow;
+    }
     world.Tap("arror1");
     player.Wait(0.5f);
     world.Tap("arror1");
@@ -246,6 +249,70 @@ TEST(Journey, Summoned) {
     player.Press(Key::Escape);
     ASSERT_TRUE(world.WaitForObject("MainCityWindow"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Advice on a hero starts a battle that shows her, and whoever has seen enough reads on where he was.
+TEST(Journey, Advice) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow);
+    world.Tap("btnSR");
+    world.player.Wait(0.3f);
+    auto* cards = dynamic_cast<List*>(Player::Find("cardList"));
+    for (int card = 0; card < cards->ChildCount(); ++card)
+        if (dynamic_cast<Component*>(cards->GetChildAt(card))->Get("name")->Text() == "Sylva") world.player.Tap(cards->GetChildAt(card));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-1-sylva");
+    ASSERT_TRUE(world.Tap("btnComment"));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-2-strategy");
+    ASSERT_TRUE(world.Tap("cmptRecommend/btnPlay"));
+    ASSERT_TRUE(world.WaitFor(InTurn, 30));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));
+    world.player.Wait(0.5f);
+    world.player.Picture("advice-3-after");
+    EXPECT_EQ(world.TextOf("HeroCommentWindow/heroName"), "Sylva");
+    world.player.Press(Key::Escape);
+    world.player.Wait(0.3f);
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// The same pages on a tablet and on a long phone.
+TEST(Journey, CollectionOnOtherScreens) {
+    for (auto [name, width, height] : {std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
+        World world("veteran('mira')");
+        world.screen.Resize(width, height);
+        ASSERT_TRUE(EnterCity(world)) << name;
+        UIManager& ui = *UIManager::Instance();
+        auto picture = [&](const std::string& what) {
+            world.player.Wait(0.8f);
+            world.player.Picture("collect-" + std::string(name) + "-" + what);
+        };
+        for (WindowPage page : {WindowPage::HeroCombineWindow, WindowPage::HeroComposeWindow, WindowPage::GachaMainWindow, WindowPage::HeroAchivesWindow, WindowPage::HeroAchiecsPhotoWindow}) {
+            ASSERT_TRUE(ui.GoToPage(page));
+            picture(NameOf(page));
+        }
+        world.player.Press(Key::Escape);
+        world.player.Wait(0.3f);
+        world.player.Tap(Item("cardList", 0));
+        picture("record");
+        auto wardrobe = std::make_shared<HeroFashionArgs>();
+        wardrobe->heroBase = ServerData<ServerHeroData>().GetNormalHeroList().front();
+        ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, wardrobe);
+        picture("wardrobe");
+        ui.CloseEnforceWindow();
+        auto result = std::make_shared<GachaResultWindowArg>();
+        result->opt = GachaNum::Mult;
+        result->heroList = ServerData<ServerHeroData>().GetNormalHeroList();
+        ui.OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, result);
+        picture("result");
+        world.Tap("GachaResultWindow/btnSkip");
+        picture("ten");
+        for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+    }
 }
 
 }  // namespace

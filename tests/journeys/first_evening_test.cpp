@@ -1,36 +1,60 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "battle/flow/mod_battle.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
-#include "data/server_data_manager.h"
 #include "support/world.h"
 
 namespace Orvane {
 namespace {
 
-/// Somebody new taps whatever there is to tap, and finds himself behind the first battle of the story with a reward.
+/// What somebody new sees, in words for the pictures.
+std::string Scene() {
+    if (Player::Find("BattleEndNewWindow/LevelUp")) return "level-up";
+    if (Player::Find("BattleEndNewWindow/Return")) return "result";
+    if (Player::Find("BattleEndNewWindow/GList") || Player::Find("BattleEndNewWindow/endAddItem")) return "reward";
+    if (ModBattle::Current()) return "battle";
+    if (Player::Find("GuideBubbleWindow")) return "city-with-a-hint";
+    if (Player::Find("MainCityWindow/PlayerInformation")) return "city";
+    if (Player::Find("NormalPVETeamWindow")) return "team";
+    if (Player::Find("StoryMainWindow")) return "map";
+    if (Player::Find("StoryDialogWindow/letter")) return "letter";
+    if (Player::Find("StoryDialogWindow/place")) return "place";
+    if (Player::Find("StoryDialogWindow/words") || Player::Find("StoryDialogWindow/aside")) return "dialog";
+    return Player::Find("StoryDialogWindow") ? "movie" : "";
+}
+
+/// Somebody new taps whatever there is to tap. He sees the city, hears a story, wins a battle, and has learned something.
 TEST(Journey, FirstEvening) {
-    World world("settings.checkpoint = 999");
+    World world;
     Player& player = world.player;
     ASSERT_TRUE(world.LogIn("nora"));
     world.Tap("beginButton");
     ASSERT_TRUE(world.WaitForObject("CreateWindow"));
     world.Tap("btnRandom");
+    player.Picture("evening-0-name");
     world.Tap("CreateWindow/btnOk");
-    ASSERT_TRUE(world.WaitForObject("StoryDialogWindow", 30));
     constexpr int firstLevel = 101;
     const auto& scenes = ServerData<ServerSceneData>();
-    int pictures = 0;
-    std::string seen;
+    double begin = Clock::Now();
+    EventSystem::FollowFrames(true);  // so that a battle's seconds are the player's
+    std::vector<std::string> seen;
     bool won = world.WaitFor([&] {
-        std::string now = Player::Find("BattleEndNewWindow") ? "result" : ModBattle::Current() ? "battle" : Player::Find("NormalPVETeamWindow") ? "team"
-                        : Player::Find("StoryDialogWindow/letter") ? "letter" : Player::Find("StoryDialogWindow/place") ? "place"
-                        : Player::Find("StoryDialogWindow/words") ? "words" : Player::Find("StoryDialogWindow") ? "story" : "";
         player.Wait(0.5f);
-        if (now != seen && !now.empty() && pictures < 20) player.Picture("evening-" + std::to_string(++pictures) + "-" + now);
-        seen = now;
-        for (const char* button : {"BattleEndNewWindow/Return/BattleEnd", "BattleEndNewWindow/continue", "NormalPVETeamWindow/start", "StoryDialogWindow/letter/closetip", "StoryDialogWindow/tap"}) {
+        EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
+        std::string now = Scene();
+        if (Player::Find("LoadingWindow")) return false;
+        if (!now.empty() && std::ranges::find(seen, now) == seen.end()) {
+            player.Wait(1);
+            if (Scene() != now) return false;
+            seen.push_back(now);
+            std::printf("%3.0f s: %s\n", Clock::Now() - begin, now.c_str());
+            player.Picture("evening-" + std::to_string(seen.size()) + "-" + now);
+        }
+        for (const char* button : {"BattleEndNewWindow/Return/BattleEnd", "BattleEndNewWindow/continue", "NormalPVETeamWindow/start", "StoryDialogWindow/letter/closetip", "StoryDialogWindow/tap",
+                                   "StoryMainWindow/storyComponent/start", "GuideBubbleWindow/touch"}) {
             Object* found = Player::Find(button);
             if (!found) continue;
             if (std::string_view(button).ends_with("tap")) player.TapAt({640, 600});
@@ -38,10 +62,12 @@ TEST(Journey, FirstEvening) {
             break;
         }
         return scenes.LevelIsFinish(firstLevel) && !ModBattle::Current() && Player::Find("StoryDialogWindow/words");
-    }, 150);
-    EXPECT_TRUE(won) << seen;
-    player.Picture("evening-on");
-    EXPECT_GE(ServerDataManager::Instance()->playerData.Checkpoint(), 1003);
+    }, 400);
+    EventSystem::FollowFrames(false);
+    EXPECT_TRUE(won) << (seen.empty() ? "" : seen.back());
+    EXPECT_LT(Clock::Now() - begin, 300) << "seconds of the player's evening";
+    for (const char* scene : {"city", "dialog", "battle", "reward", "level-up"})
+        EXPECT_TRUE(std::ranges::any_of(seen, [&](const std::string& one) { return one.starts_with(scene); })) << scene;
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

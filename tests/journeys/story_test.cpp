@@ -4,7 +4,10 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
+#include "data/team/team_args.h"
+#include "story/story_windows.h"
 #include "support/world.h"
+#include "ui/ui_manager.h"
 
 namespace Orvane {
 namespace {
@@ -79,6 +82,153 @@ TEST(Journey, Story) {
     player.Wait(0.7f);
     player.Picture("story-7-next-open");
     EXPECT_EQ(scenes.LevelIsLock(third), ServerSceneLockErr::Unlock);
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Into the battle and through its result, back to where it began.
+void Fight(World& world, bool wins) {
+    ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+    EventSystem::FollowFrames(true);  // the heroes wait for nobody
+    bool ended = world.WaitFor([] { return !ModBattle::Current() || ModBattle::Current()->IsRoomEnd(); }, 240);
+    EventSystem::FollowFrames(false);
+    ASSERT_TRUE(ended && ModBattle::Current());
+    EXPECT_EQ(ModBattle::Current()->IsWin(), wins);
+    ASSERT_TRUE(ToTheWaysOn(world));
+    world.player.Picture(wins ? "chapter-won" : "chapter-lost");
+    world.player.Tap("BattleEndNewWindow/Return/BattleEnd");
+}
+
+/// The last battle of a chapter, lost and then won: behind it the next chapter opens, once. Boxes stay claimed.
+TEST(Journey, ChapterEnd) {
+    World world(R"(newcomer('mira', { checkpoint = 1010, levels = {} }) local role = roleOf('mira')
+        for _, id in ipairs({ 101, 102 }) do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 } end
+        for id = 10101, 10107 do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = id == 10103 and 1 or 0 } end
+        for guid, hero in pairs(role.heroes) do if hero.config_id == 3020 then role.teams[1].heroes = { role.teams[1].heroes[1], 0, guid, 0, 0, 0 } end end)");
+    Player& player = world.player;
+    auto server = [&](const std::string& code) { return world.server.Run("local role = roleOf('mira') return " + code); };
+    ASSERT_TRUE(EnterCity(world));
+    auto secondChapter = [] { return ServerData<ServerSceneData>().ChapterIsLock(Tables::Get<LevelDataSet>().chapterList.begin()[1]); };
+    player.Wait(0.5f);
+    std::string stamina = server("role.stamina");
+
+    // What his level has opened is told first.
+    auto openMap = [&] { return world.WaitFor([&] { return Player::Find("StoryMainWindow") || (player.Tap("StoryButton") && false); }); };
+    auto goOn = [&] { return world.Tap("storyComponent/start") && world.WaitForObject("NormalPVETeamWindow", 20); };
+    ASSERT_TRUE(openMap());
+    ASSERT_TRUE(goOn());
+    player.Wait(0.8f);
+    Fight(world, false);
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("StoryMainWindow") && !Player::Find("LoadingWindow"); }, 20));
+    EXPECT_EQ(secondChapter(), ServerSceneLockErr::StoryLimit);
+    EXPECT_EQ(server("role.stamina"), std::to_string(std::stoi(stamina) - 1));
+
+    // Friends come, and they have trained hard.
+    world.server.Run("local role = roleOf('mira') for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, 20).guid end resend(role)");
+    player.Wait(0.8f);
+    ASSERT_TRUE(goOn());
+    player.Wait(0.8f);
+    Fight(world, true);
+    std::string gold = server("role.gold");
+    ASSERT_TRUE(world.WaitForObject("StoryDialogWindow/words", 30));
+    EXPECT_EQ(server("role.gold"), gold);
+    ASSERT_TRUE(world.WaitFor([&] {
+        if (!Player::Find("GuideDialogWindow")) player.TapAt({640, 600});
+        player.Wait(0.1f);
+        return Player::Find("GuideDialogWindow/words") != nullptr;
+    }, 120));
+    player.Wait(1);
+    player.Picture("chapter-1-word");
+    EXPECT_TRUE(Player::Find("StoryMainWindow/storyComponent/lock"));
+    ASSERT_TRUE(world.WaitFor([&] {
+        player.TapAt({640, 600});
+        player.Wait(0.1f);
+        return !Player::Find("GuideDialogWindow");
+    }, 60));
+    player.Wait(0.8f);
+    player.Picture("chapter-2-opens");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("StoryMainWindow/storyComponent/lock"); }));
+    EXPECT_EQ(secondChapter(), ServerSceneLockErr::Unlock);
+    EXPECT_TRUE(world.WaitFor([&] { return server("role.checkpoint") == "1012"; }));
+
+    // Both kinds of boxes.
+    player.Wait(1);
+    player.TapAt({160, 130});
+    auto closeReward = [&] {
+        if (!world.WaitForObject("RewardWarningWindow")) return false;
+        player.Wait(0.8f);
+        return world.WaitFor([&] {
+            player.TapAt({640, 690});
+            player.Wait(0.2f);
+            return !Player::Find("RewardWarningWindow");
+        });
+    };
+    player.Wait(0.5f);
+    if (Player::Find("PassBoxShowWindow")) world.Tap("PassBoxShowWindow/btnClose");
+    player.Wait(0.5f);
+    auto* boxes = dynamic_cast<Component*>(Player::Find("starBox"));
+    ASSERT_TRUE(boxes);
+    player.Tap(boxes->GetChildAt(2));
+    ASSERT_TRUE(closeReward());
+    EXPECT_EQ(server("role.starBoxes[111]"), "true");
+    ASSERT_TRUE(world.WaitFor([&] {
+        for (const char* box : {"passBox1", "passBox2"}) {
+            Object* found = Player::Find(std::string("StoryMainWindow/") + box + "/redDot");
+            if (found) return player.Tap(box);
+        }
+        return false;
+    }));
+    ASSERT_TRUE(closeReward());
+    EXPECT_EQ(server("role.levels[10103].box_state"), "2");
+    player.Wait(0.5f);
+    player.Picture("chapter-3-boxes");
+
+    GameEngine::Instance()->RestartLater();
+    player.Wait(0.2f);
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(0.5f);
+    const auto& scenes = ServerData<ServerSceneData>();
+    EXPECT_EQ(scenes.BoxState(10103), 2);
+    const ChapterStarReward* claimed = scenes.GetChapterReward(1, 1);
+    EXPECT_TRUE(claimed && claimed->Get(0));
+    ASSERT_TRUE(openMap());
+    player.Wait(1);
+    EXPECT_TRUE(Player::Find("StoryMainWindow"));
+    EXPECT_FALSE(Player::Find("GuideDialogWindow")) << "a chapter opens once";
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Everything that belongs to the story, on narrow and on wide screens.
+TEST(Journey, StoryOnOtherScreens) {
+    World world("newcomer('mira', { checkpoint = 1003 })");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    for (auto [width, height, name] : {std::tuple{960, 720, "narrow"}, {1600, 720, "wide"}}) {
+        world.screen.Resize(width, height);
+        ui.BackMainCity();
+        player.Wait(0.3f);
+        auto look = [&, name = name](const std::string& what) {
+            player.Wait(0.8f);
+            player.Picture("story-" + std::string(name) + "-" + what);
+        };
+        ui.GoToPage(WindowPage::StoryMainWindow);
+        look("map");
+        ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1002, true));
+        look("narrator");
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        player.Wait(0.2f);
+        player.TapAt({480, 400});
+        look("dialog");
+        ui.GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(101));
+        look("team");
+        player.Tap("btnEditTeam");
+        look("picker");
+    }
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

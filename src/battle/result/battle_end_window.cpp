@@ -17,6 +17,8 @@
 #include "platform/random.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/list.h"
+#include "toolkit/loader.h"
+#include "toolkit/stage.h"
 #include "toolkit/transition.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -33,12 +35,15 @@ std::vector<itemInfo> ItemsIn(const GameMessage::rewardsInfo* rewards) {
     return rewards ? std::vector<itemInfo>(rewards->items().begin(), rewards->items().end()) : std::vector<itemInfo>();
 }
 
-/// Everything of a reward but what each battle brings.
+/// Everything of a reward but what each battle brings, and what everybody learned.
 void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo* rewards) {
     if (!rewards) return;
     GameMessage::rewardsInfo rest = *rewards;
     rest.clear_items();
-    for (const itemInfo& item : ItemSetMsgCtrl::GetActiveItemList(ItemsIn(rewards), CommonEnum::ActiveItemTypeList)) *rest.add_items() = item;
+    for (const itemInfo& item : rewards->items()) {
+        int type = ItemSetMsgCtrl::GetItemType(item.id());
+        if (std::ranges::find(CommonEnum::FixItemTypeList, type) == CommonEnum::FixItemTypeList.end() && item.id() != CommonEnum::ExpId) *rest.add_items() = item;
+    }
     std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
 }
 
@@ -74,6 +79,7 @@ void BattleEndNewWindow::SetData(EventArgs* args) {
 Routine BattleEndNewWindow::ShowResult() {
     // The units are glad first, or not.
     co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
+    TakePhotos();
     ContentPane()->SetVisible(true);
     co_await Played(result->isWin ? "easy_win" : "easyFail");
     if (result->mode == BattleEndModType::isTest) {
@@ -83,7 +89,7 @@ Routine BattleEndNewWindow::ShowResult() {
     bool box = FillBox();
     if (result->endRwards) {
         ShowFixRewards();
-        bool learned = ShowExperience(*Get<List>("GList/HeroList"), *result->endRwards);
+        bool learned = ShowExperience(*Get<List>("GList/HeroList"), *result);
         if (learned || result->isWin) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
             co_await Played("timeline");
@@ -103,6 +109,22 @@ Routine BattleEndNewWindow::ShowResult() {
     }
     ShowReturnPanel();
     co_await Played("Photograph");
+}
+
+/// Both sides, as they stand there now.
+void BattleEndNewWindow::TakePhotos() {
+    constexpr float shareOfHeight = 0.84f, below = 0.1f;
+    Ref<Texture> scene = Stage::Instance()->Picture(SortingOrder());
+    int side = static_cast<int>(static_cast<float>(scene->Height()) * shareOfHeight);
+    side = std::min(side, scene->Width() / 2);
+    int top = static_cast<int>(static_cast<float>(scene->Height()) * below);
+    for (const auto& [frame, left] : {std::pair{"Return/Wephoto", 0}, {"Return/Enemyphoto", scene->Width() - side}}) {
+        Ref<Texture> photo = Texture::Blank(side, side);
+        for (int y = 0; y < side; ++y) std::copy_n(scene->Pixels() + static_cast<ptrdiff_t>(top + y) * scene->Width() + left, side, photo->Pixels() + static_cast<ptrdiff_t>(y) * side);
+        photo->SetOpaque(true);
+        photo->Changed();
+        Get<Component>(frame)->Get<Loader>("Photo")->SetTexture(photo);
+    }
 }
 
 Routine BattleEndNewWindow::Played(std::string name) {
@@ -146,6 +168,7 @@ bool BattleEndNewWindow::FillBox() {
         if (cost->phy > 1) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::StaminaId, cost->phy - 1));
         if (cost->itemId > 0) drops.push_back(ClientRewardListTool::ShowItem(cost->itemId, 1));
     }
+    if (result->addTowerGold > 0) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
     IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);
     return !drops.empty();
 }

@@ -25,6 +25,7 @@ private:
     /// A step's movement; one that the layout lacks is over at once.
     Routine Played(std::string transition);
     Routine Tapped();
+    void TakePhotos();
     void ShowFixRewards();
     /// False when there is nothing in the box.
     bool FillBox();

@@ -3,11 +3,10 @@
 namespace Orvane {
 
 class List;
-namespace GameMessage {
-class rewardsInfo;
-}
+struct BattleEndArg;
 
-/// One row for each unit that fought: what it has learned, and how its bar fills. False when nobody learned anything.
-bool ShowExperience(List& list, const GameMessage::rewardsInfo& rewards);
+/// One row for each unit that fought, and for those who watched: what it has learned, and how its bar fills. What came on top stands
+/// beside it. False when nobody learned anything.
+bool ShowExperience(List& list, const BattleEndArg& result);
 
 }  // namespace Orvane

@@ -116,14 +116,20 @@ ServerSceneData::State ServerSceneData::LevelChallengeIsLock(int levelId) const 
     return level && level->Unlock && !LevelIsFinish(level->Unlock, level->scenecheckmod) ? State::Fail : State::Unlock;
 }
 
+bool ServerSceneData::StoryIsOver(int storyId) const {
+    if (!Player() || !Player()->AchieveCheckpoint(storyId)) return false;
+    const LevelStoryData* step = Player()->Checkpoint() == storyId ? Levels().GetStoryData(storyId) : nullptr;
+    return !step || step->storyType != static_cast<int>(Orvane::StoryType::Level) || step->levelId < 1 || LevelIsFinish(step->levelId, 1);
+}
+
 ServerSceneLockErr ServerSceneData::ChapterIsLock(const LevelChapterData& chapter) const {
-    if (!Player() || !Player()->AchieveCheckpoint(chapter.unlockStory)) return ServerSceneLockErr::StoryLimit;
+    if (!StoryIsOver(chapter.unlockStory)) return ServerSceneLockErr::StoryLimit;
     return LevelIsLock(chapter.unlockLevel);
 }
 
 int ServerSceneData::GetChapterDiffculty(const LevelChapterData& chapter) const {
     const LevelStoryData* end = Levels().GetChapterEndStory(chapter.id);
-    if (end && (!Player() || !Player()->AchieveCheckpoint(end->id))) return 0;
+    if (end && !StoryIsOver(end->id)) return 0;
     const auto* difficulties = Levels().GetChapterLevelList(chapter.id);
     if (!difficulties) return 0;
     auto open = std::ranges::find_if_not(*difficulties, [&](const auto& levels) { return !levels.empty() && LevelIsFinish(levels.back()->id); });

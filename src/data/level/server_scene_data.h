@@ -49,6 +49,8 @@ public:
     /// For levels of instances, which don't ask for the player's level: Fail is locked.
     State LevelChallengeIsLock(int levelId) const;
     ServerSceneLockErr ChapterIsLock(const LevelChapterData& chapter) const;
+    /// The player has read this step, and won it if it is a battle.
+    bool StoryIsOver(int storyId) const;
     /// How many difficulties of the chapter are done.
     int GetChapterDiffculty(const LevelChapterData& chapter) const;
     int BoxState(int levelId) const { return Find(levelId).box; }

@@ -33,21 +33,20 @@ std::optional<TimeDataTool::Moment> TimeOf(const std::string& text) {
     }
 }
 
-ShopFashionType FashionTypeOf(const GoodsData* good) {
-    if (!good || good->goodstype != costume) return ShopFashionType::NOT;
-    auto ahead = [](const std::string& time) { return !ServerShopItemData::IsTimeOut(time); };
-    if (ahead(good->startselltime)) return ShopFashionType::WAITBUY;
-    // Only the end of the sale ends the sale. After a discount it goes on at the whole price.
-    if (ahead(good->endselltime)) return good->enddiscounttime == good->endselltime ? ShopFashionType::LIMITTIME_DISCOUNT : ShopFashionType::LIMITTIMEBUY;
-    if (TimeOf(good->endselltime)) return ShopFashionType::SOLDOUT;
-    return ahead(good->enddiscounttime) ? ShopFashionType::DISCOUNT : ShopFashionType::COMMON;
-}
-
 }  // namespace
 
 ServerShopItemData::ServerShopItemData(const shopItem& item, int shopId)
     : id(item.id()), buycount(item.buycount()), goods_version(item.goods_version()), shopId(shopId),
-      goodsData(Tables::Get<ShopDataSet>().goodsList.Find(item.id())), fashionType(FashionTypeOf(goodsData)) {}
+      goodsData(Tables::Get<ShopDataSet>().goodsList.Find(item.id())), fashionType(goodsData ? FashionType(*goodsData) : ShopFashionType::NOT) {}
+
+ShopFashionType ServerShopItemData::FashionType(const GoodsData& good) {
+    if (good.goodstype != costume) return ShopFashionType::NOT;
+    auto ahead = [](const std::string& time) { return !IsTimeOut(time); };
+    if (ahead(good.startselltime)) return ShopFashionType::WAITBUY;
+    if (ahead(good.endselltime)) return good.enddiscounttime == good.endselltime ? ShopFashionType::LIMITTIME_DISCOUNT : ShopFashionType::LIMITTIMEBUY;
+    if (TimeOf(good.endselltime)) return ShopFashionType::SOLDOUT;
+    return ahead(good.enddiscounttime) ? ShopFashionType::DISCOUNT : ShopFashionType::COMMON;
+}
 
 std::string ServerShopItemData::NumLimit() const {
     constexpr std::array texts{"", "LIMIT_BUY_TYPE1", "LIMIT_BUY_TYPE2", "LIMIT_BUY_TYPE3", "LIMIT_BUY_TYPE4"};
@@ -56,11 +55,10 @@ std::string ServerShopItemData::NumLimit() const {
     return LocalizedDataTool::GetStringWithFormat(texts[static_cast<size_t>(type)], goodsData->limitbuynum, buycount);
 }
 
-bool ServerShopItemData::IsDiscount() const {
-    if (!goodsData) return false;
-    auto start = TimeOf(goodsData->startdiscounttime), end = TimeOf(goodsData->enddiscounttime);
-    if (goodsData->goodstype != costume && (!start || !end)) return false;
-    return (!start || IsTimeOut(goodsData->startdiscounttime)) && (!end || !IsTimeOut(goodsData->enddiscounttime));
+bool ServerShopItemData::IsDiscount(const GoodsData& good) {
+    auto start = TimeOf(good.startdiscounttime), end = TimeOf(good.enddiscounttime);
+    if (good.goodstype != costume && (!start || !end)) return false;
+    return (!start || IsTimeOut(good.startdiscounttime)) && (!end || !IsTimeOut(good.enddiscounttime));
 }
 
 bool ServerShopItemData::IsDiscountYear() const {

@@ -38,7 +38,10 @@ public:
     std::string NumLimit() const;
 
     /// The one rule for discounts: within their time, and for costumes also without one.
-    bool IsDiscount() const;
+    static bool IsDiscount(const GoodsData& good);
+    bool IsDiscount() const { return goodsData && IsDiscount(*goodsData); }
+    /// Only the end of the sale ends it. After a discount it goes on at the whole price.
+    static ShopFashionType FashionType(const GoodsData& good);
     /// It runs into another year, so nobody counts it down.
     bool IsDiscountYear() const;
     /// What one costs now, in the good's first currency or in its second.

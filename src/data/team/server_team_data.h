@@ -45,6 +45,8 @@ public:
     void Submit(const Team& team);
     /// Who fights from now on, once the server agrees.
     void ChooseMainTeam(TeamTag tag);
+    /// The server's answer is still to come.
+    bool ChoosesMainTeam() const { return !chosen.empty(); }
     /// A team with whole units, which are updated too. It keeps the name that the player gave it.
     void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
     /// A hero is gone: its places are empty.

@@ -111,7 +111,8 @@ bool UnlockRules::NewChapterUnlock() {
     const auto& levels = Tables::Get<LevelDataSet>();
     const LevelStoryData* story = Player() ? levels.GetNextStoryData(Player()->Checkpoint()) : nullptr;
     const LevelChapterData* next = story && story->storyType == static_cast<int>(StoryType::End) ? levels.GetNextChapter(story->chapterId) : nullptr;
-    return next && ServerData<ServerSceneData>().ChapterIsLock(*next) == ServerSceneLockErr::Unlock;
+    const auto& scenes = ServerData<ServerSceneData>();
+    return next && scenes.StoryIsOver(Player()->Checkpoint()) && scenes.ChapterIsLock(*next) == ServerSceneLockErr::Unlock;
 }
 
 }  // namespace Orvane

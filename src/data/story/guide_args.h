@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/event_system.h"
+
+namespace Orvane {
+
+/// A place to point at: "StoryMainWindow", "chapterList/2". Without a window there is none.
+struct GuideTarget {
+    std::string targetWin, targetChild;
+    std::string effect;  ///< plays there
+};
+
+/// A dialog above whatever is open (GuideDialogWindow).
+struct GuideDialogWindowArgs final : EventArgs {
+    int dialogId;
+    std::function<void()> end;  ///< when the last line is read
+    GuideTarget target;
+    explicit GuideDialogWindowArgs(int dialogId, std::function<void()> end = nullptr) : dialogId(dialogId), end(std::move(end)) {}
+};
+
+/// Shows the player where to tap (GuideBubbleWindow).
+struct GuideBubbleWindowArgs final : EventArgs {
+    GuideTarget target;
+    int tipType = 0;   ///< where the words stand: 0 above, 1 below the place
+    std::string hero;  ///< whose head says it
+    int content = 0;   ///< a description's id
+    std::function<void()> touched;
+};
+
+}  // namespace Orvane

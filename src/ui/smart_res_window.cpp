@@ -134,6 +134,7 @@ void SmartResWindow::Dispose() {
     EndEvents();
     Step("DisposeData", &SmartResWindow::DisposeData);
     Window::Dispose();
+    ClearNotice();  // a script may stand in the place of the step that does it
     events.Clear();
     routines.StopAll();
     for (const auto& path : std::exchange(packList, {})) UIPackages::Remove(path);

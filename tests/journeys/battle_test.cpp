@@ -9,41 +9,12 @@
 #include "data/server_data_manager.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
+#include "support/battle_steps.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 
 namespace Orvane {
 namespace {
-
-bool Chooses() {
-    ModBattle* battle = ModBattle::Current();
-    return battle && Player::Find("Skill01") && battle->turn->IsChoosing() && battle->turn->CurSelectSkill() > 0;
-}
-
-bool Over() {
-    ModBattle* battle = ModBattle::Current();
-    return !battle || battle->IsRoomEnd();
-}
-
-/// The weakest of those whom the field marks for the chosen skill.
-Avatar* Marked() {
-    Avatar* target = nullptr;
-    for (const auto& unit : ModBattle::Current()->field->Avatars())
-        if (unit->look.IsMarkedAsTarget() && (!target || unit->Hp() < target->Hp())) target = unit.Get();
-    return target;
-}
-
-/// Strikes like a person: the last skill that can be used and has somebody to aim at.
-void Act(World& world) {
-    for (int i = 4; i > 0 && Chooses(); --i) {
-        auto* button = dynamic_cast<Button*>(Player::Find("Skill0" + std::to_string(i)));
-        if (!world.player.Tap(button) || !button->Selected()) continue;
-        Avatar* target = Marked();
-        if (target && world.player.Tap(Player::Find(target->pos.IsGodBeast() ? "Bodygod" : "Body", &target->avatarBarContr->UI())) && world.WaitFor([] { return !Chooses(); }, 1)) return;
-        if (target) std::printf("skill %d can't be aimed at %d\n", ModBattle::Current()->turn->CurSelectSkill(), target->pos.Number());
-    }
-    EXPECT_FALSE(Chooses()) << "no skill can be used";
-}
 
 void EnterLevel(int level) {
     GameMessage::GameMessage_CGEnterScene request;
@@ -73,7 +44,7 @@ TEST(Journey, Battle) {
             world.player.Picture("hud-4-beast-ready");
             beast |= world.player.Tap("SummonSkillButton");
         }
-        if (Chooses()) Act(world);
+        EXPECT_TRUE(!Chooses() || Act(world)) << "no skill can be used";
         if (turns == 3) {
             world.player.Wait(0.7f);
             world.player.Picture("hud-5-action");

@@ -267,7 +267,7 @@ TEST(Journey, Advice) {
     world.player.Wait(0.5f);
     world.player.Picture("advice-2-strategy");
     ASSERT_TRUE(world.Tap("cmptRecommend/btnPlay"));
-    ASSERT_TRUE(world.WaitFor(InTurn, 30));
+    ASSERT_TRUE(world.WaitFor([] { return InTurn() || Chooses(); }, 30));
     ModBattle::Current()->Quit();
     ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));
     world.player.Wait(0.5f);

@@ -5,6 +5,7 @@
 #include "battle/flow/mod_battle.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
+#include "support/battle_steps.h"
 #include "support/world.h"
 
 namespace Orvane {
@@ -46,6 +47,7 @@ TEST(Journey, FirstEvening) {
         EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
         std::string now = Scene();
         if (Player::Find("LoadingWindow")) return false;
+        LetThemFight();
         if (!now.empty() && std::ranges::find(seen, now) == seen.end()) {
             player.Wait(1);
             if (Scene() != now) return false;

@@ -6,15 +6,12 @@
 #include "data/team/server_team_data.h"
 #include "data/team/team_args.h"
 #include "story/story_windows.h"
+#include "support/battle_steps.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
 namespace {
-
-bool EnterCity(World& world, const std::string& name = "mira") {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
-}
 
 /// Taps on through the result, as often as it asks.
 bool ToTheWaysOn(World& world) {
@@ -90,8 +87,11 @@ TEST(Journey, Story) {
 void Fight(World& world, bool wins) {
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
-    EventSystem::FollowFrames(true);  // the heroes wait for nobody
-    bool ended = world.WaitFor([] { return !ModBattle::Current() || ModBattle::Current()->IsRoomEnd(); }, 240);
+    EventSystem::FollowFrames(true);  // what counts are the player's seconds
+    bool ended = world.WaitFor([] {
+        LetThemFight();
+        return Over();
+    }, 240);
     EventSystem::FollowFrames(false);
     ASSERT_TRUE(ended && ModBattle::Current());
     EXPECT_EQ(ModBattle::Current()->IsWin(), wins);

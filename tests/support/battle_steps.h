@@ -1,8 +1,15 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
+#include "battle/field/avatar.h"
+#include "battle/field/avatar_bar.h"
+#include "battle/field/battle_field.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
+#include "battle/flow/turn.h"
 #include "support/world.h"
+#include "toolkit/button.h"
 
 namespace Orvane {
 
@@ -24,6 +31,42 @@ inline bool LeaveResult(World& world) {
         world.player.Tap("BattleEndNewWindow/continue");
     }
     return false;
+}
+
+/// The player is asked for a skill.
+inline bool Chooses() {
+    ModBattle* battle = ModBattle::Current();
+    return battle && Player::Find("Skill01") && battle->turn->IsChoosing() && battle->turn->CurSelectSkill() > 0;
+}
+
+inline bool Over() {
+    ModBattle* battle = ModBattle::Current();
+    return !battle || battle->IsRoomEnd();
+}
+
+/// The weakest of those whom the field marks for the chosen skill.
+inline Avatar* Marked() {
+    Avatar* target = nullptr;
+    for (const auto& unit : ModBattle::Current()->field->Avatars())
+        if (unit->look.IsMarkedAsTarget() && (!target || unit->Hp() < target->Hp())) target = unit.Get();
+    return target;
+}
+
+/// Strikes like a person: the last skill that can be used and has somebody to aim at.
+inline bool Act(World& world) {
+    for (int i = 4; i > 0 && Chooses(); --i) {
+        auto* button = dynamic_cast<Button*>(Player::Find("Skill0" + std::to_string(i)));
+        if (!world.player.Tap(button) || !button->Selected()) continue;
+        Avatar* target = Marked();
+        if (target && world.player.Tap(Player::Find(target->pos.IsGodBeast() ? "Bodygod" : "Body", &target->avatarBarContr->UI())) && world.WaitFor([] { return !Chooses(); }, 1)) return true;
+    }
+    return !Chooses();
+}
+
+/// For journeys that lead through a battle: the heroes fight by themselves, as with the button for it.
+inline void LetThemFight() {
+    ModBattle* battle = ModBattle::Current();
+    if (battle && battle->turn && battle->GetCurRoundInfo() && !battle->IsAuto()) battle->turn->SetAuto(true);
 }
 
 }  // namespace Orvane

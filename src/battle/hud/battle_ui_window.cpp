@@ -78,6 +78,8 @@ void BattleUIWindow::OnInit() {
 void BattleUIWindow::OnShown() {
     SmartResWindow::OnShown();
     TakeDisplay(true);
+    // The first battle of all asks for its targets only behind a guide. Nobody guides here, so they are free at once.
+    if (ModBattle* battle = ModBattle::Current(); battle && battle->turn) battle->turn->canSelectTarget = true;
     events.On(MessageDefine::OnRoundStart, this, &BattleUIWindow::OnRoundStart, "BattleUIWindow.OnRoundStart");
     events.On(MessageDefine::OnRoundStartPlay, this, &BattleUIWindow::OnRoundStartPlay, "BattleUIWindow.OnRoundStartPlay");
     events.On(MessageDefine::OnRoundEnd, this, &BattleUIWindow::OnRoundEnd, "BattleUIWindow.OnRoundEnd");

@@ -94,4 +94,4 @@ def pictures():
     # The part that is open, at the same place on the screen as in "Prefab"; the three lines of the list, and the beast itself.
     for number, y in enumerate((20, 112, 204), 1):
         yield f"UIRes/NewGodBeastWindow/line_{number}", pointer(310, 300, (20, 264), (300, y))
-    yield "UIRes/NewGodBeastWindow/line_4", pointer(240, 220, (220, 200), (10, 20))
+    yield "UIRes/NewGodBeastWindow/line_4", pointer(240, 160, (220, 140), (10, 16))

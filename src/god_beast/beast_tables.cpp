@@ -58,7 +58,12 @@ bool ShowCosts(Component& costs, const std::vector<std::pair<int, int64_t>>& nee
     for (auto [item, count] : needed) {
         int64_t held = ServerData<ServerBagData>().GetItemCount(item);
         enough = enough && held >= count;
-        if (auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get())) icon->Init(item, held, count, true);
+        auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get());
+        const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
+        if (!icon || !row) continue;
+        bool money = row->IsCurrent();  // what there is of it stands above the page
+        icon->Init(item, money ? count : held, money ? 0 : count, !money);
+        icon->Get("num")->SetColor(held < count ? Color{255, 110, 96, 255} : Color{});
     }
     list->On(UIEvent::ClickItem).Set(EventCallback([](EventContext& context) {
         if (auto* icon = dynamic_cast<ItemIcon*>(context.item.Get())) icon->ShowItemMessage();

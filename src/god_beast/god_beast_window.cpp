@@ -170,7 +170,8 @@ void SpiritAnimalNewMainWindow::Look(View at, int part) {
     Pages("line")->SetIndex(at == View::Part ? part + 1 : at == View::Level ? 4 : 0);
     Pages("state")->SetPage(core ? "core" : "main");
     Get<Component>("SpiritAnimalComponent")->GetController("state")->SetPage(core ? "core" : "main");
-    for (const char* rest : {"PropertiesComponent", "Glist", "CoreIconList", "resourceBar"}) Get(rest)->SetVisible(!core);
+    for (const char* rest : {"PropertiesComponent", "Glist", "resourceBar"}) Get(rest)->SetVisible(!core);
+    Get("CoreIconList")->SetVisible(at == View::Rest || at == View::Level);
     if (!beast) return;
     if (at == View::Rest || at == View::Level) model->Rest();
     if (at == View::Part) model->LookAt("Equip" + std::to_string(part + 1));
@@ -229,7 +230,7 @@ void SpiritAnimalNewMainWindow::OnGrown() {
 }
 
 void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
-    if (!beast) return;
+    if (!beast || (news && news->IsAlive())) return;  // a core that has opened says more
     auto words = [](int id) { return LocalizedDataTool::GetString(id); };
     UIManager& ui = *UIManager::Instance();
     std::string name = words(beast->heroMain->name), raised;
@@ -261,6 +262,7 @@ void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
     if (!made) return;
     if (news) news->Dispose();
     news = made;
+    made->name = "CoreUnlock";
     AddChild(made);
     made->MakeFullScreen();
     made->Init(*core);

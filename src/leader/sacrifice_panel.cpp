@@ -116,6 +116,7 @@ void SacrificePanel::OnPiece(const Ref<ServerEquipData>& piece, bool selected) {
         if (tip) pane->AddChild(tip);
         if (tip) tip->SetPosition(Get("equipPos")->Position());
         if (tip) tip->SetTouchable(false);
+        if (tip) tip->SetScale(0.8f, 0.8f);  // what the piece would bring stands below
     }
     ShowPreview();
     if (!selected || !tip) {

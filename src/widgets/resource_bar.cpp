@@ -16,7 +16,9 @@ namespace {
 
 std::string Picture(int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
-    return row ? UITool::GetResourceIcon(row->GetIcon()) : "";
+    if (!row) return "";
+    std::string currency = UITool::GetResourceIcon(row->GetIcon());
+    return currency.empty() ? UITool::GetItemIcon(row->GetIcon()) : currency;
 }
 
 }  // namespace

@@ -1,55 +1,237 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+
+#include "data/god_beast/god_beast_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
 #include "data/server_data.h"
+#include "protocol/shared.pb.h"
 #include "support/world.h"
+#include "toolkit/button.h"
+#include "toolkit/controller.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
 namespace {
 
-TEST(Journey, Beast) {
-    World world("veteran('mira')");
-    Player& player = world.player;
-    ASSERT_TRUE(world.LogIn());
+constexpr int gold = 15000000, food = 23000000, light = 16000000;
+
+List* ListAt(const char* path) { return dynamic_cast<List*>(Player::Find(path)); }
+int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
+std::string PageOf(const char* path, const char* controller) { return dynamic_cast<Component*>(Player::Find(path))->GetController(controller)->Page(); }
+
+bool EnterPage(World& world, const char* button, const char* page) {
+    if (!world.LogIn()) return false;
     world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
-    player.Wait(1);
-    world.Tap("GodBeastButton");
-    ASSERT_TRUE(world.WaitForObject("SpiritAnimalMainWindow"));
+    if (!world.InCity()) return false;
+    world.player.Wait(1);
+    return world.Tap(button) && world.WaitForObject(page);
+}
+
+/// What it costs to raise a beast's parts by these levels.
+std::map<int, int64_t> PriceOf(const GodBeast& beast, const std::vector<int>& from, const std::vector<int>& to) {
+    std::map<int, int64_t> price;
+    for (size_t part = 0; part < to.size(); ++part)
+        for (int level = from[part] + 1; level <= to[part]; ++level) {
+            const GodbeastExpData& row = *Tables::Get<GodbeastDataSet>().GetGodbeastExpData(beast.godBeastMain->godbeastEquip[part + 1], level);
+            price[gold] += row.goldNum;
+            for (auto [item, count] : {std::pair{row.upMaterial_1, row.upMaterialNum_1}, {row.upMaterial_2, row.upMaterialNum_2}, {row.upMaterial_3, row.upMaterialNum_3}})
+                if (item) price[item] += count;
+        }
+    return price;
+}
+
+std::vector<int> PartsOf(const GodBeast& beast) { return {beast.Info().equip_levels().begin(), beast.Info().equip_levels().end()}; }
+
+TEST(Journey, Beast) {
+    World world("veteran('mira') for _, beast in pairs(roleOf('mira').beasts) do if beast.config_id == 2020 then feedBeast(beast, 1600) end end");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterPage(world, "GodBeastButton", "SpiritAnimalMainWindow"));
     player.Wait(1.2f);
     player.Picture("beast-1");
-    Ref<GodBeast> beast = ServerData<ServerHeroData>().GetGodBeastList().front();
-    int level = beast->GetLevel();
-    world.Tap("part1");
-    ASSERT_TRUE(world.WaitFor([&] { return beast->GetLevel() != level || Player::Find("WarningText"); }));
+    Ref<GodBeast> drake = ServerData<ServerHeroData>().GetGodBeastById(2010), wolf = ServerData<ServerHeroData>().GetGodBeastById(2020);
+    ASSERT_TRUE(drake && wolf);
+
+    // The drake eats until its second core opens; that costs food alone.
+    world.Tap("PropertiesInfo");
+    player.Wait(0.6f);
+    player.Picture("beast-2-level");
+    std::map<int, int64_t> before{{food, Held(food)}, {gold, Held(gold)}};
+    while (drake->GetLevel() < 4) {
+        int level = drake->GetLevel();
+        player.Tap("SpiritAnimalUpgrade/UpgradeButton");
+        ASSERT_TRUE(world.WaitFor([&] { return drake->GetLevel() > level; }));
+        player.Wait(0.1f);
+    }
+    ASSERT_TRUE(world.WaitForObject("CoreUnlock"));
+    player.Wait(1);
+    player.Picture("beast-3-core");
+    EXPECT_EQ(world.TextOf("CoreUnlock/Name"), "Feather of ash");
+    EXPECT_EQ(before[food] - Held(food), 160 + 480 + 960);
+    EXPECT_EQ(Held(gold), before[gold]);
+    player.TapAt({640, 640});
+    EXPECT_FALSE(Player::Find("CoreUnlock"));
+
+    // A part comes closer, then all of them rise as far as the beast has.
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo"));
+    player.Wait(0.8f);
+    player.Picture("beast-4-part");
+    std::vector<int> parts = PartsOf(*drake);
+    for (int item : {gold, 46001001, 46001002, 46001003}) before[item] = Held(item);
+    EXPECT_TRUE(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
+    world.Tap("onekey");
+    ASSERT_TRUE(world.WaitFor([&] { return PartsOf(*drake) != parts; }));
     player.Wait(0.3f);
-    player.Picture("beast-2-fed");
-    world.Tap("btnBack");
-    ASSERT_TRUE(world.InCity());
+    player.Picture("beast-5-all");
+    EXPECT_EQ(PartsOf(*drake), (std::vector{4, 4, 4}));
+    for (auto [item, count] : PriceOf(*drake, parts, PartsOf(*drake))) EXPECT_EQ(before[item] - Held(item), count) << item;
+    EXPECT_FALSE(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
+
+    // The wolf takes its second core to battle.
+    player.Tap(ListAt("SpiritAnimalSelectionList/FixList")->GetChildAt(1));
+    player.Wait(1.2f);
+    player.Tap(ListAt("CoreIconList/FixList")->GetChildAt(0));
+    player.Wait(0.8f);
+    player.Tap(ListAt("coreWindow/activeList")->GetChildAt(1));
+    player.Picture("beast-6-cores");
+    world.Tap("CoreButton");
+    ASSERT_TRUE(world.WaitFor([&] { return wolf->Info().select_core() == 2; }));
+    player.Wait(0.2f);
+    EXPECT_TRUE(dynamic_cast<Component*>(ListAt("coreWindow/activeList")->GetChildAt(1))->GetChild("Inuse")->Visible());
+    player.Tap(ListAt("coreWindow/passiveList")->GetChildAt(0));
+    player.Picture("beast-7-passive");
+    EXPECT_FALSE(Player::Find("CoreButton"));
+    world.Tap("back/closeButton");
+    player.Wait(0.6f);
+
+    // Three flames of fifteen drops.
+    for (int item : {gold, 46001001, 46001002}) before[item] = Held(item);
+    world.Tap("SynthesisEntranceButton");
+    ASSERT_TRUE(world.WaitForObject("MiddleMaterialsSynthesis"));
+    player.Wait(0.3f);
+    for (int more = 0; more < 2; ++more) player.Tap("MiddleMaterialsSynthesis/addButton");
+    player.Picture("beast-8-materials");
+    world.Tap("SynthesisButton");
+    ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
+    EXPECT_EQ(Held(46001002) - before[46001002], 3);
+    EXPECT_EQ(before[46001001] - Held(46001001), 15);
+    EXPECT_EQ(before[gold] - Held(gold), 600);
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("MiddleMaterialsSynthesis/synthesisNum") == "1"; }));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 TEST(Journey, Leader) {
-    World world("veteran('mira')");
+    World world(R"(
+        newcomer('mira', { level = 7, checkpoint = 1000, token_1 = 200 })
+        for _, row in ipairs(tables.EquipData.equipCardList.rows) do
+            if row.star == 5 and row.quality == 4 then newPiece(roleOf('mira'), row.id) break end
+        end)");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterPage(world, "LeaderButton", "LeaderDevelopWindow"));
     player.Wait(1);
-    world.Tap("LeaderButton");
-    ASSERT_TRUE(world.WaitForObject("LeaderDevelopWindow"));
-    player.Wait(1.2f);
     player.Picture("leader-1");
+
+    // With level 8 Orin joins, and goes first.
+    world.server.Run("setLevel('mira', 8)");
     const auto& roster = ServerData<ServerHeroData>();
-    ASSERT_GE(roster.GetLeaderHeroList().size(), 2u);
-    Ref<LeaderHero> other = roster.GetLeaderHeroList()[1];
-    player.Tap(dynamic_cast<List*>(Player::Find("leaders"))->GetChildAt(1));
+    ASSERT_TRUE(world.WaitFor([&] { return roster.GetLeaderHeroById(1030) != nullptr; }));
+    Ref<LeaderHero> orin = roster.GetLeaderHeroById(1030);
+    world.Tap("ChangeButton");
     player.Wait(0.3f);
-    world.Tap("btnMain");
-    ASSERT_TRUE(world.WaitFor([&] { return other->IsMain(); }));
+    player.Picture("leader-2-choice");
+    List* cards = ListAt("LeaderCardList");
+    for (int card = 0; card < cards->ChildCount(); ++card)
+        if (dynamic_cast<Component*>(cards->GetChildAt(card))->GetChild("Name")->Text() == "Orin") player.Tap(cards->GetChildAt(card));
+    ASSERT_TRUE(world.WaitFor([&] { return orin->IsMain(); }));
+    player.Wait(1);
+    player.Picture("leader-3-orin");
+
+    // His third skill makes place for the fourth.
+    world.Tap("WeaponButton");
+    player.Wait(0.2f);
+    int third = orin->GetSkillIdByIndex(2), last = orin->Info().skilllist(orin->Info().skilllist_size() - 1);
+    auto cellOf = [](int skill) {
+        for (const Ref<Object>& cell : ListAt("SkillComponent/SkillList")->Children())
+            if (std::any_cast<int>(cell->data) == skill) return cell.Get();
+        return static_cast<Object*>(nullptr);
+    };
+    if (std::ranges::find(orin->Info().skills(), last) != orin->Info().skills().end()) {
+        player.Tap(cellOf(last));
+        world.Tap("uninstall");
+        ASSERT_TRUE(world.WaitFor([&] { return std::ranges::find(orin->Info().skills(), last) == orin->Info().skills().end(); }));
+        player.Wait(0.2f);
+    }
+    player.Tap(cellOf(last));
     player.Wait(0.3f);
-    player.Picture("leader-2-main");
+    player.Picture("leader-4-skill");
+    player.Tap(ListAt("SkillComponent/n4")->GetChildAt(2));
+    ASSERT_TRUE(world.WaitFor([&] { return orin->GetSkillIdByIndex(2) == last; }));
+    EXPECT_NE(third, last);
+
+    // Two points for attack, one for speed.
+    world.Tap("RoleButton");
+    world.Tap("AdjustButton");
+    player.Wait(0.2f);
+    for (const char* add : {"ATKLabel/add", "ATKLabel/add", "AccelerateLabel/add"}) player.Tap(add);
+    player.Picture("leader-5-points");
+    EXPECT_EQ(world.TextOf("ResidualPoint"), "2");
+    world.Tap("PropertyAdjust/Confirm");
+    ASSERT_TRUE(world.WaitFor([&] { return orin->Info().attrivutes() == 2; }));
+
+    // A rare piece for the weapon, which asks first.
+    world.Tap("SkillButton");
+    player.Wait(0.3f);
+    player.Picture("leader-6-weapon");
+    world.Tap("StrengthenButton");
+    player.Wait(0.4f);
+    player.Tap(ListAt("equipList")->GetChildAt(0));
+    player.Wait(0.2f);
+    player.Picture("leader-7-sacrifice");
+    player.Tap("Sacrifice/touch");
+    size_t pieces = ServerData<ServerBagData>().EquipCount();
+    world.Tap("sacrificeButton");
+    ASSERT_TRUE(world.WaitForObject("WarningWindow"));
+    player.Wait(0.4f);
+    player.Tap("WarningWindow/OKButton2");
+    ASSERT_TRUE(world.WaitForObject("GradePromotion"));
+    player.Wait(1.2f);
+    player.Picture("leader-8-grown");
+    EXPECT_EQ(ServerData<ServerBagData>().EquipCount(), pieces - 1);
+    EXPECT_EQ(orin->Info().fabao_level(), 2);
+    EXPECT_EQ(Held(light), 260);
+    player.TapAt({200, 640});
+
+    // The first talent opens the second.
+    world.Tap("btnPageOpenlight");
+    player.Wait(0.3f);
+    EXPECT_EQ(PageOf("openlight/talent2", "lock"), "lock");
+    world.Tap("lightButton");
+    ASSERT_TRUE(world.WaitFor([&] { return orin->Info().talents_size() == 1; }));
+    player.Wait(0.2f);
+    EXPECT_EQ(PageOf("openlight/talent2", "lock"), "unlock");
+    world.Tap("openlight/talent2");
+    world.Tap("lightButton");
+    ASSERT_TRUE(world.WaitFor([&] { return orin->Info().talents_size() == 2; }));
+    player.Wait(1);
+    player.Picture("leader-9-talents");
+    EXPECT_EQ(Held(light), 260 - 35 - 52);
+
+    EXPECT_EQ(world.server.Run("local one = mainLeader(roleOf('mira')) return one.config_id .. ' ' .. one.fabao_level .. ' ' .. one.attrivutes_levels[3] .. one.attrivutes_levels[4] .. ' ' .. one.skills[3]"),
+              "1030 2 21 " + std::to_string(last));
+
+    // The next evening all of it is still there.
+    GameEngine::Instance()->RestartLater();
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("LeaderDevelopWindow"); }));
+    ASSERT_TRUE(EnterPage(world, "LeaderButton", "LeaderDevelopWindow"));
+    Ref<LeaderHero> again = ServerData<ServerHeroData>().GetMainLeader();
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->GetConfigId(), 1030);
+    EXPECT_EQ(again->GetSkillIdByIndex(2), last);
+    EXPECT_EQ(again->Info().attrivutes(), 2);
+    EXPECT_EQ(again->Info().fabao_level(), 2);
+    EXPECT_EQ(again->Info().talents_size(), 2);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -4,7 +4,7 @@ from table import rows, table, text
 
 words = numbered(3200000)
 HIGHEST = 10  # of the beast and of its parts
-DROP, FLAME, ORB, FOOD = 46001001, 46001002, 46001003, 23000000
+DROP, FLAME, ORB = 46001001, 46001002, 46001003
 text("BEAST_LOCKED", "This one comes to nobody yet. Win more battles of the story.")
 
 # Attributes by their place on the screen, and what a level adds: the body's health, then one for each part.
@@ -31,7 +31,7 @@ def beast(id, icon, parts, cores, open, energy, **columns):
             costs = [] if level == 1 else [(DROP, 2 * level)] + [(FLAME, level // 2)] * (level > 4) + [(ORB, level - 7)] * (level > 7)
             row = {"id": part * 1000 + level, "equipID": part, "Level": level, "goldNum": 400 * (level - 1) * level, column: step * level}
             if part == part_ids[0]:  # the body is fed, and costs nothing else
-                costs, row["goldNum"] = [(FOOD, hunger(level - 1))] if level > 1 else [], 0
+                costs, row["goldNum"] = [], 0
             for number, (item, count) in enumerate(costs, 1):
                 row[f"upMaterial_{number}"], row[f"upMaterialNum_{number}"] = item, count
             table("GodbeastData", GodbeastExpList=[row])

@@ -46,7 +46,6 @@ void SpiritAnimalNewMainWindow::OnInit() {
     levels = std::make_unique<BeastGrowth>(*this, Get<Component>("PropertiesComponent"));
     cores = std::make_unique<BeastCores>(*this, Get<List>("CoreIconList/FixList"), Get<Component>("coreWindow"));
     OnTap("closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnReturnButton");
-    OnTap("coreWindow/back/closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnCoreReturnButton");
     OnTap("helpBtn", &SpiritAnimalNewMainWindow::OnHelp, "OpenHelpWindow");
     OnTap("Glist/onekey", &SpiritAnimalNewMainWindow::OnOneKey, "OneKey");
     Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Look(View::Rest); });

@@ -103,7 +103,7 @@ TEST(Journey, Beast) {
     player.Tap(ListAt("coreWindow/passiveList")->GetChildAt(0));
     player.Picture("beast-7-passive");
     EXPECT_FALSE(Player::Find("CoreButton"));
-    world.Tap("back/closeButton");
+    world.Tap("SpiritAnimalMainWindow/closeButton");
     player.Wait(0.6f);
 
     // Three flames of fifteen drops.

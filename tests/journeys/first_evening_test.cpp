@@ -40,10 +40,12 @@ TEST(Journey, FirstEvening) {
     constexpr int firstLevel = 101;
     const auto& scenes = ServerData<ServerSceneData>();
     double begin = Clock::Now();
-    EventSystem::FollowFrames(true);  // so that a battle's seconds are the player's
     std::vector<std::string> seen;
     bool won = world.WaitFor([&] {
         player.Wait(0.5f);
+        // A battle's seconds are the player's; whoever waits for an answer of the server has real ones.
+        EventSystem::FollowFrames(ModBattle::Current() && !ModBattle::Current()->IsRoomEnd());
+        if (Player::Find("WarningWindow")) player.Picture("evening-question");
         EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
         std::string now = Scene();
         if (Player::Find("LoadingWindow")) return false;

@@ -7,6 +7,11 @@
 
 namespace Orvane {
 
+void Banner::Dispose() {
+    StopCounting();
+    SmartResWindow::Dispose();
+}
+
 void CountDownWindow::OnInit() {
     Build("UIRes/BattleUI", "BattleStartWindow");
     SetTouchable(false);

@@ -23,7 +23,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float heroSize = 270, beastSize = 58;  ///< in percent of the drawings
+constexpr float heroSize = 270, beastSize = 54;  ///< in percent of the drawings
 
 /// Where the unit is seen, which isn't always where messages place it.
 FieldPosition SeenAt(int pos) {

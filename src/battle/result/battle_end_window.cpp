@@ -164,9 +164,8 @@ bool BattleEndNewWindow::FillBox() {
     if (result->isWin) {
         AddDrops(drops, result->endRwards.get());
         AddDrops(drops, result->extraRwards.get());
-    } else if (const auto& cost = inBattleCost) {
-        if (cost->phy > 1) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::StaminaId, cost->phy - 1));
-        if (cost->itemId > 0) drops.push_back(ClientRewardListTool::ShowItem(cost->itemId, 1));
+    } else if (inBattleCost) {
+        for (auto [item, count] : inBattleCost->Refund()) drops.push_back(ClientRewardListTool::ShowItem(item, count));
     }
     if (result->addTowerGold > 0) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
     IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "battle/field/avatar.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
+#include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
@@ -52,12 +55,20 @@ TEST(Journey, BattleQuestions) {
     GameMessage::GameMessage_CGEnterScene request;
     request.set_config_id(102);
     GameEngine::Send(request);
-    ASSERT_TRUE(world.WaitFor([] { return Over() || Chooses(); }, 30));
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
     const BattleField& field = *ModBattle::Current()->field;
 
     // A finger that stays on a unit.
     Avatar* hero = field.GetAvatarByPos(3);
     ASSERT_TRUE(hero && hero->avatarBarContr);
+    int guid = 9000;
+    for (const BuffTableData& row : Tables::Get<BuffDataSet>().buffList) {
+        GameBattleMsg::HeroBuffInfo& buff = *hero->BattleHeroInfo().add_bufflist();
+        buff.set_id(row.id);
+        buff.set_buffguid(++guid);
+        buff.set_layer(2);
+        buff.set_life(3);
+    }
     world.player.Hold(Player::Find("Body", &hero->avatarBarContr->UI()), 1.2f);
     ASSERT_TRUE(world.WaitForObject("BattleBuffInfoWindow/littleHeroIcon"));
     EXPECT_EQ(world.TextOf("BattleBuffInfoWindow/littleHeroIcon/name"), LocalizedDataTool::GetString(hero->tableData->name));
@@ -68,6 +79,9 @@ TEST(Journey, BattleQuestions) {
         world.player.Tap(skills->GetChildAt(i));
         ExpectExplained(world, hero->BattleHeroInfo().cooldownlist(i).skillid(), false);
     }
+    auto* buffs = dynamic_cast<List*>(Player::Find("BattleBuffInfoWindow/buffList"));
+    ASSERT_TRUE(buffs);
+    EXPECT_EQ(buffs->ChildCount(), std::ranges::count(Tables::Get<BuffDataSet>().buffList, 1, &BuffTableData::display));
     PictureOfEachShape(world, "battle-unit-hero");
     ASSERT_TRUE(world.Tap("BattleBuffInfoWindow/touch"));
 

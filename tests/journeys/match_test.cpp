@@ -97,7 +97,16 @@ TEST(Journey, FriendlyMatch) {
         guid, server = startRoom { players = { host, guest }, teams = { host.teams[1], guest.teams[1] }, finished = function(who, victory)
             who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
         end }
-        match, host.room, guest.room = host.room, nil, nil)");
+        match, host.room, guest.room = host.room, nil, nil
+        -- Once he no longer plays himself, the rest is quick.
+        local command = on.GameBattle_ChangeAI
+        on.GameBattle_ChangeAI = function(player, record)
+            command(player, record)
+            if player.account.role ~= guest or record.aiType == 0 then return end
+            for _, unit in match.battle:Each() do
+                if unit.team == 2 then unit.hp = math.min(unit.hp, 1) end
+            end
+        end)");
     std::string guid = world.server.Run("return match.guid");
     Guest guest(world.server.LoginPort(), guid);
     ASSERT_TRUE(EnterCity(world));
@@ -107,7 +116,7 @@ TEST(Journey, FriendlyMatch) {
     world.server.Run("settings.roomsWait = false");
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo() && Player::Find("TimeLine"); }, 60));
     ExpectOwnOnTheLeft(1);
-    ASSERT_TRUE(world.WaitFor([] { return Over() || Chooses(); }, 60));
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
     world.player.Picture("match-1-host");
     ASSERT_TRUE(world.WaitFor([&] {
         if (!Over() && Chooses()) Act(world);

@@ -16,7 +16,7 @@ namespace Orvane {
 void CountDownWindow::OnInit() {
     Build("UIRes/BattleUI", "BattleStartWindow");
     SetTouchable(false);
-    ContentPane()->SetSortingOrder(-1);  // what the player uses lies above it
+    SetSortingOrder(-1);  // what the player uses lies above it
     ShowSign();
     Component& content = *ContentPane();
     content.GetTransition("t1")->Play([this] {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 #include "battle/field/avatar.h"
 #include "battle/hud/skill_panel.h"
@@ -40,7 +41,8 @@ std::vector<int> GodBeastSkills(const Avatar& avatar) {
     std::vector<int> ids;
     const auto* core = Tables::Get<GodbeastCoreDataSet>().GodbeastCoreList.Find(avatar.BattleHeroInfo().beastinfo().godbeastcore());
     if (core && core->coreSkillID > 0) ids.push_back(core->coreSkillID);
-    if (const auto* beast = Tables::Get<GodbeastDataSet>().godbeastList.Find(avatar.tableData->id)) ids.insert(ids.end(), beast->showSkillID.begin(), beast->showSkillID.end());
+    if (const auto* beast = Tables::Get<GodbeastDataSet>().godbeastList.Find(avatar.tableData->id))
+        std::ranges::copy_if(beast->showSkillID, std::back_inserter(ids), [core = ids.empty() ? 0 : ids.front()](int skill) { return skill != core; });
     return ids;
 }
 

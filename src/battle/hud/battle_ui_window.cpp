@@ -244,10 +244,10 @@ void BattleUIWindow::Update() {
     countDownShown = left;
     Get("countDown")->SetText(std::to_string(std::max(left, 0)));
     Pages("CountDown")->SetPage(left <= ConstantDataTool::GetIntVal("battle_pvp_countdown_red") ? "red" : "normal");
-    if (left > 0) return;
-    CloseCutTime();
+    // In the last second the battle goes on by itself: afterwards the other side would choose.
     ModBattle* battle = ModBattle::Current();
-    if (battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+    if (left <= 1 && battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+    if (left <= 0) CloseCutTime();
 }
 
 void BattleUIWindow::UpdataCreazyTime(const ModBattle& battle) {

@@ -46,7 +46,8 @@ void HeroFashionWindow::SetData(EventArgs* args) {
     const char* type = InShop() ? "shop" : "normal";
     Pages("tpye")->SetPage(type);
     curOpContentPane->GetController("tpye")->SetPage(type);
-    for (const char* arrow : {"touchPrevious", "touchNext"}) curOpContentPane->Get(arrow)->SetVisible(given.from == FormSysEnum::HeroDevelop);
+    curOpContentPane->Get("touchPrevious")->SetVisible(given.previous);
+    curOpContentPane->Get("touchNext")->SetVisible(given.next);
     curOpContentPane->Get<Graph>("point")->SetNativeObject(nullptr);
     Skins()->Init(given);
     curOpContentPane->GetTransition("show")->Play();

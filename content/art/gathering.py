@@ -66,8 +66,8 @@ def photo(quality):
 def standing(name):
     """As the picture shows the hero, with the shadow below the feet."""
     *_, pose, scale, _ = CARDS[name]
-    d = Drawing(600, 900, 0.74)
-    return d.add(ellipse(300, 868, 170, 20, fill=d.round((0, INK, 0.6), (1, INK, 0))), group(posed(d, name, pose), transform=f"translate(300,866) scale({scale})"))
+    d = Drawing(820, 900, 0.74)
+    return d.add(ellipse(410, 868, 170, 20, fill=d.round((0, INK, 0.6), (1, INK, 0))), group(posed(d, name, pose), transform=f"translate(410,866) scale({scale})"))
 
 
 # Who may come from each circle: in the middle, at the left, at the right, and the circle's colours.

@@ -6,6 +6,7 @@
 #include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
+#include "data/unlock/unlock_rules.h"
 #include "platform/tween.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
@@ -54,7 +55,7 @@ void HeroFashionWindow::SetData(EventArgs* args) {
     // Whoever didn't come through the shop hasn't got its prices yet.
     if (!InShop() || ServerData<ServerShopData>().GetGoods(given.fasionId)) return;
     for (const ShopData& shop : Tables::Get<ShopDataSet>().shopList)
-        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion)) return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
+        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion) && !UnlockRules::ShopIsLock(shop)) return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
 }
 
 void HeroFashionWindow::OnLooked(EventArgs* args) {

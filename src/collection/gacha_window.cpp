@@ -280,7 +280,9 @@ void GachaMainWindow::PrepareMovie() {
     if (!root) return;
     for (int quality = firstQuality; quality <= lastQuality; ++quality) ResourceLoader::GetUIEffect(GachaResultWindow::EffectOf(quality));
     // It ends by itself, when the player has seen enough, or at once if there is none.
-    Get<Loader>("movies")->SetTexture(MoviePlayerTool::Instance().PrepareVideo(MovieFor(root->Height() / root->Width()), [this] { OnMovieEnd(); }, {}));
+    Get<Loader>("movies")->SetTexture(MoviePlayerTool::Instance().PrepareVideo(MovieFor(root->Height() / root->Width()), [self = WeakRef<GachaMainWindow>(this)] {
+        if (auto* page = self.Get()) page->OnMovieEnd();
+    }, {}));
 }
 
 void GachaMainWindow::OnSkip() { MoviePlayerTool::Instance().End(); }

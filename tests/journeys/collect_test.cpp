@@ -258,6 +258,14 @@ TEST(Journey, Summoned) {
     world.Tap("PhotoWindow_Fit/btnSSR");
     player.Wait(0.5f);
     player.Picture("archive-7-dark");
+    // The buttons aren't in the picture that is shared, and come back with the window.
+    world.Tap("PhotoWindow_Fit/btnShare");
+    ASSERT_TRUE(world.WaitForObject("ShareWindow"));
+    player.Wait(0.5f);
+    player.Picture("archive-7-share");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ShareWindow"); }));
+    EXPECT_TRUE(Player::Find("PhotoWindow_Fit/btnShare"));
     player.Press(Key::Escape);
     ASSERT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
     EXPECT_FALSE(Player::Find("HeroAchiecsRankPhotoWindow"));

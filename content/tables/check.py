@@ -51,7 +51,7 @@ PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > tex
 ShopData.shopList: shopname shoptag > text; battlelvlimit > LevelData.levelInfoList; showcurrency > item
 ShopData.goodsList: goodsname goodsdes > text; materialid moneyid moneyid2 > item
 ShopData.randomShopRefreshList: currency > item
-GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool
+GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool; background > Spine/{}/BattleUISpine/skeleton_SkeletonData
 GachaData.GachaHeroPoolList: gachapoolid > GachaData.GachaPoolManagerList; herocardid > HeroData.heroCardlist
 GachaData.GachaMusicList: name_des > text; music > Audio
 GachaData.GachaMusicCommentList: comment_des > text

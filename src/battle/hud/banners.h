@@ -31,6 +31,7 @@ protected:
     void OnShown() override;
 
 private:
+    void ShowSign();
     void LoadingBattleFinish();
     void OnCountDownOver();
 };

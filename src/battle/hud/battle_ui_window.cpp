@@ -18,6 +18,7 @@
 #include "battle/hud/battle_guide.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
+#include "battle/hud/battle_warning_window.h"
 #include "battle/hud/boss_message_bar.h"
 #include "battle/hud/god_beast_gauge.h"
 #include "battle/hud/skill_panel.h"
@@ -33,7 +34,6 @@
 #include "toolkit/button.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
-#include "ui/warning_window.h"
 
 namespace Orvane {
 
@@ -234,12 +234,7 @@ void BattleUIWindow::OnBattleEnd() {
 }
 
 void BattleUIWindow::OnQuitButton() {
-    auto question = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString("OUT_BATTLE"));
-    question->style = WarningStyle::ConfirmCancel;
-    question->confirmCall = [] {
-        if (ModBattle* battle = ModBattle::Current()) battle->Quit();
-    };
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BattleWarningWindow, question, true);
+    BattleWarningWindow::Ask();
 }
 
 // ------------------------------------------------------------------------------------------------ time to choose, and patience

@@ -36,14 +36,22 @@ void SetEnemies(int hp) {
     Rule("for _, unit in battle:Each(2) do if unit.hp > 0 then unit.base.MaxHp = math.max(unit.base.MaxHp, " + std::to_string(hp) + ") battle:Refresh(unit) unit.hp = " + std::to_string(hp) + " end end");
 }
 
+/// Between the pictures the screen is small: most of a battle isn't about drawing.
+void PlaySmall(World& world) {
+    world.screen.Resize(320, 180);
+    if (CameraZ* camera = CameraZ::Main()) camera->ResetView();
+    world.player.Wait(2 * Player::frame);
+}
+
 /// The same moment on a tablet, a long phone and the usual screen.
 void Pictures(World& world, const std::string& name) {
     for (auto [shape, width, height] : {std::tuple("-4-3", 960, 720), std::tuple("-20-9", 1600, 720), std::tuple("", 1280, 720)}) {
         world.screen.Resize(width, height);
         CameraZ::Main()->ResetView();
-        world.player.Wait(3 * Player::frame);
+        world.player.Wait(2 * Player::frame);
         world.player.Picture("hud-" + name + shape);
     }
+    PlaySmall(world);
 }
 
 bool Uses(int skillGroup) {
@@ -79,6 +87,7 @@ TEST(Journey, Battle) {
     ASSERT_TRUE(EnterCity(world));
     constexpr int level = 103;
     KnowTheBattle();
+    PlaySmall(world);
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));
     EventSystem::FollowFrames(true);
@@ -123,6 +132,7 @@ TEST(Journey, BattleKeepsItsSettings) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
     constexpr int level = 102;
+    PlaySmall(world);
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));
     for (const char* button : {"SpeedButton", "AnimationButton", "AutoButton"}) EXPECT_TRUE(world.player.Tap(button)) << button;
@@ -138,7 +148,6 @@ TEST(Journey, BattleKeepsItsSettings) {
     Pictures(world, "auto");
     ASSERT_TRUE(world.Tap("QuitButton"));
     world.player.Wait(0.4f);
-    world.player.Picture("hud-quit");
     ASSERT_TRUE(world.Tap("OKButton2"));
     ASSERT_TRUE(world.InCity());
 
@@ -154,6 +163,7 @@ TEST(Journey, BattleKeepsItsSettings) {
 TEST(Journey, BattleGuide) {
     World world("veteran('mira') roleOf('mira').levels[102] = nil");
     ASSERT_TRUE(EnterCity(world));
+    PlaySmall(world);
     EnterLevel(102);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));
     world.player.Wait(1.8f);

@@ -12,6 +12,7 @@ const LevelInfoData& FirstLevel() {
 /// Battles with nobody watching, the library included: how many seconds of battle pass in one.
 void BattlesUnwatched(benchmark::State& state) {
     BattleWorld world;
+    world.compares = false;
     std::mt19937 random(1);
     double played = 0;
     for (auto _ : state) {
@@ -27,23 +28,20 @@ void BattlesUnwatched(benchmark::State& state) {
     }
     state.counters["times faster"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
 }
-BENCHMARK(BattlesUnwatched)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(BattlesUnwatched)->Unit(benchmark::kMillisecond)->Iterations(30);  // by the processor's time: others may use the machine
 
 /// From the start message to the first that the battle says, on a device that has just been switched on. Four waits of 0.3 seconds
 /// let the loading screen follow; the rest is work.
 void LoadingABattle(benchmark::State& state) {
     double waits = 0, work = 0;
     for (auto _ : state) {
-        state.PauseTiming();
-        BattleWorld world;
+        auto world = std::make_unique<BattleWorld>();
         std::mt19937 random(1);
-        state.ResumeTiming();
         double real = Clock::RealTime(), game = Clock::UnscaledNow();
-        world.Begin(FirstLevel(), random);
-        if (!world.WaitFor([&] { return world.contract.seen.contains(5005); }, 30)) return state.SkipWithError("nothing begins");
+        world->Begin(FirstLevel(), random);
+        if (!world->WaitFor([&] { return world->contract.seen.contains(5005); }, 30)) return state.SkipWithError("nothing begins");
         work += Clock::RealTime() - real;
         waits += Clock::UnscaledNow() - game;
-        state.PauseTiming();
     }
     state.counters["work_ms"] = benchmark::Counter(work * 1000, benchmark::Counter::kAvgIterations);
     state.counters["waits_ms"] = benchmark::Counter(waits * 1000, benchmark::Counter::kAvgIterations);

@@ -41,8 +41,10 @@ TEST(Journey, Versus) {
         const ModBattle& battle = *ModBattle::Current();
         EXPECT_TRUE(battle.mode.IsPVP());
         EXPECT_EQ(battle.TeamId(), 2);
-        for (const auto& unit : battle.field->Avatars())
-            if (!unit->IsWeather()) EXPECT_EQ(unit->BattleHeroInfo().owner() == SelfGuid(), unit->Place().x < 640) << unit->pos.Number();
+        for (const auto& unit : battle.field->Avatars()) {
+            if (unit->IsWeather()) continue;
+            EXPECT_EQ(unit->BattleHeroInfo().owner() == SelfGuid(), unit->Place().x < 640) << unit->pos.Number();
+        }
         world.player.Wait(0.5f);
         world.player.Picture(wins ? "versus-1-choice" : "versus-3-again");
         Act(world);  // the room answers when its time goes on

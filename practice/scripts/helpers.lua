@@ -58,7 +58,7 @@ end
 function unlockAll(name)
     local role = roleOf(name)
     for _, row in ipairs(tables.LevelData.levelInfoList.rows) do
-        if row.battleGroup ~= 0 then role.levels[row.id] = { config_id = row.id, scene_state = 2, finish_mod = 3, star = 3, box_state = row.passbox ~= 0 and 1 or 0 } end
+        role.levels[row.id] = { config_id = row.id, scene_state = 2, finish_mod = 3, star = 3, box_state = row.passbox ~= 0 and 1 or 0 }
     end
     for _, row in ipairs(tables.LevelData.storyList.rows) do role.checkpoint = math.max(role.checkpoint, row.id) end
     for _, row in ipairs(tables.GuideData.guideList.rows) do table.insert(role.newbiecomplete, row.id) end

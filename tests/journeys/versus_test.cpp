@@ -47,7 +47,8 @@ TEST(Journey, Versus) {
         }
         world.player.Wait(0.5f);
         world.player.Picture(wins ? "versus-1-choice" : "versus-3-again");
-        Act(world);  // the room answers when its time goes on
+        ASSERT_TRUE(Marked());
+        ModBattle::Current()->turn->SelectTarget(Marked()->pos);
         ASSERT_TRUE(wait(InTurn, 10));
         if (wins) {
             toren.Send("GameMessage_CRLeaveRoom", "isActiveQuit: true");

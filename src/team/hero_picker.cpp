@@ -29,7 +29,7 @@ HeroPicker::HeroPicker(Ref<List> given, const TeamDraft& draft, std::function<vo
 void HeroPicker::Refresh() {
     heroes.clear();
     for (const Ref<NormalHero>& hero : ServerData<ServerHeroData>().GetNormalHeroList())
-        if (hero->heroMain && (!admits || admits(*hero))) heroes.push_back(hero);
+        if (hero->heroMain) heroes.push_back(hero);
     std::ranges::stable_sort(heroes, std::greater(), [](const Ref<NormalHero>& hero) {
         return std::tuple(hero->GetStar(), hero->heroMain->colorQuality, hero->GetLevel(), hero->GetConfigId());
     });

@@ -14,8 +14,6 @@ class TeamDraft;
 class HeroPicker {
 public:
     HeroPicker(Ref<List> list, const TeamDraft& draft, std::function<void(int64_t hero)> takeOut, std::function<void()> picked);
-    /// Who may be chosen at all; everybody without it.
-    std::function<bool(const NormalHero&)> admits;
 
     void Refresh();
     /// The one who waits; 0 for none.

@@ -67,6 +67,7 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     TeamPageArgs page = given ? *given : TeamPageArgs();
     fight = {.sceneType = page.sceneType, .levelId = page.levelId, .instanceId = page.instanceId, .difficulty = page.difficulty};
     storyLevel = page.storyLevel;
+    Get("start")->SetTouchable(true);
     const LevelInfoData* level = fight.Level();
     draft.SetLevel(level);
     draft.SetResting({page.resting.begin(), page.resting.end()});

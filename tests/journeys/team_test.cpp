@@ -44,7 +44,7 @@ struct TeamWorld : World {
 
 /// The first team is changed and left as it was; the third gets four heroes, who then fight.
 TEST(Journey, Team) {
-    TeamWorld world("newcomer('mira', { level = 8, checkpoint = 1003 })");
+    TeamWorld world("newcomer('mira', { level = 8, checkpoint = 1007 }) roleOf('mira').levels[101] = { config_id = 101, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 }");
     Player& player = world.player;
     ASSERT_TRUE(world.LogIn() && world.Tap("beginButton") && world.InCity());
     player.Wait(0.5f);
@@ -80,9 +80,19 @@ TEST(Journey, Team) {
     }
     player.Wait(0.5f);
     player.Picture("team-3-filled");
+    // And a name of its own, though the usual one isn't a name that anybody could write.
+    world.Tap("btnChangeName");
+    ASSERT_TRUE(world.WaitForObject("EditNameWindow/teamName"));
+    Player::Find("EditNameWindow/teamName")->SetText("");
+    player.Type("EditNameWindow/teamName", "Dawn");
+    player.Type("EditNameWindow/teamName", " of men");
+    world.Tap("EditNameWindow/OKButton2");
+    ASSERT_TRUE(world.WaitFor([] { return Item("TeamEditWindow/listName", 2)->Text() == "Dawn"; }));
+    player.Wait(0.3f);
     world.Tap("TeamEditWindow/btnOK");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("TeamEditWindow") && Player::Find("NormalPVETeamWindow"); }));
     ASSERT_EQ(Teams().GetServerTeamInfoByTag(TeamTag::Three)->HeroCount(), 4);
+    EXPECT_EQ(world.server.Run("return roleOf('mira').teams[3].name"), "Dawn");
     player.Wait(0.5f);
     player.Picture("team-4-saved");
     std::set<int> chosen;
@@ -170,6 +180,51 @@ TEST(Journey, TeamWithGuests) {
     EXPECT_NE(team.heroes[Team::NORMAL_HERO_POS], 0) << "the own hero stays in the team";
     assistingFriend = nullptr;
     world.NoComplaints();
+}
+
+/// Other kinds of fights ask in their own way, and the device remembers who went.
+TEST(Journey, TeamForOtherFights) {
+    TeamWorld world("veteran('mira')");
+    ASSERT_TRUE(world.Enter(101));
+    world.server.Run("for name, field in pairs({ EnterChallengeInstance = 'levelInfoId', FightSearchGods = 'levelid', EnterActivityInstance = 'levelInfoId', FightInfiniteTower = 'difficulty' }) do "
+                     "on['GameMessage_CG' .. name] = function(_, request) asked = name .. ' ' .. request[field] .. ' ' .. tostring(request.teamherodata ~= nil) end end");
+    struct Case {
+        SceneTypeEnum type;
+        std::string asked, team;
+    };
+    const Case cases[] = {{SceneTypeEnum::Challenge, "EnterChallengeInstance 10102 true", "5"},
+                          {SceneTypeEnum::SearchGods, "FightSearchGods 10102 false", "900"},
+                          {SceneTypeEnum::ActivityGold, "EnterActivityInstance 10102 false", "5"},
+                          {SceneTypeEnum::InfiniteTower, "FightInfiniteTower 2 true", ""}};
+    auto& remembered = ServerDataManager::Instance()->userClientData.localTeam;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.asked);
+        remembered.clear();
+        auto args = std::make_shared<TeamPageArgs>(10102);
+        args->sceneType = c.type;
+        args->instanceId = 5;
+        args->difficulty = 2;
+        bool search = c.type == SceneTypeEnum::SearchGods;
+        if (search) args->resting = {Teams().GetTeamInfoByTag(TeamTag::One)->heroes[5]};
+        UIManager::Instance()->GoToPage(search ? WindowPage::SearchGodsPVETeamWindow : WindowPage::NormalPVETeamWindow, args);
+        world.player.Wait(0.5f);
+        world.server.Run("asked = nil");
+        if (search) {
+            world.Tap("start");
+            ASSERT_TRUE(world.WaitForObject("PopWarningWindow")) << "one of them has to rest";
+            world.player.Picture("team-7-rests");
+            EXPECT_EQ(world.server.Run("return tostring(asked)"), "nil");
+            args->resting.clear();
+            UIManager::Instance()->GoToPage(WindowPage::SearchGodsPVETeamWindow, args);
+            world.player.Wait(0.5f);
+        }
+        world.Tap("start");
+        EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(asked)") == c.asked; })) << world.server.Run("return tostring(asked)");
+        EXPECT_EQ(remembered.size(), c.team.empty() ? 0u : 1u);
+        EXPECT_EQ(ServerTeamData::GetLocalTeam(c.team).heroes, c.team.empty() ? Team().heroes : Teams().GetTeamInfoByTag(TeamTag::One)->heroes);
+        world.server.Run("resend('mira')");  // nobody waits on
+        world.player.Wait(0.5f);
+    }
 }
 
 /// The same on a tablet and on a long phone.

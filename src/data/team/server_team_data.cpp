@@ -144,6 +144,19 @@ int ServerTeamData::GetOneTeamLeaderConfigID() const {
     return leader ? leader->GetConfigId() : 0;
 }
 
+Team ServerTeamData::GetLocalTeam(const std::string& key) {
+    Team team;
+    const auto& stored = ServerDataManager::Instance()->userClientData.localTeam;
+    auto found = stored.find(key);
+    if (found == stored.end()) return team;
+    for (size_t place = 0; place < std::min(team.heroes.size(), found->second.size()); ++place) {
+        int64_t guid = found->second[place];
+        bool twice = std::ranges::find(team.heroes, guid) != team.heroes.end();
+        if (!twice && ServerData<ServerHeroData>().GetHeroBaseByGuid(guid)) team.heroes[place] = guid;
+    }
+    return team;
+}
+
 void ServerTeamData::FirstTimeChangeOneTeamName() {
     auto one = dicTeam.find(TeamTag::One);
     if (one == dicTeam.end() || one->second.name != "T1") return;

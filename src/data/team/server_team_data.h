@@ -58,6 +58,8 @@ public:
     /// The first team gets a name in the player's language, once.
     void FirstTimeChangeOneTeamName();
     int GetOneTeamLeaderConfigID() const;
+    /// Who fought last in one kind of fight, as this device remembers it; empty places for those who are gone.
+    static Team GetLocalTeam(const std::string& key);
     static std::string DefaultName(TeamTag tag);
 
     TeamTag curTeamTag = TeamTag::One;  ///< the main team

@@ -6,6 +6,7 @@
 #include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
+#include "engine/script/class.h"
 #include "platform/tween.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
@@ -93,5 +94,7 @@ void HeroFashionWindow::UnRegisterEvent() {
 }
 
 void HeroFashionWindow::Turn(bool next) { EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroInFashionWin, std::make_shared<BoolArg>(next)); }
+
+SCRIPT_ARGS(HeroFashionArgs, heroType, from, heroBase, fasionId, heroGroup)
 
 }  // namespace Orvane

@@ -8,6 +8,7 @@
 #include "data/server_data.h"
 #include "data/team/team_args.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "protocol/pve.pb.h"
 #include "team/edit_name_window.h"
 #include "team/enemy_panel.h"
@@ -254,5 +255,7 @@ void NormalPVETeamWindow::Back() {
     constexpr int storyWin = 1;
     UIManager::Instance()->OpenBackWindowPage(this, storyLevel && !ServerData<ServerSceneData>().LevelIsFinish(levelId, storyWin));
 }
+
+SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel)
 
 }  // namespace Orvane

@@ -8,7 +8,7 @@ namespace Orvane {
 struct TeamPageArgs final : WinPageArgs {
     int levelId;
     bool storyLevel;  ///< entered from the story's text: the way back leads past it
-    explicit TeamPageArgs(int levelId, bool storyLevel = false) : levelId(levelId), storyLevel(storyLevel) {}
+    explicit TeamPageArgs(int levelId = 0, bool storyLevel = false) : levelId(levelId), storyLevel(storyLevel) {}
 };
 
 }  // namespace Orvane

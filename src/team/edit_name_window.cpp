@@ -4,7 +4,7 @@
 
 #include "data/data_manager.h"
 #include "data/mask_words.h"
-#include "engine/script/class.h"
+#include "data/team/team_args.h"
 #include "platform/text.h"
 #include "toolkit/text_input.h"
 #include "ui/ui_manager.h"
@@ -59,7 +59,5 @@ void EditNameWindow::Save() {
     EventSystem::Instance()->PostEvent(MessageDefine::OnEditName, std::make_shared<EditNameArgs>(name));
     CloseSelf();
 }
-
-SCRIPT_ARGS(EditNameArgs, text)
 
 }  // namespace Orvane

@@ -76,6 +76,14 @@ struct BattleWorld {
         engine.Start();
         engine.JoinFrameLoop();
         engine.InitOther();
+        ScriptHost::Instance()->Run(R"(
+            local Battle = require 'BattleLib/Battle'
+            local new = Battle.New
+            function Battle.New(...)
+                computed = new(...)
+                return computed
+            end
+            function EnergyOf(team) return computed.teams[team].energy end)", "energy");
         BattleWindows::battle = [] { return Ref<Window>(new Window()); };  // somebody commands
         events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) { skillPoints = As<IntArg>(args)->intValue; });
         events.On(MessageDefine::OnRoundStartPlay, [this](EventArgs*) { skillPoints = ModBattle::Current()->GetCurRoundLogic()->teamsp(0); });
@@ -110,8 +118,15 @@ struct BattleWorld {
         return parts;
     }
 
+    bool compares = true;  ///< or only the battle's end counts
+
     /// The client hears of it in the next frame: what it shows now is the end of what came before.
     void Received(const google::protobuf::Message& message) {
+        if (!compares) {
+            contract.seen.insert(MessageId(message));
+            contract.ended |= dynamic_cast<const GameBattleMsg::GameBattle_BattleEnd*>(&message) != nullptr;
+            return;
+        }
         if (auto* round = dynamic_cast<const GameBattleMsg::GameBattle_RoundStart*>(&message); round && ModBattle::Current()) {
             Replay::Phase phase = ModBattle::Current()->replay->CurState();
             bool first = !ModBattle::Current()->replay->GetCurRoundInfo();
@@ -166,6 +181,14 @@ struct BattleWorld {
             if (unit->acts.HasNextAttack() || unit->acts.HasBulletsWithHits()) differ(hero.pos(), "something is pending");
             if ((unit->states.Current() == StateType::Dead) != (hero.attr().hp() == 0)) differ(hero.pos(), hero.attr().hp() ? "lies down" : "stands up dead");
         }
+    }
+
+    /// Only a turn's start and the god beast's answer tell it.
+    void CompareEnergy(const GameBattleMsg::GameBattle_RoundStart& round) {
+        auto energy = ScriptHost::Instance()->Function("EnergyOf");
+        for (int team : {1, 2})
+            if (int truth = energy.Call<int>(team).value_or(-1), shown = round.beastenergy(team - 1); truth != shown)
+                differences += fmt::format("round {}: energy {} of team {} for {}\n", round.curround(), shown, team, truth);
     }
 
     void Frame(float seconds = 1 / 60.f) { FrameLoop::Run(seconds); }

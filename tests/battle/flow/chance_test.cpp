@@ -10,6 +10,7 @@ using namespace GameBattleMsg;
 /// Somebody who taps whatever can be tapped, and now and then changes his mind about speed and automatic play.
 struct Chance {
     std::mt19937& random;
+    BattleWorld& world;
     int commanded = 0;  ///< the turn that he has given a command in
     int ignored = 0;    ///< commands that were offered, and not taken
 
@@ -20,6 +21,7 @@ struct Chance {
         const GameBattle_RoundStart* round = battle.GetCurRoundInfo();
         if (!round || battle.IsRoomEnd() || battle.replay->CurState() != Replay::Phase::RoundStart || commanded == round->curround()) return;
         commanded = round->curround();
+        world.CompareEnergy(*round);
         if (OneIn(10)) turn.SetAuto(OneIn(3));
         if (OneIn(10)) turn.ChangeTimeScale(OneIn(2) ? BattleSpeedType::BattleSpeed_1 : BattleSpeedType::BattleSpeed_2);
         if (OneIn(15)) turn.JumpAllMovie(OneIn(2));
@@ -52,7 +54,7 @@ TEST(Battle, ChancePlays) {
         const LevelInfoData& level = *levels[random() % levels.size()];
         SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level.id));
         world.Begin(level, random);
-        Chance chance{random};
+        Chance chance{random, world};
         bool ended = world.WaitFor([&] {
             ModBattle* battle = ModBattle::Current();
             if (battle) chance.Play(*battle);

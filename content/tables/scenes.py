@@ -36,7 +36,7 @@ SEATS = {
     2: {3: (360, 205, -330), 4: (510, 205, 10)},
     3: {3: (300, 205, -440), 4: (410, 205, -200), 5: (520, 205, 50)},
     4: {3: (312, 205, -430), 4: (376, 205, -270), 5: (452, 205, -95), 6: (540, 205, 110)},
-    1000: {1: (230, 205, 60), 3: (300, 205, -440), 4: (410, 205, -200), 5: (520, 205, 50), 6: (560, 205, 140)},  # no god beast: the leader stands on the ground
+    1000: {1: (255, 205, 60), 3: (285, 205, -440), 4: (425, 205, -200), 5: (535, 205, 50), 6: (575, 205, 140)},  # no god beast: the leader stands on the ground
 }
 for count, seats in SEATS.items():
     row = {"actornum": count}
@@ -44,7 +44,7 @@ for count, seats in SEATS.items():
         row[f"position_{place}"], row[f"position_1{place}"] = [x, y, z], [1280 - x, y, z]
     table("ActorPositionData", ActorPositionList=[row])
 # A boss in the middle of its people.
-table("ActorPositionData", ActorPositionList=[{"actornum": 2001, "position_13": [860, 205, -430], "position_14": [960, 205, -150], "scale_14": 1.3, "position_15": [1110, 205, -330], "position_16": [820, 205, 120]}])
+table("ActorPositionData", ActorPositionList=[{"actornum": 2001, "position_13": [795, 205, -430], "position_14": [950, 205, -150], "scale_14": 1.3, "position_15": [1056, 205, -330], "position_16": [820, 205, 120]}])
 
 # --- What skills send on its way, as it is drawn.
 table("BulletData", bulletList=[{"id": id, "prefabName": name, "prefabType": kind, "speed": speed, "CreateOnTarget": on_target, "hitTimes": blows}

@@ -7,8 +7,8 @@
 namespace Orvane {
 namespace {
 
-const LevelInfoData& FirstLevel() {
-    return *Tables::Get<LevelDataSet>().GetLevelInfo(101);
+const LevelInfoData* FirstLevel() {
+    return Tables::Get<LevelDataSet>().GetLevelInfo(101);
 }
 
 /// Battles with nobody watching, the library included: how many seconds of battle pass in one of the processor's. Others may use

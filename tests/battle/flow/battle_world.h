@@ -199,8 +199,8 @@ struct BattleWorld {
         return condition();
     }
 
-    /// A level of the game against heroes that chance picks.
-    void Begin(const LevelInfoData& level, std::mt19937& random) {
+    /// Heroes that chance picks, against a level of the game; without one against others like them.
+    void Begin(const LevelInfoData* level, std::mt19937& random) {
         using namespace GameBattleMsg;
         contract.NewBattle();
         GameBattle_InitSkill rules;
@@ -208,17 +208,20 @@ struct BattleWorld {
         InitBattleRules(rules, summoned);
         contract.Sent(rules);
         GameBattle_Init init;
-        InitBattleLevelData(init, level.id);
+        if (level) InitBattleLevelData(init, level->id);
         init.set_battletype(1000);
         std::map<int, std::vector<const HeroMainTableData*>> kinds;
         for (const auto& row : Tables::Get<HeroDataSet>().heroMainlist) kinds[row.heroType].push_back(&row);
-        for (int pos = 1; pos <= 6; ++pos) {
-            const auto& choice = kinds[pos == 1 ? 1 : pos == 2 ? 3 : 2];
+        for (int place = 0; place < (level ? 6 : 12); ++place) {
+            FieldPosition pos = FieldPosition::Of(1 + place / 6, 1 + place % 6);
+            const auto& choice = kinds[pos.IsLeader() ? 1 : pos.IsGodBeast() ? 3 : 2];
             auto& unit = *init.add_heros();
-            unit.set_pos(pos);
+            unit.set_pos(pos.Number());
             InitBattleHeroFromData(unit, choice[random() % choice.size()]->id, 0);
-            unit.set_owner(SelfGuid());
-            unit.mutable_attrinit()->mutable_maxhp()->set_baseval(pos == 1 ? 3000 : 1000);
+            constexpr int plays = 2, enemy = 999;
+            unit.set_aitype(pos.OnRight() ? plays : 0);
+            unit.set_owner(pos.OnRight() ? enemy : SelfGuid());
+            unit.mutable_attrinit()->mutable_maxhp()->set_baseval(pos.IsLeader() ? 3000 : 1000);
             unit.mutable_attrinit()->mutable_attack()->set_baseval(200);
             unit.mutable_attrinit()->mutable_speed()->set_baseval(static_cast<float>(90 + random() % 40));
         }

@@ -25,6 +25,7 @@ struct Chance {
         if (OneIn(10)) turn.SetAuto(OneIn(3));
         if (OneIn(10)) turn.ChangeTimeScale(OneIn(2) ? BattleSpeedType::BattleSpeed_1 : BattleSpeedType::BattleSpeed_2);
         if (OneIn(15)) turn.JumpAllMovie(OneIn(2));
+        if (OneIn(6)) turn.SetFocus(FieldPosition(13 + static_cast<int>(random() % 4)));
         if (OneIn(8)) turn.SetAutoSkill(FieldPosition(3 + static_cast<int>(random() % 4)), static_cast<int>(random() % 5));
         if (round->beastenergy_size() && round->beastenergy(0) >= round->beastenergymax(0)) turn.OnGodBeastSkill();
         if (turn.IsAuto() || !turn.IsChoosing()) return;
@@ -51,8 +52,8 @@ TEST(Battle, ChancePlays) {
     ASSERT_FALSE(levels.empty());
     for (unsigned seed = 1; seed <= 8 && !HasFailure(); ++seed) {
         std::mt19937 random(seed);
-        const LevelInfoData& level = *levels[random() % levels.size()];
-        SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level.id));
+        const LevelInfoData* level = seed % 4 ? levels[random() % levels.size()] : nullptr;
+        SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level ? level->id : 0));
         world.Begin(level, random);
         Chance chance{random, world};
         bool ended = world.WaitFor([&] {

@@ -84,7 +84,8 @@ TEST(Journey, EveryWindowOpensAndCloses) {
         world.player.Picture("window-" + name);
         ui.CloseEnforceWindow(window);
         world.player.Wait(0.1f);
-        EXPECT_TRUE(ui.EnableDrag() || name == "PromptWindow") << name;
+        // A prompt that it has shown goes by itself.
+        EXPECT_TRUE(world.WaitFor([&] { return ui.EnableDrag(); }, 5) || name == "PromptWindow") << name;
     }
     for (WindowPage page : ui.RegisteredPages()) {
         std::string name = NameOf(page);

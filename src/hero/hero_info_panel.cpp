@@ -18,7 +18,8 @@ void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes) {
         auto [base, equipment] = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &attributes));
         row->Get("name")->SetText(PropertyManageCtrl::GetName(attribute));
         row->Get("value")->SetText(base);
-        row->Get("plus")->SetText(equipment.empty() ? "" : "+" + equipment.substr(equipment.find_first_not_of(' ')));
+        std::erase(equipment, ' ');
+        row->Get("plus")->SetText(equipment.empty() ? "" : "+" + equipment);
     }
 }
 

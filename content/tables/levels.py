@@ -89,7 +89,7 @@ def row_of(chapter, tier, after, player, *levels):
 def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0, tiers=1):
     table("LevelData", chapterList=[{
         "id": number, "chapterNum": text(5000000 + number * 10, f"Chapter {number}"), "chapterName": text(5000001 + number * 10, name), "chapterDescribe": text(5000002 + number * 10, words),
-        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropitemshow": [15000000, 42000011],
+        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropsuitshow": [50000000 + (suit * 10 + part) * 100 + 34 for suit in (1 + number % 2,) for part in range(1, 7)], "dropitemshow": [15000000, 42000011],
         "boxshowType": [2] * tiers, "boxshowdes1": [text(5000009, "Win the level beside it.")] * tiers, "boxshowdes2": [-1] * tiers}])
     for tier in range(1, tiers + 1):
         key = number * 10 + tier
@@ -139,6 +139,10 @@ table("LevelData", enemyPropertyList=rows("id level star enemyType HP ATK SPEED 
 chapter(3, "The camp in the woods", "A fire, a fox, and a smith who can't sleep.", "chapter_3", 1110, dialog=2003)
 row_of(3, 0, 0, lambda n: 8, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
 row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh morn", 15))
+
+# --- Players against players: only a scene and its music.
+table("LevelData", levelInfoList=[{"id": 900001, "Name": text(6000001, "The arena"), "icon": "level_1", "background": 900001, "battleMusic": "BGM_battle", "bossMusic": "BGM_battle", "victoryMusic": "BGM_win", "failMusic": "BGM_fail",
+                                   "frequency": -1, "loadingpic": [1], "loadingtips": [1, 2]}])
 
 
 # --- Outside the chapters. A plain rule: they grow stronger from one to the next.

@@ -29,6 +29,14 @@ TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
     player->SetClip(Steady("intro", 1000, 0.4f));
     player->FollowWith(Steady("loop", 2000, 0.3f));
     EXPECT_NEAR(player->Clip()->Length(), 0.4, 0.001);
+    // Clips are unpacked in turn: once a third one is asked for its samples, both are ready, however busy the machine is.
+    auto unpacked = std::make_shared<std::atomic<bool>>(false);
+    Ref<AudioClip> last = AudioClip::FromSamples("last", [unpacked] {
+        *unpacked = true;
+        unpacked->notify_all();
+        return std::vector<int16_t>();
+    });
+    unpacked->wait(false);
     player->Play();
     for (int i = 0; i < 200 && player->Clip()->name != "loop"; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_EQ(player->Clip()->name, "loop");

@@ -11,6 +11,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "hero/hero_panel.h"
 #include "media/audio_manager.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/graph.h"
@@ -59,6 +60,7 @@ void EquipmentStrengthenWindow::OnInit() {
         if (chosen < Bag()->GetSelectEquip().size()) Bag()->UnSelectEquip(Bag()->GetSelectEquip()[chosen]);
     });
     Get<ResourceBar>("resourcesComponent")->Add(CommonEnum::GoldId);
+    LightHall(*ContentPane(), "ui://HeroDevelopWindow/forge");
 }
 
 void EquipmentStrengthenWindow::OnShown() {

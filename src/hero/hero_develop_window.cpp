@@ -19,6 +19,7 @@
 #include "media/audio_manager.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
+#include "toolkit/image.h"
 #include "toolkit/transition.h"
 #include "ui/explain_windows.h"
 #include "ui/ui_manager.h"
@@ -47,6 +48,15 @@ constexpr std::array views{View{"Hero", "AA04", "wide"}, View{"Hero", "AA02", "n
 constexpr float figureScale = 110, figureMiddle = 208, browsedZoom = 1.15f;
 
 }  // namespace
+
+void LightHall(Component& page, const std::string& picture) {
+    Ref<Image> hall = page.Get<Image>("hall");
+    hall->SetAlpha(0);
+    Tweens::After(0.04f, [hall, picture, dark = page.Get("ground_FullScreen")] {
+        hall->SetIcon(picture);
+        hall->TweenFade(1, 0.25f)->OnComplete([dark] { dark->SetVisible(false); });
+    })->For(&page);
+}
 
 void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
     button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
@@ -88,6 +98,7 @@ void HeroDevelopWindow::OnInit() {
     OnTap("helpBtn", &HeroDevelopWindow::OnHelp, "OpenHelpWindow");
     OnTap("explainButton1", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
+    LightHall(*ContentPane(), "ui://HeroDevelopWindow/ground");
 }
 
 void HeroDevelopWindow::OnShown() {

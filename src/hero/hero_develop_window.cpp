@@ -275,7 +275,7 @@ void HeroDevelopWindow::OnTab(EventContext& context) {
 
 void HeroDevelopWindow::Choose(int newTab) {
     int before = std::exchange(tab, newTab);
-    Pages("tab")->SetIndex(tab);
+    for (const char* pages : {"tab", "path"}) Pages(pages)->SetIndex(tab);
     if (before == tab) return;
     const View& view = views[static_cast<size_t>(tab)];
     Get<Component>("HeroBagCompone")->GetController("type")->SetPage(view.list);

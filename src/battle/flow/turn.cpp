@@ -9,6 +9,7 @@
 #include "battle/flow/replay.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/skill/skill_table.h"
+#include "engine/script/class.h"
 #include "protocol/battle.pb.h"
 
 namespace Orvane {
@@ -150,6 +151,10 @@ void Turn::OnGodBeastSkill() {
 }
 
 void Turn::OnGodBeastSkillRet(const GameBattle_GodBeastSkillRet& reply, const EventArgsPtr& args) {
+    // Of the two numbers the first is the own team's.
+    GameBattle_RoundStart* round = replay.GetCurRoundInfo();
+    int team = FieldPosition(reply.heropos()).Team() - 1;
+    if (round && team < round->beastenergy_size() && reply.beastenergy_size()) round->set_beastenergy(team, reply.beastenergy(0));
     Post(MessageDefine::UpdateSummonBar, args);
     if (Avatar* beast = field.GetAvatarByPos(reply.heropos())) beast->states.ChangeAvatarState(StateType::BeastReady_Start, reply.skillid());
 }
@@ -214,5 +219,9 @@ void Turn::ForceEndBattle(bool isWin) {
     command.set_iswin(isWin);
     side.SendMsgToBattle(command);
 }
+
+SCRIPT_ARGS(BattleMsgArgs, msg)
+SCRIPT_ARGS(RoundStartArgs, isSelf)
+SCRIPT_ARGS(OnChangeTimeScaleArgs, speedType)
 
 }  // namespace Orvane

@@ -39,6 +39,7 @@ CARDS = dict(
     runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF),
     sylva_1=(("#1c3c4c", "#5c9c7c", "#ffc0d0", "#fff6d8"), ("#b8e0a8", "#4f8f6c"), "#ffa9c8", "#fff3f8", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, TEAL_ROOF),
     sylva_2=(("#080c30", "#1c2c78", "#5c5cc0", "#ffc890"), ("#7a86d8", "#2a3488"), "#ffd76a", "#fff6c8", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, VIOLET_ROOF),
+    lyra_1=(("#06183c", "#1f5c98", "#7fd0e0", "#fff6dc"), ("#a8e6ee", "#2f6ca8"), "#7fe0e8", "#ffffff", CASTING, 2.5, BLUE_ROOF),
     drake=(("#2c0c1c", "#8a2c2c", "#f07a3c", "#ffe08a"), ("#d8805c", "#6c2430"), "#ff9a3c", "#fff0b8", dict(head=-4, face=-4, jaw=16, near_wing=18, far_wing=16), 1.4, RED_ROOF),
     wolf=(("#0a1440", "#2f4c9c", "#8ab0ee", "#f4f8ff"), ("#c9daff", "#4f68b4"), "#8fdcff", "#ffffff", dict(head=-6, face=-6, jaw=14), 1.62, BLUE_ROOF),
     turtle=(("#062a34", "#1f7068", "#7cc89a", "#f4f0b0"), ("#a8d8a0", "#2f6c5c"), "#9be87a", "#f4ffd8", dict(face=-4), 1.55, TEAL_ROOF))

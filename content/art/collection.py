@@ -11,7 +11,7 @@ from scenery import mix
 from style import *
 
 # By the heroes' ids: who wears which costume. The cook that heroes learn from is grik with an apron.
-WORN = {1010: "mira", 1012: "mira", 1020: "toren", 1030: "orin", 3010: "brom", 3012: "brom", 3020: "dain", 4010: "nessa", 4020: "ivo", 5010: "sylva", 5011: "sylva_1", 5012: "sylva_2", 5020: "faye", 6010: "lyra", 6012: "lyra", 6020: "runa", 7010: "kael",
+WORN = {1010: "mira", 1012: "mira", 1020: "toren", 1030: "orin", 3010: "brom", 3012: "brom", 3020: "dain", 4010: "nessa", 4020: "ivo", 5010: "sylva", 5011: "sylva_1", 5012: "sylva_2", 5020: "faye", 6010: "lyra", 6011: "lyra_1", 6012: "lyra", 6020: "runa", 7010: "kael",
         2010: "drake", 2020: "wolf", 2030: "turtle", 3910: "grik", 3920: "grik", 3930: "grik"}
 SPECIAL = {1012: ("#fff3c0", "#d8453f"), 3012: ("#fff6e0", "#c9824a"), 6012: ("#ffffff", "#f0b03c")}  # light and dark of costumes that look like others
 

@@ -325,6 +325,29 @@ def lyra(h):
     return mage(h, moon_staff, ("#e6f6ff", "#7fb8ff"), ("#ffffff", "#b9ccff"), (("#e6eeff", "#9fb4ee", "#4f63b0"), WHITE, 0.96), "#e6ecff", ("#ffffff", "#9fc4ff", "#3a5cc8"), crystal)
 
 
+def full_moon_staff(d):
+    x = GRIP[0]
+    return (pole(d, -236, ("#ffffff", "#ffe6a0", "#b07a34")) + circle(x, -264, 32, fill=d.round((0, "#f4ffff", 0.9), (1, "#7fe0e8", 0))) + circle(x, -264, 17, fill=d.round((0, WHITE, 1), (0.6, "#e6fbff", 1), (1, "#8fc4e8", 1), cx=0.35, cy=0.3, r=0.8), stroke=LINE, stroke_width=1.8)
+            + gilt(d, f"M{x - 21} -276 A23 23 0 1 0 {x + 21} -276 A26 26 0 0 1 {x - 21} -276Z", 1.8) + path(f"M{x - 3} -236 q-20 8 -12 28 q10 -8 12 -28Z M{x + 3} -236 q20 8 12 28 q-10 -8 -12 -28Z", fill="#8ff0e6", stroke=LINE, stroke_width=1.5))
+
+
+def lyra_1(h):
+    """The tide follows her, and a moon that isn't in the sky any more."""
+    drop = lambda x, y: path(f"M{x} {y - 18} Q{x + 15} {y + 2} {x + 9} {y + 11} Q{x} {y + 18} {x - 9} {y + 11} Q{x - 15} {y + 2} {x} {y - 18}Z", fill="#f0fffe", stroke="#2f9ac0", stroke_width=2) + line(None, f"M{x - 5} {y + 7} Q{x - 3} {y + 11} {x + 3} {y + 11}", 2, "#7fd8e8")
+    parts = mage(h, full_moon_staff, ("#f0fffe", "#5fd8e0"), ("#ffffff", "#8fd4ee"), (("#6fd0e0", "#2f74b8", "#183a80"), "#e6fffb", 1.04), "#ffe6a0", ("#f0fffe", "#5fd8e0", "#186a80"), drop)
+
+    def moon(d):
+        crescent = "M-86 -238 A90 90 0 1 0 78 -238 A82 76 0 1 1 -86 -238Z"
+        stars = "".join(path(star_points(x, y, r, r * 0.3, 4), fill=WHITE, stroke="#c98a2c", stroke_width=1) for x, y, r in ((-86, -238, 11), (78, -238, 11), (-98, -184, 6), (92, -186, 6)))
+        return circle(-4, -200, 112, fill=d.round((0, "#e6fffb", 0.5), (0.7, "#8fd4ff", 0.22), (1, "#8fd4ff", 0))) + path(crescent, fill=d.slope((-96, -240), (90, -110), "#fffdf0", "#ffe29a", "#d89a3c"), stroke=LINE, stroke_width=2, stroke_linejoin="round") + stars
+
+    def tide(d):
+        waves = ("M-12 -160 Q-54 -164 -78 -136 Q-100 -108 -126 -122 Q-112 -92 -80 -98 Q-50 -104 -36 -128 Q-26 -144 -12 -150Z", "M-10 -146 Q-44 -134 -58 -104 Q-72 -76 -104 -78 Q-88 -54 -58 -66 Q-34 -78 -28 -106 Q-22 -128 -10 -138Z")
+        return "".join(path(wave, fill=d.slope((-126, -160), (-10, -90), "#f0fffe", "#8fe6ec", "#3a8fc8"), stroke=LINE, stroke_width=2, stroke_linejoin="round", opacity=0.93) for wave in waves) + line(d, "M-20 -154 Q-58 -152 -78 -122 Q-92 -108 -108 -110 M-20 -138 Q-46 -122 -56 -92 Q-66 -72 -84 -70", 1.7, WHITE, opacity=0.9) + circle(-116, -136, 4, fill="#c9fbff", stroke=LINE, stroke_width=1.3) + circle(-96, -92, 3, fill="#c9fbff", stroke=LINE, stroke_width=1.2)
+
+    return [Part("moon", "torso", (-4, -168), 9, (-122, -316, 112, -84), moon), Part("wings", "torso", (-14, -150), 17, (-134, -172, -2, -46), tide), *parts]
+
+
 def runa(h):
     def wings(d):
         one = "M-14 -166 Q-50 -214 -104 -214 Q-92 -198 -94 -180 Q-78 -186 -72 -166 Q-58 -174 -50 -154 Q-34 -162 -14 -148Z"
@@ -387,7 +410,7 @@ def vesh(h):
 FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
 
 
-COSTUMES = dict(sylva_1=sylva_1, sylva_2=sylva_2)
+COSTUMES = dict(sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1)
 
 
 def parts_of(name):

@@ -225,7 +225,10 @@ COSTUMES = dict(
                     + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + line(d, "M-52 -38 Q0 -76 52 -42", 4.5, "#4f9a6c") + blossom(-44, -48, 0.8) + blossom(-22, -62, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(4, -68, 1.15) + blossom(30, -61, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(50, -46, 0.75) + blossom(-54, 74, 0.6, ("#ffe3f0", "#ffb4d2"))),
     sylva_2=replace(HEROES["sylva"], cloth=("#5c78e0", "#2c3c98", "#141c58"), trim="#ffd76a", ground=("#3a4cb0", "#10163c"),
                     over=lambda d, h: line(d, "M-54 -36 Q0 -74 54 -40", 5, "#ffe9a6") + path(star_points(2, -60, 15, 5, 4), fill="#fff6c8", stroke=LINE, stroke_width=1.6) + little_lantern(d, -52, -14, 1.1) + little_lantern(d, 56, -16, 1.1, "#ff9a8a")
-                    + line(d, "M-52 -36 V-24 M56 -38 V-26", 2, "#c98a44")))
+                    + line(d, "M-52 -36 V-24 M56 -38 V-26", 2, "#c98a44")),
+    lyra_1=replace(HEROES["lyra"], cloth=("#ffffff", "#c4e4f4", "#5f92c4"), trim="#ffe6a0", hair=("#ffffff", "#bfeaf4", "#5a9cc8"), ground=("#d0fff6", "#1f4c9c"),
+                   over=lambda d, h: line(d, "M-48 -38 Q4 -58 54 -36", 4.6, "#c98a2c") + line(d, "M-48 -39 Q4 -59 54 -37", 2.6, "#ffe6a0") + path("M-14 -86 A24 24 0 1 0 28 -86 A27 27 0 0 1 -14 -86Z", fill=d.down(WHITE, "#ffe9a6", "#e0a840"), stroke=LINE, stroke_width=2, stroke_linejoin="round")
+                   + path(star_points(7, -82, 10, 3, 4), fill=WHITE, stroke=LINE, stroke_width=1.3) + gem(d, -26, -49, 0.5, ("#e6fffb", TEAL, "#186a80")) + gem(d, 7, -53, 0.75, ("#e6fffb", TEAL, "#186a80")) + gem(d, 38, -48, 0.5, ("#e6fffb", TEAL, "#186a80"))))
 
 
 def hero_of(name):

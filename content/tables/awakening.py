@@ -22,7 +22,7 @@ def awakening(id, first, second, **skill):
 
 
 awakening(5011, SUN, MOON, addskin=43005011, newskill=1, awakeskill=5011401)
-awakening(6011, MOON, SUN, isskillup=1, beforeawakeskill=6010201, awakeskill=6011201)
+awakening(6011, MOON, SUN, addskin=43006011, isskillup=1, beforeawakeskill=6010201, awakeskill=6011201)
 
 # Five of a tier make one of the next; taken apart, it gives four. The lowest tier can't be made, the highest isn't left over.
 constant("heroawake_material", (1, 2), "the groups of materials, as they are listed")

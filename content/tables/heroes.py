@@ -72,12 +72,12 @@ unit(4020, "ivo", "Ivo", HERO, R, SHADE, (0.85, 1.1, 1.15, 0.85), "Nobody saw hi
 unit(5010, "sylva", "Sylva", HERO, SR, WOOD, (0.92, 1.08, 1.08, 0.9), "An archer with very good ears and very little patience. She has counted everybody who crosses her forest.",
      crit=18, tags=("Strikes all", "Weakens"), sex=2, awakechange=5011, voice=VOICES["sylva"])
 unit(5011, "sylva", "Sylva of the First Tree", HERO, SR, WOOD, (1.0, 1.18, 1.12, 0.98), "The oldest tree of the forest has told her its name. It took all summer.",
-     crit=22, tags=("Strikes all", "Fast"), sex=2, beforechange=5010, voice=VOICES["sylva"])
+     crit=22, tags=("Strikes all", "Fast"), sex=2, beforechange=5010, Icon="sylva_1", bigicon="sylva_1", voice=VOICES["sylva"])
 unit(5020, "faye", "Faye", HERO, SR, EMBER, (0.88, 1.1, 1.14, 0.85), "Steals only from people who have something, and gives back what bites.", crit=22, tags=("Strikes all", "Fast"), sex=2)
 unit(6010, "lyra", "Lyra", HERO, SSR, MOON, (0.95, 1.12, 1.04, 0.92), "Was born when the moon stood in the well. When she sings, the water stands still to listen.",
      rates=(25, 20), tags=("Strikes all", "Helps"), sex=2, awakechange=6011)
 unit(6011, "lyra", "Lyra, Voice of the Moon", HERO, SSR, MOON, (1.02, 1.2, 1.08, 1.0), "She knows the second verse now. It is about the tide, and the tide obeys.",
-     rates=(32, 25), tags=("Strikes all", "Helps"), sex=2, beforechange=6010)
+     rates=(32, 25), tags=("Strikes all", "Helps"), sex=2, beforechange=6010, Icon="lyra_1", bigicon="lyra_1")
 unit(6020, "runa", "Runa", HERO, SSR, SHADE, (1.1, 1.08, 0.98, 0.95), "Asks politely before she drinks. So far everybody has said yes, eventually.", tags=("Strikes one", "Heals"), sex=2)
 unit(7010, "kael", "Kael", HERO, UR, SHADE, (1.05, 1.15, 1.06, 1.0), "Somebody keeps his shadow in a jar. Without it, nothing holds the wolf.", crit=20, rates=(25, 20), tags=("Strikes one", "Strikes all"), sex=1, voice=VOICES["kael"])
 

@@ -12,6 +12,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "engine/script/class.h"
+#include "hero/hero_panel.h"
 #include "media/audio_manager.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/graph.h"
@@ -22,6 +23,7 @@
 #include "widgets/equip_item.h"
 #include "widgets/equip_sell_bag.h"
 #include "widgets/experience_bar.h"
+#include "widgets/holding.h"
 #include "widgets/material_check.h"
 #include "widgets/property_item.h"
 #include "widgets/resource_bar.h"
@@ -55,9 +57,11 @@ void EquipmentStrengthenWindow::OnInit() {
     };
     Get<List>("equiList")->OnClickItem([this](EventContext& context) {
         auto chosen = static_cast<size_t>(Get<List>("equiList")->ChildIndex(context.item.Get()));
+        if (Holding::Ended(*context.item)) return;
         if (chosen < Bag()->GetSelectEquip().size()) Bag()->UnSelectEquip(Bag()->GetSelectEquip()[chosen]);
     });
     Get<ResourceBar>("resourcesComponent")->Add(CommonEnum::GoldId);
+    LightHall(*ContentPane(), "ui://HeroDevelopWindow/forge");
 }
 
 void EquipmentStrengthenWindow::OnShown() {
@@ -102,7 +106,7 @@ void EquipmentStrengthenWindow::Refresh() {
 }
 
 void EquipmentStrengthenWindow::ShowPiece() {
-    Get<EquipItem>("equi")->Init(shown, true);
+    for (const char* place : {"equi", "equiFocus"}) Get<EquipItem>(place)->Init(shown, true);
     Get("name")->SetText(shown->ShowName());
     Get("CurrentValue")->SetText(std::to_string(shown->level));
     Get("MaxValue")->SetText("/ " + std::to_string(HighestLevel()));
@@ -171,7 +175,11 @@ void EquipmentStrengthenWindow::ShowChosen() {
     const auto& chosen = Bag()->GetSelectEquip();
     auto list = Get<List>("equiList");
     list->RemoveChildrenToPool();
-    for (const auto& entry : chosen) list->AddItemFromPool()->Get<EquipItem>("item")->Init(entry);
+    for (const auto& entry : chosen) {
+        Ref<Component> place = list->AddItemFromPool();
+        place->Get<EquipItem>("item")->Init(entry);
+        EquipSellBag::TellWhenHeld(*place, *place->Get<EquipItem>("item"));
+    }
     Get("chosenWords")->SetVisible(chosen.empty());
     Get("count")->SetText(std::to_string(chosen.size()) + "/" + std::to_string(EquipSellBag::mostFood));
 }

@@ -1,6 +1,7 @@
 #include "hero/hero_develop_window.h"
 
 #include "data/common_args.h"
+#include "data/constant_table.h"
 #include "data/hero/collection_args.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_requests.h"
@@ -18,6 +19,7 @@
 #include "media/audio_manager.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
+#include "toolkit/image.h"
 #include "toolkit/transition.h"
 #include "ui/explain_windows.h"
 #include "ui/ui_manager.h"
@@ -28,11 +30,33 @@
 namespace Orvane {
 namespace {
 
-constexpr std::array tabNames{"PropertyButton", "DevelopButton", "FashionButton", "AwakenButton"};
-constexpr std::array helpPages{"Hero", "heroUpgrade", "Equip", "heroAwaken"};
-constexpr float figureScale = 110, figureMiddle = 208;
+using Tab = HeroDevelopWindow::Tab;
+
+struct Way {
+    const char* button;
+    Tab leadsTo;
+};
+constexpr std::array ways{Way{"DetailedButton", Tab::Info}, Way{"PropertyButton", Tab::Info}, Way{"DevelopButton", Tab::Train},
+                          Way{"FashionButton", Tab::Equipment}, Way{"AwakenButton", Tab::Awake}};
+
+/// What belongs to each tab, in their order.
+struct View {
+    const char *help, *entering;
+    const char* list;  ///< how much room the heroes take
+};
+constexpr std::array views{View{"Hero", "AA04", "wide"}, View{"Hero", "AA02", "narrow"}, View{"heroUpgrade", "AA03", "long"}, View{"Equip", "AA02", "wide"}, View{"heroAwaken", "AA02", "narrow"}};
+constexpr float figureScale = 110, figureMiddle = 208, browsedZoom = 1.15f;
 
 }  // namespace
+
+void LightHall(Component& page, const std::string& picture) {
+    Ref<Image> hall = page.Get<Image>("hall");
+    hall->SetAlpha(0);
+    Tweens::After(0.04f, [hall, picture, dark = page.Get("ground_FullScreen")] {
+        hall->SetIcon(picture);
+        hall->TweenFade(1, 0.25f)->OnComplete([dark] { dark->SetVisible(false); });
+    })->For(&page);
+}
 
 void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
     button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
@@ -50,13 +74,14 @@ void HeroDevelopWindow::OnInit() {
     figurePlace = Get("HeroInfoComponent/HeroSpine")->Position();
     heroes = std::make_unique<HeroListPanel>(*this, Get<Component>("HeroBagCompone"));
     pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("HeroPieceList"), Get<Component>("HeroPieceInfo"), Get<Component>("SuccessfulSynthesis"));
+    panels[Browse] = std::make_unique<HeroSummaryPanel>(*this, Get<Component>("HeroSummary"));
     panels[Info] = std::make_unique<HeroInfoPanel>(*this, Get<Component>("PropertyPage"));
     auto train = std::make_unique<HeroTrainPanel>(*this, Get<Component>("UpgradeButton"), Get<Component>("GradePromotion"), Get<Component>("SkillUpgrading"));
     training = train.get();
     panels[Train] = std::move(train);
     panels[Equipment] = std::make_unique<HeroEquipPanel>(*this, Get<Component>("equipPage"), Get<Component>("equipBag"), Get<Component>("EquipSellWindow"));
     panels[Awake] = std::make_unique<HeroAwakePanel>(*this, Get<Component>("awakePage"));
-    for (const char* button : tabNames) OnTap(button, &HeroDevelopWindow::OnTab, "OnTab");
+    for (const Way& way : ways) OnTap(way.button, &HeroDevelopWindow::OnTab, "OnTab");
     OnTap("FanhuiFanhui", &HeroDevelopWindow::OnBack, "OnExitUI");
     OnTap("SelectButtonDown", &HeroDevelopWindow::OnNext, "OnClickNextHeroButton");
     OnTap("SelectButtonUp", &HeroDevelopWindow::OnPrevious, "OnClickBeforeHeroButton");
@@ -73,6 +98,7 @@ void HeroDevelopWindow::OnInit() {
     OnTap("helpBtn", &HeroDevelopWindow::OnHelp, "OpenHelpWindow");
     OnTap("explainButton1", &HeroDevelopWindow::OnExplain, "OnClickGuidTrain");
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::GoldId);
+    LightHall(*ContentPane(), "ui://HeroDevelopWindow/ground");
 }
 
 void HeroDevelopWindow::OnShown() {
@@ -99,19 +125,21 @@ void HeroDevelopWindow::OnShown() {
     events.On(MessageDefine::On_Change_HeroFashion, this, &HeroDevelopWindow::DressHero, "HeroDevelopWindow.RefreshHeroSpin");
     events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed, "HeroDevelopWindow.RefreshExitHeroFasionWin");
     events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned, "HeroDevelopWindow.RefreshHeroInFashionWin");
-    RegNoticeNew(Get<Component>("FashionButton").Get(), LNewAllEquip);
+    for (const char* button : {"DetailedButton", "FashionButton"}) RegNoticeNew(Get<Component>(button).Get(), LNewAllEquip);
     RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
     Refresh();
 }
 
 void HeroDevelopWindow::InitData(EventArgs* args) {
-    Choose(Info);
+    Choose(Browse);
     ShowHeroes();
     OnLess();
     heroes->ShowAll();
     auto* test = As<TestStagegMsg>(args);
     shown = 0;
+    figure.clear();
+    enters = true;
     ShowHero(test && test->heroGuid ? test->heroGuid : heroes->First());
     ContentPane()->GetTransition("AA01")->Play();
     if (test && !test->isImmediate) test->SetOfUIProcess(*this);
@@ -190,12 +218,27 @@ void HeroDevelopWindow::ShowUnit() {
         Get<Button>("lockbutton")->SetSelected(hero->IsLocked());
         Get<Button>("helpbutton")->SetSelected(hero->IsAssistHero());
     }
-    std::string now = row->animID + "/" + std::to_string(row->id) + "/" + std::to_string(fashion);
+    bool onlyShadow = pieces->Lacks() && Pages("bag")->Page() == "pieces";
+    std::string now = row->animID + "/" + std::to_string(row->id) + "/" + std::to_string(fashion) + (onlyShadow ? "/shadow" : "");
     if (std::exchange(figure, now) == now) return;
     auto holder = info->Get<Graph>("HeroSpine");
     ShowFigure(*holder, figurePlace, *row, fashion, figureScale);
+    float slowly = std::exchange(enters, false) ? 0.5f : 0.2f;
     holder->SetScale(0.6f, 0.6f);
-    holder->TweenScale({1, 1}, 0.2f);
+    holder->TweenScale({Zoom(), Zoom()}, slowly)->SetEase(slowly > 0.2f ? Ease::OutBack : Ease::OutQuad);
+    holder->SetAlpha(slowly > 0.2f ? 0 : 1);
+    if (slowly > 0.2f) holder->TweenFade(1, slowly);
+    if (Figure* unit = Standing(); unit && onlyShadow) unit->SetFill({22, 26, 74, 255}, 0.92f);
+}
+
+float HeroDevelopWindow::Zoom() const {
+    if (tab == Info || tab == Awake) return browsedZoom * ConstantDataTool::GetFloatVal("hero_info_scale");
+    return tab == Browse ? browsedZoom : 1;
+}
+
+Figure* HeroDevelopWindow::Standing() const {
+    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(Get<Graph>("HeroInfoComponent/HeroSpine")->GetNativeObject());
+    return shownFigure && shownFigure->Target() ? shownFigure->Target()->Get<Figure>() : nullptr;
 }
 
 void HeroDevelopWindow::ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale) {
@@ -209,8 +252,7 @@ Ref<Graph> HeroDevelopWindow::EffectPlace() const {
 }
 
 void HeroDevelopWindow::React(const std::string& animation) {
-    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(Get<Graph>("HeroInfoComponent/HeroSpine")->GetNativeObject());
-    auto* moving = shownFigure && shownFigure->Target() ? shownFigure->Target()->Get<Figure>() : nullptr;
+    Figure* moving = Standing();
     if (!moving || moving->Playing() != "a") return;
     moving->Play(animation, false);
     moving->Queue("a", true);
@@ -224,7 +266,8 @@ void HeroDevelopWindow::OnTouchHero() {
 }
 
 void HeroDevelopWindow::OnTab(EventContext& context) {
-    auto chosen = static_cast<int>(std::ranges::find(tabNames, context.sender->name) - tabNames.begin());
+    auto way = std::ranges::find(ways, context.sender->name, &Way::button);
+    int chosen = way == ways.end() ? tab : way->leadsTo;
     if (chosen == Awake && !static_cast<HeroAwakePanel&>(*panels[Awake]).CanShow(Hero())) chosen = tab;
     Choose(chosen);
     Redraw();
@@ -234,16 +277,21 @@ void HeroDevelopWindow::Choose(int newTab) {
     int before = std::exchange(tab, newTab);
     for (const char* pages : {"tab", "path"}) Pages(pages)->SetIndex(tab);
     if (before == tab) return;
+    const View& view = views[static_cast<size_t>(tab)];
+    Get<Component>("HeroBagCompone")->GetController("type")->SetPage(view.list);
+    Get("HeroInfoComponent/HeroSpine")->TweenScale({Zoom(), Zoom()}, 0.25f);
+    if (before == Browse || tab == Browse) ContentPane()->GetTransition(view.entering)->Play();
     panels[static_cast<size_t>(before)]->Close();
     panels[static_cast<size_t>(tab)]->Open();
+    heroes->ScrollTo(shown);
 }
 
 void HeroDevelopWindow::OnBack() {
     if (Pages("BtnMaskCtrl")->Page() == "ON") return OnLess();
     if (pieces->Back() || panels[static_cast<size_t>(tab)]->Back()) return;
-    if (Pages("bag")->Page() == "heroes" && tab == Info) return LeavePage();
+    if (Pages("bag")->Page() == "heroes" && tab == Browse) return LeavePage();
     ShowHeroes();
-    Choose(Info);
+    Choose(Browse);
     Redraw();
 }
 
@@ -283,13 +331,17 @@ void HeroDevelopWindow::OnSwitch() {
         ShowHeroes();
     } else {
         if (!HeroPiecePanel::HasPieces()) return UIManager::Instance()->ShowPopWarningByIndex("NOT_HAVE_HERO_PIECE");
-        Choose(Info);
+        Choose(Browse);
         Pages("bag")->SetPage("pieces");
     }
     Redraw();
 }
 
-void HeroDevelopWindow::OnMore() { Pages("BtnMaskCtrl")->SetPage("ON"); }
+void HeroDevelopWindow::OnMore() {
+    Get<Component>("quickMenu")->GetController("side")->SetPage(tab == Info ? "left" : "right");  // above its button
+    Pages("BtnMaskCtrl")->SetPage("ON");
+}
+
 void HeroDevelopWindow::OnLess() { Pages("BtnMaskCtrl")->SetPage("OFF"); }
 
 void HeroDevelopWindow::OnComment() {
@@ -305,7 +357,7 @@ void HeroDevelopWindow::OnGear() {
     Redraw();
 }
 
-void HeroDevelopWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow(helpPages[static_cast<size_t>(tab)]); }
+void HeroDevelopWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow(views[static_cast<size_t>(tab)].help); }
 
 void HeroDevelopWindow::OnExplain() {
     std::vector<std::string> gear{"4200000,Equip", "4200001,EquipUp"}, raising{"4200010,HeroLv", "4200011,HeroStar", "4200012,HeroSkill"};
@@ -324,6 +376,7 @@ void HeroDevelopWindow::OnFashion() {
     UIManager& ui = *UIManager::Instance();
     if (!Hero()) return;
     if (!ui.IsRegistered(EnforceWindowPage::HeroFashionWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    Choose(Browse);  // there the wardrobe has its place
     Pages("skin")->SetPage("open");
     ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
 }

@@ -9,19 +9,20 @@
 
 namespace Orvane {
 
+class Figure;
 class Graph;
 class HeroEquipPanel;
 class HeroListPanel;
 class HeroTrainPanel;
 class HeroPiecePanel;
 
-/// The page on which the player looks after his heroes: the list on the left, the chosen hero in the middle, and on the right
-/// one of the panels that raise it.
+/// The page on which the player looks after his heroes: the list on the left, the chosen hero in the middle. From there he goes
+/// on to the panels that tell all about it and raise it.
 class HeroDevelopWindow final : public PageWindow {
 public:
     using SmartResWindow::RunStep;
 
-    enum Tab { Info, Train, Equipment, Awake };
+    enum Tab { Browse, Info, Train, Equipment, Awake };
 
     HeroDevelopWindow();
     ~HeroDevelopWindow() override;
@@ -72,18 +73,22 @@ private:
     void OnFashionTurned(EventArgs* args);
     std::shared_ptr<EventArgs> WhoIsDressed() const;
     void ShowUnit();
+    /// How large the figure stands here.
+    float Zoom() const;
+    Figure* Standing() const;
     void OnLocked();
     void OnSynchronised();
     void LeavePage();
 
     int64_t shown = 0;
-    int tab = Info;
+    int tab = Browse;
     std::string figure;  ///< who is shown, and in which dress
     Vec2 figurePlace;
+    bool enters = true;    ///< the first figure after the page has opened comes slowly
     bool toShop = false;  ///< the player left the wardrobe for the shop, and finds it open again
     std::unique_ptr<HeroListPanel> heroes;
     std::unique_ptr<HeroPiecePanel> pieces;
-    std::array<std::unique_ptr<HeroPanel>, 4> panels;
+    std::array<std::unique_ptr<HeroPanel>, 5> panels;
     HeroTrainPanel* training = nullptr;
 };
 

@@ -29,6 +29,7 @@ HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
     : HeroPanel(frame, std::move(pane)), bag(std::move(bagPane)), sale(frame, std::move(salePane), this->pane, [this] { Back(); }) {
     for (int slot = 0; slot < places; ++slot) OnTap(Get(SlotName(slot)), "OnClickHeroEquip", [this, slot] { OnPlace(slot); });
     Bag()->order = ServerEquipData::PartCompareAsc;
+    Bag()->onShelves = true;
     Bag()->onSelectEquip = [this](const Ref<ServerEquipData>& piece) { OnPiece(piece); };
     bag->Get<Button>("showHero")->On(UIEvent::Changed).Add(EventCallback([this](EventContext&) {
         bool worn = bag->Get<Button>("showHero")->Selected();

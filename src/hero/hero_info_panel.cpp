@@ -18,6 +18,7 @@ void ShowAttributes(Component& pane, const GameMessage::HeroAttr& attributes) {
         auto [base, equipment] = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &attributes));
         row->Get("name")->SetText(PropertyManageCtrl::GetName(attribute));
         row->Get("value")->SetText(base);
+        std::erase(equipment, ' ');
         row->Get("plus")->SetText(equipment.empty() ? "" : "+" + equipment);
     }
 }
@@ -30,6 +31,33 @@ int PropertyGrade(const HeroMainTableData& hero, int place) {
     return best ? tables.GetPropertyGrade(place, best->AttrList()[static_cast<size_t>(PropertyManageCtrl::AttributeAt(place))]) : -1;
 }
 
+namespace {
+
+/// Level, experience, and each attribute with what it will be at the very end.
+void ShowProgress(Component& pane, const NormalHero& hero) {
+    const auto& tables = Tables::Get<HeroDataSet>();
+    const HeroStarTableData* star = tables.heroStarlist.Find(hero.GetStar());
+    const HeroExpTableData* level = tables.GetHeroExpData(hero.GetStar(), hero.GetLevel());
+    bool full = star && hero.GetLevel() >= star->lvLimit;
+    pane.Get("CurrentValue")->SetText(std::to_string(hero.GetLevel()) + "/" + std::to_string(star ? star->lvLimit : 99));
+    auto bar = pane.Get<ProgressBar>("exp");
+    bar->SetMax(full || !level ? 1 : level->exp);
+    bar->SetValue(full || !level ? 1 : static_cast<double>(hero.GetExp()));
+    if (full) bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
+    ShowAttributes(pane, hero.Attr());
+    for (int place = 1; place <= 8; ++place) {
+        static constexpr std::array words{"D", "C", "B", "A", "S"};
+        int grade = hero.heroMain ? PropertyGrade(*hero.heroMain, place) : -1;
+        auto row = pane.Get<Component>("attr" + std::to_string(place));
+        row->Get("grade")->SetText(grade >= 0 && grade < static_cast<int>(words.size()) ? words[static_cast<size_t>(grade)] : "");
+        if (grade >= 0) row->GetController("c1")->SetIndex(grade);
+    }
+}
+
+}  // namespace
+
+void HeroSummaryPanel::Show(const Ref<NormalHero>& hero) { ShowProgress(*pane, *hero); }
+
 HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
     Get<List>("skillList")->OnClickItem([](EventContext& context) {
         if (auto* icon = dynamic_cast<SkillIcon*>(context.item.Get())) icon->ShowSkillMsgTip();
@@ -37,23 +65,7 @@ HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : He
 }
 
 void HeroInfoPanel::Show(const Ref<NormalHero>& hero) {
-    const auto& tables = Tables::Get<HeroDataSet>();
-    const HeroStarTableData* star = tables.heroStarlist.Find(hero->GetStar());
-    const HeroExpTableData* level = tables.GetHeroExpData(hero->GetStar(), hero->GetLevel());
-    bool full = star && hero->GetLevel() >= star->lvLimit;
-    Get("CurrentValue")->SetText(std::to_string(hero->GetLevel()) + "/" + std::to_string(star ? star->lvLimit : 99));
-    auto bar = Get<ProgressBar>("exp");
-    bar->SetMax(full || !level ? 1 : level->exp);
-    bar->SetValue(full || !level ? 1 : static_cast<double>(hero->GetExp()));
-    if (full) bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
-    ShowAttributes(*pane, std::as_const(*hero).Attr());
-    for (int place = 1; place <= 8; ++place) {
-        static constexpr std::array words{"D", "C", "B", "A", "S"};
-        int grade = hero->heroMain ? PropertyGrade(*hero->heroMain, place) : -1;
-        auto row = Get<Component>("attr" + std::to_string(place));
-        row->Get("grade")->SetText(grade >= 0 && grade < static_cast<int>(words.size()) ? words[static_cast<size_t>(grade)] : "");
-        if (grade >= 0) row->GetController("c1")->SetIndex(grade);
-    }
+    ShowProgress(*pane, *hero);
     auto skills = Get<List>("skillList");
     skills->RemoveChildrenToPool();
     for (int slot = 0; slot < 4; ++slot) {

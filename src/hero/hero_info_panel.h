@@ -4,7 +4,14 @@
 
 namespace Orvane {
 
-/// What the hero can do: level, attributes and skills.
+/// While the player looks for a hero: how far each has come.
+class HeroSummaryPanel final : public HeroPanel {
+public:
+    using HeroPanel::HeroPanel;
+    void Show(const Ref<NormalHero>& hero) override;
+};
+
+/// All that the hero can do: level, attributes and skills.
 class HeroInfoPanel final : public HeroPanel {
 public:
     HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane);

@@ -48,8 +48,8 @@ HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : He
 void HeroListPanel::ShowAll() {
     offered = nullptr;
     lowFirst = false;
-    Get<ComboBox>("ScreenButton")->SetSelectedIndex(0);
-    ShowBar();
+    own.reset();
+    SetBar(0, 0);
 }
 
 void HeroListPanel::ShowBar() {
@@ -71,10 +71,26 @@ int HeroListPanel::Wanted() const {
     return (Get<ComboBox>("ScreenButton")->SelectedIndex() == 0 ? highestStar : highestQuality) + 1 - tag;
 }
 
-void HeroListPanel::Offer(std::function<bool(const NormalHero&)> fits, bool lowestFirst) {
+void HeroListPanel::SetBar(int kind, int tag) {
+    Get<ComboBox>("ScreenButton")->SetSelectedIndex(kind);
+    ShowBar();
+    Get<List>("ScreenBarClassList")->SetSelectedIndex(tag);
+}
+
+void HeroListPanel::Offer(std::function<bool(const NormalHero&)> fits) {
+    if (own) SetBar(own->kind, own->tag);
+    own.reset();
     if (fits) Get<List>("ScreenBarClassList")->SetSelectedIndex(0);
     offered = std::move(fits);
-    lowFirst = lowestFirst;
+    lowFirst = false;
+    Reload();
+}
+
+void HeroListPanel::OfferStar(int star) {
+    if (!own) own = {Get<ComboBox>("ScreenButton")->SelectedIndex(), Get<List>("ScreenBarClassList")->SelectedIndex()};
+    SetBar(0, highestStar + 1 - star);
+    offered = nullptr;
+    lowFirst = true;
     Reload();
 }
 

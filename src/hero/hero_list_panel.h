@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "hero/hero_panel.h"
@@ -23,8 +24,10 @@ public:
 
     /// Without any filter.
     void ShowAll();
-    /// Only heroes that fit, for the training's pages; with `lowFirst` those of the lowest level first. None offers all again.
-    void Offer(std::function<bool(const NormalHero&)> fits, bool lowFirst = false);
+    /// Only heroes that fit, for the training's pages. None offers again what the player had chosen before.
+    void Offer(std::function<bool(const NormalHero&)> fits);
+    /// Heroes of this star, those of the lowest level first; the bar says so.
+    void OfferStar(int star);
     /// The player has bought room for more.
     void OnExtended();
 
@@ -32,12 +35,17 @@ private:
     void Draw(int index, Component& item);
     void OnClick(EventContext& context);
     void ShowBar();
+    void SetBar(int kind, int tag);
     /// The star or the quality that the bar asks for; 0 for all.
     int Wanted() const;
 
     std::vector<Ref<NormalHero>> heroes;
     std::function<bool(const NormalHero&)> offered;
     bool lowFirst = false;
+    struct Bar {
+        int kind = 0, tag = 0;
+    };
+    std::optional<Bar> own;  ///< what the player had chosen, while the training has set the bar
 };
 
 }  // namespace Orvane

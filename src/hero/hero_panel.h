@@ -9,6 +9,9 @@ namespace Orvane {
 
 class HeroDevelopWindow;
 
+/// A page is there at once; the large picture behind it takes a moment, and then somebody lights the lamps.
+void LightHall(Component& page, const std::string& picture);
+
 /// A part of the hero screen. It owns its piece of the layout and shows the hero that the screen shows.
 class HeroPanel {
 public:

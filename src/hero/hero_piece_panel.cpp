@@ -82,9 +82,15 @@ void HeroPiecePanel::Show(const Ref<NormalHero>&) {
     info->Get("text")->SetText(hero ? LocalizedDataTool::GetString(hero->intro) : "");
     if (!piece) return;
     info->Get<ItemIcon>("icon")->Init(piece->id, 0);
+    info->Get<ItemIcon>("icon")->Get("num")->SetVisible(false);  // the bar tells
     info->Get<ProgressBar>("PieceProgress")->SetMax(piece->needNum);
     info->Get<ProgressBar>("PieceProgress")->SetValue(static_cast<double>(Held(*piece)));
     info->Get("BtnSynthesis")->SetEnabled(Held(*piece) >= piece->needNum);
+}
+
+bool HeroPiecePanel::Lacks() const {
+    const HeroPieceTableData* piece = Tables::Get<HeroDataSet>().heroPiecelist.Find(chosen);
+    return piece && !combining && Held(*piece) < piece->needNum;
 }
 
 const HeroMainTableData* HeroPiecePanel::Promised(int& star) const {

@@ -18,6 +18,8 @@ public:
     void Show(const Ref<NormalHero>&) override;
     /// Whom the chosen pieces make, and the stars it begins with.
     const HeroMainTableData* Promised(int& star) const;
+    /// Not enough pieces yet.
+    bool Lacks() const;
     /// The new hero is there.
     void OnCombined(EventArgs* args);
 

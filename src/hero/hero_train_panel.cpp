@@ -127,7 +127,7 @@ void HeroTrainPanel::Choose(Page wanted) {
     pane->GetController("page")->SetIndex(static_cast<int>(page));
     Ref<NormalHero> hero = Head();
     if (page == Page::Evolution && hero) {
-        frame.Heroes().Offer([guid = head, star = hero->GetStar()](const NormalHero& other) { return other.GetGUID() == guid || other.GetStar() == star; }, true);
+        frame.Heroes().OfferStar(hero->GetStar());
     } else if (page == Page::Skill && hero) {
         frame.Heroes().Offer([this](const NormalHero& other) { return IsHead(other) || RaisesSkill(other); });
     } else {

@@ -128,6 +128,7 @@ void SynthesisWindow::SetCount(int newCount) {
 
 void SynthesisWindow::Redraw() {
     Get("synthesisNum")->SetText(std::to_string(count));
+    Get<ResourcesComponent>("haveResources")->Init(CommonEnum::GoldId, Held(CommonEnum::GoldId));
     Get("SynthesisButton")->SetEnabled(recipe != nullptr);
     if (!recipe) return;
     Get<ItemIcon>("needItem")->Init(recipe->compmaterial, Held(recipe->compmaterial), int64_t{recipe->compmaterialNum} * count, true);

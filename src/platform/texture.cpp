@@ -45,7 +45,8 @@ Ref<Texture> Texture::FromFile(std::string_view encoded) {
     SDL_RWops* source = SDL_RWFromConstMem(encoded.data(), static_cast<int>(encoded.size()));
     Surface loaded(source ? IMG_Load_RW(source, 1) : nullptr, SDL_FreeSurface);
     if (!loaded) return nullptr;
-    Surface plain(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    bool isPlain = loaded->format->format == SDL_PIXELFORMAT_RGBA32;  // most are, and large ones would take long to copy
+    Surface plain(isPlain ? loaded.release() : SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!plain || plain->pitch != plain->w * 4) return nullptr;
     return FromPixels(plain->w, plain->h, static_cast<const uint8_t*>(plain->pixels));
 }

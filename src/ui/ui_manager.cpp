@@ -557,6 +557,8 @@ Window* UIManager::GetCurTopWindow() const {
     Window* best = nullptr;
     for (Window* window : candidates) {
         if (!window || !window->Visible() || !window->IsShowing()) continue;
+        auto* popup = dynamic_cast<EnforceWindow*>(window);
+        if (popup && popup->SelfPage() == EnforceWindowPage::PopWarningWindow) continue;  // a notice takes neither taps nor keys
         if (!best || !below(*window, *best)) best = window;
     }
     return best;

@@ -1,7 +1,9 @@
 #include "widgets/equip_bag.h"
 
 #include <algorithm>
+#include <array>
 
+#include "data/constant_table.h"
 #include "data/equip/equip_tables.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
@@ -37,11 +39,14 @@ void EquipBag::OnConstruct() {
         auto* icon = dynamic_cast<EquipItem*>(&item);
         if (!icon) return;
         icon->Init(equipDataList[static_cast<size_t>(index)], containEquipped);
-        icon->SetNew(newEquips.contains(icon->Equip()->guid));
+        if (icon->Equip()) icon->SetNew(newEquips.contains(icon->Equip()->guid));
+        else icon->GetController("position")->SetPage("normal");  // it doesn't ask for anything
     });
     pieces->OnClickItem([this, list = pieces.Get()](EventContext&) {
         auto chosen = static_cast<size_t>(list->SelectedIndex());
-        if (chosen < equipDataList.size() && onSelectEquip) onSelectEquip(Ref<ServerEquipData>(equipDataList[chosen]));
+        Ref<ServerEquipData> piece = chosen < equipDataList.size() ? equipDataList[chosen] : nullptr;
+        if (!piece) list->ClearSelection();
+        else if (onSelectEquip) onSelectEquip(piece);
     });
     suits->SetVirtual();
     suits->OnDraw([](int index, Component& item) {
@@ -84,6 +89,7 @@ void EquipBag::OnBagChange() {
 }
 
 void EquipBag::Refresh() {
+    if (Object* mark = GetChild("newAccessories")) mark->SetVisible(ServerData<ServerBagData>().HaveEquipType(static_cast<int>(EquipType::Accessory)));
     int page = GetController("bag")->Index();
     if (page != BySuit) Filter(page == ByPart ? SelectPart() : accessory, 0);
     else if (GetController("list")->Index() == ShowsSuits) ShowSuits();
@@ -127,6 +133,7 @@ void EquipBag::Filter(int partIndex, int suitId) {
         return elsewhere || others || (!containEquipped && piece->equippedHero) || (suitId && piece->suitId != suitId);
     });
     std::ranges::sort(equipDataList, [this](const Ref<ServerEquipData>& a, const Ref<ServerEquipData>& b) { return order(*a, *b) < 0; });
+    if (onShelves) PutOnShelves(partIndex == accessory);
     Ref<List> list = Get<List>("equipList");
     list->ClearSelection();
     list->SetItemCount(static_cast<int>(equipDataList.size()));
@@ -134,6 +141,24 @@ void EquipBag::Filter(int partIndex, int suitId) {
     newEquips = bag.GetNewEquipList();
     if (suitId) bag.RemoveNewEquipBySuit(suitId);
     else if (partIndex == all || partIndex == accessory) bag.RemoveNewEquipByType(static_cast<int>(partIndex == all ? EquipType::Armor : EquipType::Accessory));
+}
+
+/// The list fills its columns from above, so the shelves are woven together.
+void EquipBag::PutOnShelves(bool accessories) {
+    constexpr size_t shelves = 3, leastAccessories = 14;
+    std::array<std::vector<Ref<ServerEquipData>>, shelves> shelf;
+    if (accessories) {
+        for (size_t i = 0; i < std::max(equipDataList.size(), leastAccessories); ++i) shelf[i % shelves].push_back(i < equipDataList.size() ? equipDataList[i] : nullptr);
+    } else {
+        std::vector<int> parts = ConstantDataTool::GetListInt("equip_display_line");
+        if (parts.size() != 2 * shelves) parts = {1, 2, 3, 4, 5, 6};
+        for (size_t i = 0; i < parts.size(); ++i) std::ranges::copy_if(equipDataList, std::back_inserter(shelf[i / 2]), [&](const auto& piece) { return piece->part == parts[i]; });
+    }
+    size_t length = accessories ? 1 : static_cast<size_t>(std::max(1, ConstantDataTool::GetIntVal("equipbag_initial_grid")));
+    for (const auto& pieces : shelf) length = std::max(length, pieces.size());
+    equipDataList.assign(length * shelves, nullptr);
+    for (size_t line = 0; line < shelves; ++line)
+        for (size_t i = 0; i < shelf[line].size(); ++i) equipDataList[i * shelves + line] = shelf[line][i];
 }
 
 void PropertyItemLevel::Init(int level, const std::string& value) {

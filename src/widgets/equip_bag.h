@@ -20,6 +20,8 @@ public:
     std::function<void(int part)> onSelectPart;
     std::function<void(const Ref<ServerEquipData>& equip)> onSelectEquip;
     ServerEquipData::Compare order = ServerEquipData::StarCompareDes;
+    /// Every part has its own place on one of three shelves, and free places are drawn.
+    bool onShelves = false;
 
     void OnConstruct() override;
     /// Opens on the suits.
@@ -33,6 +35,7 @@ public:
     /// The bag or a wearer has changed.
     void Refresh();
     void Filter(int partIndex, int suitId);
+    /// In their order; none for a free place.
     const std::vector<Ref<ServerEquipData>>& Pieces() const { return equipDataList; }
 
 private:
@@ -40,6 +43,7 @@ private:
     void ShowSuits();
     void ShowSuitPieces();
     const EquipSuitData* Suit() const;
+    void PutOnShelves(bool accessories);
 
     std::vector<Ref<ServerEquipData>> equipDataList;
     std::set<int64_t> newEquips;

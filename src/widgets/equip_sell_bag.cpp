@@ -101,10 +101,13 @@ void EquipSellBag::Draw(int index, Component& item) {
     const auto& piece = equipDataList[static_cast<size_t>(index)];
     entry->Init(piece);
     entry->SetMultSelect(IsSelected(piece));
-    if (fedPlace < 0) return;
-    Holding::Watch(*entry, ConstantDataTool::GetFloatVal("battle_icon_show_skill"), [entry] {
-        if (entry->Equip()) Tell(entry->Equip());
-        return entry->Equip() != nullptr;
+    if (fedPlace >= 0) TellWhenHeld(*entry, *entry);
+}
+
+void EquipSellBag::TellWhenHeld(Object& item, EquipItem& shown) {
+    Holding::Watch(item, ConstantDataTool::GetFloatVal("battle_icon_show_skill"), [&shown] {
+        if (shown.Equip()) Tell(shown.Equip());
+        return shown.Equip() != nullptr;
     });
 }
 

@@ -8,6 +8,8 @@
 
 namespace Orvane {
 
+class EquipItem;
+
 /// Equipment that nobody wears, to choose several pieces of: to sell them, or to feed them to another one.
 class EquipSellBag final : public Component {
 public:
@@ -18,6 +20,8 @@ public:
     std::function<void(const Ref<ServerEquipData>& piece, bool selected)> onClickEquip;
 
     static Ref<EquipSellBag> Create();
+    /// A finger that stays on it asks what the entry is. `item` shows it, and may show another one later.
+    static void TellWhenHeld(Object& item, EquipItem& shown);
     void OnConstruct() override;
 
     /// From now on it offers what this piece grows by: materials, one entry each, then other pieces for the same place on a hero.

@@ -24,7 +24,10 @@ TEST(HeroPage, EveryViewOnEveryScreen) {
         LogCapture log;
         world.ui->OpenWindow(WindowPage::HeroDevelopWindow);
         world.player.Wait(0.8f);
-        for (const char* tab : {"PropertyButton", "DevelopButton", "FashionButton"}) {
+        world.player.Picture(std::string("hero-") + shape.name + "-browse");
+        for (const char* tab : {"DetailedButton", "FashionButton", "DevelopButton"}) {
+            if (tab == std::string("DevelopButton")) world.player.Tap("FanhuiFanhui");
+            world.player.Wait(0.3f);
             ASSERT_TRUE(world.player.Tap(tab));
             world.player.Wait(0.5f);
             world.player.Picture(std::string("hero-") + shape.name + "-" + tab);

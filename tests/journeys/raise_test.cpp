@@ -108,7 +108,9 @@ TEST(Journey, Raise) {
     end) resend('mira'))");
     ASSERT_TRUE(page.WaitFor([&] { return page.Roster().GetNormalHero(sylva)->GetLevel() > 10; }));
     player.Wait(0.2f);
-    page.Tap("PropertyButton");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(Player::Find("HeroSummary")) << "back among all heroes";
+    player.Wait(0.3f);
     page.Tap("DevelopButton");
     player.Wait(0.5f);
     ASSERT_TRUE(Player::Find("starCost"));
@@ -185,8 +187,11 @@ TEST(Journey, Awaken) {
     int64_t sylva = page.Guid("sylva.guid");
     ASSERT_TRUE(page.Open());
     ASSERT_TRUE(page.TapHero(sylva));
+    page.Tap("DetailedButton");
+    player.Wait(0.4f);
+    player.Picture("awaken-1-details");
     page.Tap("AwakenButton");
-    player.Wait(0.3f);
+    player.Wait(0.4f);
     player.Picture("awaken-1-page");
     page.Tap("FashionBtn");
     ASSERT_TRUE(page.WaitForObject("AwakeFashionShowWindow"));
@@ -210,7 +215,7 @@ TEST(Journey, Awaken) {
     EXPECT_EQ(page.Bag().GetItemCount(42000012), 200 - 25);
     page.Tap("SynthesisWindow/closeButton");
     player.Wait(0.3f);
-    page.Tap("AwakeBtn");
+    for (int hurried : {1, 2}) player.Tap("AwakeBtn"), (void)hurried;
     ASSERT_TRUE(page.WaitForObject("AwakePromptShowWindow"));
     player.Press(Key::Escape);
     EXPECT_TRUE(Player::Find("AwakePromptShowWindow")) << "it stays for a moment";
@@ -256,7 +261,7 @@ TEST(Journey, Gear) {
     player.Picture("gear-1-pieces");
     size_t heroes = page.Roster().GetNormalHeroList().size();
     page.Tap("BtnSynthesis");
-    player.TapAt({1051, 634});
+    player.TapAt({1051, 634});  // too late
     ASSERT_TRUE(page.WaitForObject("SuccessfulSynthesis"));
     player.Wait(1);
     player.Picture("gear-1-combined");
@@ -274,7 +279,7 @@ TEST(Journey, Gear) {
     page.Tap("EquipmentColumn0");
     player.Wait(0.2f);
     player.Picture("gear-2-helmets");
-    auto piece = [](int place) { return dynamic_cast<List*>(Player::Find("equipBag/equipList"))->GetChildAt(place); };
+    auto piece = [](int place) { return dynamic_cast<List*>(Player::Find("equipBag/equipList"))->GetChildAt(3 * place); };  // on the upper shelf
     auto worn = [] { return dynamic_cast<EquipItem*>(Player::Find("EquipmentColumn0"))->Equip(); };
     player.Tap(piece(1));
     ASSERT_TRUE(page.WaitForObject("EquipTipWindow"));
@@ -363,6 +368,13 @@ TEST(Journey, Gear) {
     player.Press(Key::Escape);
     player.Wait(0.2f);
     EXPECT_TRUE(Player::Find("equipPage")) << "the back key ends the sale first";
+    UIManager::Instance()->ShowPopWarningByIndex("HERO_LOCK");
+    player.Wait(0.1f);
+    player.Press(Key::Escape);
+    player.Wait(0.2f);
+    EXPECT_TRUE(Player::Find("HeroSummary")) << "a notice doesn't hold the back key";
+    player.Press(Key::Escape);
+    EXPECT_TRUE(page.WaitFor([] { return !Player::Find("HeroDevelopWindow"); }));
     page.EndWithoutLogLines();
 }
 
@@ -371,9 +383,9 @@ TEST(Journey, RaiseInOtherLanguages) {
     for (int language : {1, 2}) {
         HeroPage page("veteran('mira')", [&](SystemConfig& config) { config.languageType = language; });
         ASSERT_TRUE(page.Open());
-        for (const char* tab : {"PropertyButton", "DevelopButton", "FashionButton"}) {
+        for (const char* tab : {"DevelopButton", "FanhuiFanhui", "DetailedButton", "FashionButton"}) {
             page.Tap(tab);
-            page.player.Wait(0.3f);
+            page.player.Wait(0.4f);
             page.player.Picture("raise-language-" + std::to_string(language) + "-" + tab);
         }
         page.EndWithoutLogLines();

@@ -301,7 +301,7 @@ def sylva_2(h):
         places = ((-42, -138, "#ffc85a"), (-52, -108, "#ff9a8a"), (-58, -78, "#8fe0d8"), (-66, -48, "#ffc85a"), (-78, -20, "#ffb0d8"))
         return line(d, "M-24 -172 Q-40 -160 -42 -150 Q-52 -130 -54 -104 Q-60 -70 -78 -32", 2, "#ffe9a6") + "".join(little_lantern(d, x, y, 0.95, color) for x, y, color in places)
 
-    return [*parts, Part("lanterns", "cape", next(part.joint for part in parts if part.name == "cape"), 13, (-118, -200, 4, -14), lanterns)]
+    return [*parts, Part("lanterns", "cape", next(part.joint for part in parts if part.name == "cape"), 13, (-118, -200, 4, 12), lanterns)]
 
 
 def mage(h, staff, magic, collar, cloak=None, trim=GOLD, gem=("#f4e0ff", VIOLET, "#43207f"), mark=None):

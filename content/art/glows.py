@@ -202,6 +202,7 @@ def window_effects():
     # Results and hints.
     yield "ui_jiesuanjiemian_texiao", e().shine(SUN, 1.5, seconds=3).flash(SUN, 2.4, seconds=1).fly("petal", "#ffe08a", rate=24, seconds=2.2, speed=(40, 120), direction=(230, 310), area=(700, 40), at=(0, 260), life=(1.2, 2.4), size=(0.4, 0.9), spin=200, gravity=-60, additive=False)
     yield "ui_jiesuanjiemian_texiao_2", e(loop=True).show("rays", SUN, turn=[[0, 0], [14, 360]], scale=[[0, 1.3, 1.3], [14, 1.3, 1.3]], alpha=[[0, 0.5], [7, 0.7], [14, 0.5]]).fly("star", SUN, rate=10, speed=(10, 50), area=(420, 240), life=(0.6, 1.4), size=(0.2, 0.5))
+    yield "ui_guanqia_jiesuo", e().flash(SUN, 2.2, seconds=0.8).wave(PALE, 1.2, flat=0.4).fly("star", SUN, count=26, speed=(80, 300), life=(0.5, 1), size=(0.2, 0.5), gravity=-200)
     yield "ui_dianji_texiao", e(loop=True).wave(SUN, 0.55, seconds=0.9).wave(WHITE, 0.4, start=0.25, seconds=0.65)
     yield "ui_mijing_kuang", pulse(SEA, size=0.42, seconds=0.9).fly("star", SEA, rate=8, speed=(4, 20), area=(84, 84), life=(0.4, 0.9), size=(0.12, 0.3))
     yield "ui_shengli_texiao", victory()

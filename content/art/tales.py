@@ -148,14 +148,6 @@ def cover(scene, heroes, shift):
     return d
 
 
-def pool():
-    """Who may come when the circle is asked."""
-    from cards import circle_of_magic
-    d = Drawing(820, 460)
-    d.add(circle_of_magic(d, 410, 230, 200, VIOLET, "#f0dcff"), *[group(whole(d, name, pose), transform=f"translate({x},{y}) scale({s})") for name, x, y, s, pose in (("runa", 210, 420, 1.15, {}), ("kael", 620, 420, 1.15, {"far_upper_arm": -20}), ("lyra", 420, 446, 1.42, {"far_upper_arm": -34, "far_forearm": -26, "spell": 60}))])
-    return d
-
-
 def numeral(number):
     """The number of a chapter, between two branches."""
     d = Drawing(260, 64)
@@ -206,7 +198,6 @@ def pictures():
     yield "LargeImage/HeroPhotoBackground/UIBack", hall()
     yield "LargeImage/InfiniteTower/Tower", tower_of_trials()
     yield "LargeImage/SecretAreaRoad/MainMap", world_map()
-    yield "UIRes/GachaPool/pool_1", pool()
     for number, (name, colors) in enumerate((("sylva", ("#5fd0a0", "#1c5c60")), ("lyra", ("#ffe08a", "#a8641f")), ("faye", ("#ffb070", "#a8303c")), ("runa", ("#e0587a", "#3a1038"))), 1):
         yield f"UIRes/GachaPool/tab_{number}", invitation(name, colors)
     for number in (1, 2, 3):

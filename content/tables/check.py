@@ -51,13 +51,13 @@ PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > tex
 ShopData.shopList: shopname shoptag > text; battlelvlimit > LevelData.levelInfoList; showcurrency > item
 ShopData.goodsList: goodsname goodsdes > text; materialid moneyid moneyid2 > item
 ShopData.randomShopRefreshList: currency > item
-GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool
+GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool; background > Spine/{}/BattleUISpine/skeleton_SkeletonData
 GachaData.GachaHeroPoolList: gachapoolid > GachaData.GachaPoolManagerList; herocardid > HeroData.heroCardlist
 GachaData.GachaMusicList: name_des > text; music > Audio
 GachaData.GachaMusicCommentList: comment_des > text
 BagExtendData.BagExtendList: cost_type > item
 EntranceUnlockData.EntranceUnlockList: unlocklevel > LevelData.levelInfoList; unlockfunction > EntranceUnlockData.EntranceUnlockList; prompt_des > text
-LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropitemshow > item
+LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropsuitshow dropitemshow > item
 LevelData.storyList: chapterId > LevelData.chapterList; levelId > LevelData.levelInfoList; dynamicComics > Video/{}; backgroundPicture > LargeImage/Story/{}; backgroundMusic > BGM/{}*; rolePicture > UIRes/HeroIcon
 LevelData.levelInfoList: icon > UIRes/LevelIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
 LevelData.levelBattleList: hero_1 hero_2 hero_3 hero_4 hero_5 hero_6 > HeroData.heroMainlist; property_1 property_2 property_3 property_4 property_5 property_6 > LevelData.enemyPropertyList

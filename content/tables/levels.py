@@ -89,7 +89,7 @@ def row_of(chapter, tier, after, player, *levels):
 def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0, tiers=1):
     table("LevelData", chapterList=[{
         "id": number, "chapterNum": text(5000000 + number * 10, f"Chapter {number}"), "chapterName": text(5000001 + number * 10, name), "chapterDescribe": text(5000002 + number * 10, words),
-        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropitemshow": [15000000, 42000011],
+        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropsuitshow": [50000000 + (suit * 10 + part) * 100 + 34 for suit in (1 + number % 2,) for part in range(1, 7)], "dropitemshow": [15000000, 42000011],
         "boxshowType": [2] * tiers, "boxshowdes1": [text(5000009, "Win the level beside it.")] * tiers, "boxshowdes2": [-1] * tiers}])
     for tier in range(1, tiers + 1):
         key = number * 10 + tier

@@ -61,11 +61,11 @@ ALWAYS_OPEN, TIMED, WITH_ITEM, FESTIVAL = range(1, 5)
 WEIGHTS = {N: 500, R: 300, SR: 150, SSR: 50, UR: 0}
 
 
-def pool(id, name, kind, hero, ticket, about, explain, favour=1, **columns):
-    """`favour`: how much more often the shown hero comes than others of that quality."""
+def pool(id, name, kind, hero, guests, ticket, about, explain, favour=1, **columns):
+    """`guests`: who is in the picture: in the middle, at the left, at the right. `favour`: how much more often the shown hero comes than others of that quality."""
     table("GachaData", GachaPoolManagerList=[{
-        "id": id, "name_des": words(name), "showperform": 1, "gachatype": kind, "priority": id, "pic": f"ui://GachaPool/tab_{id}", "background": "pool", "showHero": hero, "rarityshow": 0, "type": 0, "heropic": "pool_1",
-        "namepic": [], "explain": text(f"GACHA_EXPLAIN_{id}", explain), "briefIntroduction": words(about), "oncecostid": ticket, "oncecostnum": 1, "repeatedlytime": 10, "repeatedlycostid": ticket, "Repeatedlycostnum": 10, **columns}])
+        "id": id, "name_des": words(name), "showperform": 1, "gachatype": kind, "priority": id, "pic": f"ui://GachaPool/tab_{id}", "background": f"UIGachaPool{id}", "showHero": hero, "rarityshow": 0, "type": 0, "heropic": f"pool_{id}",
+        "namepic": [f"name_{guest}" for guest in guests.split()], "extrapic": f"more_{favour}" if favour > 1 else "", "explain": text(f"GACHA_EXPLAIN_{id}", explain), "briefIntroduction": words(about), "oncecostid": ticket, "oncecostnum": 1, "repeatedlytime": 10, "repeatedlycostid": ticket, "Repeatedlycostnum": 10, **columns}])
     for card, row in heroes.items():
         weight = WEIGHTS[row["colorQuality"]] * (favour if card == hero else 1)
         if weight and card % 10 == 0 and "specialHerotype" not in row:
@@ -73,10 +73,10 @@ def pool(id, name, kind, hero, ticket, about, explain, favour=1, **columns):
 
 
 odds = "Half of all who come are N, three in ten R, fifteen of a hundred SR, and five SSR."
-pool(1, "Moon circle", ALWAYS_OPEN, 5010, TICKET, "Whoever hears the bell may come.", odds)
-pool(2, "Golden circle", WITH_ITEM, 6010, GREAT_TICKET, "It hums in gold. Lyra likes to listen.", f"{odds} Lyra comes three times as often.", favour=3, openitem1=GREAT_TICKET)
-pool(3, "Weekend fire", TIMED, 5020, TICKET, "Faye sits by the fire on Saturdays and Sundays.", f"{odds} Faye comes four times as often.", favour=4, weekopen=[6, 7])
-pool(4, "Night of the red moon", FESTIVAL, 6020, MOONSTONE, "Runa has asked you to ask her.", f"{odds} Runa comes three times as often.", favour=3, oncecostnum=150, Repeatedlycostnum=1350)
+pool(1, "Moon circle", ALWAYS_OPEN, 5010, "lyra runa faye", TICKET, "Whoever hears the bell may come.", odds)
+pool(2, "Golden circle", WITH_ITEM, 6010, "lyra sylva nessa", GREAT_TICKET, "It hums in gold. Lyra likes to listen.", f"{odds} Lyra comes three times as often.", favour=3, openitem1=GREAT_TICKET)
+pool(3, "Weekend fire", TIMED, 5020, "faye ivo brom", TICKET, "Faye sits by the fire on Saturdays and Sundays.", f"{odds} Faye comes four times as often.", favour=4, weekopen=[6, 7])
+pool(4, "Night of the red moon", FESTIVAL, 6020, "runa lyra dain", MOONSTONE, "Runa has asked you to ask her.", f"{odds} Runa comes three times as often.", favour=3, oncecostnum=150, Repeatedlycostnum=1350)
 table("GachaData", GachaMusicList=rows("id name_des musicpool music musictime Musicpic musicweight", (1, words("The bell"), 1, "choukayinxiao", 4, "", 3), (2, words("The answer"), 1, "choukayinxiao2", 4, "", 1)))
 for group, lines in enumerate((("Somebody knocks.", "That is a familiar step."), ("The water stands still.", "Even the frogs listen."), ("The lanterns bow.", "Nobody has ever seen this light."))):
     table("GachaData", GachaMusicCommentList=[{"id": group * 10 + number, "commenttype": group + 1, "comment_des": words(line)} for number, line in enumerate(lines, 11)])

@@ -1,6 +1,6 @@
 """The story: its steps, and who says what.
 
-A step begins with "== ID KIND ...": location PICTURE | words, picture PICTURE (a dialog), level ID, tip PICTURE HERO | words,
+A step begins with "== ID KIND ...": location PICTURE | words, picture PICTURE (a dialog), level ID ("alone": begins by itself), tip PICTURE HERO | words,
 movie NAME, end. The lines below a picture are its dialog: "mira: words"; "mira (shakes): words" tells how she comes in; the
 narrator's lines begin with "-". Ids rise along the story, as what a player has read is one number.
 """
@@ -33,7 +33,7 @@ toren: Put your hand into this one.
 mira (shakes): All right. Empty, then.
 mira: There is a boat out there without a light. Who rows?
 toren: Whoever has the shorter sword.
-== 1003 level 101
+== 1003 level 101 alone
 == 1004 picture lake
 grik (shakes): Don't hit! Don't hit! We only carry!
 mira: Carry what?
@@ -210,7 +210,7 @@ for chapter, words in CHAPTERS.items():
         head, *lines = step.strip().splitlines()
         head, _, caption = head.partition(" | ")
         id, kind, *more = head.split()
-        row = {"id": int(id), "chapterId": chapter, "storyType": KINDS[kind], "autoEnter": more == ["-1"], "inscreen": "inScene" if kind in ("picture", "location") else "", "outscreen": "outScene" if kind == "location" else "",
+        row = {"id": int(id), "chapterId": chapter, "storyType": KINDS[kind], "autoEnter": "alone" in more or more == ["-1"], "inscreen": "inScene" if kind in ("picture", "location") else "", "outscreen": "outScene" if kind == "location" else "",
                "backgroundMusic": "BGM_maincity2" if kind in ("picture", "location", "tip") else "", "volume": 0.7, "leveldes": caption}
         if kind == "level":
             row["levelId"] = int(more[0])

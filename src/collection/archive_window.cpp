@@ -102,7 +102,10 @@ void HeroAchivesWindow::OnCard(EventContext& context) {
 void HeroAchivesWindow::OnPhoto() { UIManager::Instance()->GoToPage(WindowPage::HeroAchiecsPhotoWindow, std::make_shared<HeroAchivesRankArgs>(Quality())); }
 
 void HeroAchivesWindow::OnBack() {
-    UIManager::Instance()->OpenBackWindowPage(this);
+    // After a battle nobody remembers the way here; it leads through the circles.
+    UIManager& ui = *UIManager::Instance();
+    if (ui.CheckBackWindowPage()) ui.OpenBackWindowPage(this);
+    else ui.OpenWindow(WindowPage::GachaMainWindow);
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
 }
 

@@ -169,6 +169,7 @@ Routine HeroCombineWindow::Celebrate(std::shared_ptr<GachaResultWindowArg> resul
     auto seconds = [](const char* name) { return static_cast<float>(ConstantDataTool::GetIntVal(name)) / 1000; };
     const float wait = seconds("compose_ui_time"), flight = seconds("compose_ui_light_effect"), end = seconds("compose_ui_wait_time") + 0.3f;
     panel->GetController("touch")->SetIndex(1);
+    isProtectWindow = true;  // whoever goes back now misses who has come
     Ref<Transition> shake = panel->GetTransition("composite");
     shake->Play();
     co_await Seconds(shake->Duration());
@@ -194,6 +195,7 @@ Routine HeroCombineWindow::Celebrate(std::shared_ptr<GachaResultWindowArg> resul
 void HeroCombineWindow::EndCelebration() {
     for (const char* holder : {"effect01", "effect02", "effect03", "effect04", "effectBoom"}) panel->Get<Graph>(holder)->SetNativeObject(nullptr);
     panel->GetController("touch")->SetIndex(0);
+    isProtectWindow = false;
 }
 
 void HeroCombineWindow::OnCompose() { UIManager::Instance()->GoToPage(WindowPage::HeroComposeWindow); }

@@ -6,6 +6,7 @@
 #include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
+#include "data/unlock/unlock_rules.h"
 #include "platform/tween.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
@@ -46,14 +47,15 @@ void HeroFashionWindow::SetData(EventArgs* args) {
     const char* type = InShop() ? "shop" : "normal";
     Pages("tpye")->SetPage(type);
     curOpContentPane->GetController("tpye")->SetPage(type);
-    for (const char* arrow : {"touchPrevious", "touchNext"}) curOpContentPane->Get(arrow)->SetVisible(given.from == FormSysEnum::HeroDevelop);
+    curOpContentPane->Get("touchPrevious")->SetVisible(given.previous);
+    curOpContentPane->Get("touchNext")->SetVisible(given.next);
     curOpContentPane->Get<Graph>("point")->SetNativeObject(nullptr);
     Skins()->Init(given);
     curOpContentPane->GetTransition("show")->Play();
     // Whoever didn't come through the shop hasn't got its prices yet.
     if (!InShop() || ServerData<ServerShopData>().GetGoods(given.fasionId)) return;
     for (const ShopData& shop : Tables::Get<ShopDataSet>().shopList)
-        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion)) return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
+        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion) && !UnlockRules::ShopIsLock(shop)) return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
 }
 
 void HeroFashionWindow::OnLooked(EventArgs* args) {

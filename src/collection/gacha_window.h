@@ -3,33 +3,48 @@
 #include <vector>
 
 #include "data/hero/hero_requests.h"
+#include "platform/routine.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
 
+class Graph;
 struct GachaPoolManager;
+struct GachaResultWindowArg;
 
-/// Where heroes are summoned: the open circles, who may come from each, and what it costs.
+/// Where heroes are summoned: the open circles, who may come from each, and what it costs. Most circles answer with a movie.
 class GachaMainWindow final : public PageWindow {
 public:
     WindowPage SelfPage() const override { return WindowPage::GachaMainWindow; }
     void InitData(EventArgs* args) override;
-    void Refresh() override { ShowPools(); }
+    void Refresh() override;
     bool OnReconnectFinish() override { return true; }
 
 protected:
     void OnInit() override;
     void OnShown() override;
+    void OnHide() override;
 
 private:
+    /// As before the first summoning, whatever was left in the middle.
+    void Rest();
+    Routine Open();
     void ShowPools();
     void ShowPool();
+    void ShowGuests();
+    void ShowHero();
+    void ShowPrices();
     void ShowCost(const char* button, int item, int number);
     void OnPool(EventContext& context);
     void OnOne() { Summon(GachaNum::One); }
     void OnMore() { Summon(GachaNum::Mult); }
     void Summon(GachaNum number);
     void OnSummoned(EventArgs* args);
+    void PrepareMovie();
+    void OnSkip();
+    void OnMovieEnd();
+    void ShowResult();
+    void OnResultClosed();
     void OnRecord(EventArgs* args);
     void OnExplain();
     void OnArchive();
@@ -39,6 +54,9 @@ private:
     std::vector<const GachaPoolManager*> pools;
     const GachaPoolManager* pool = nullptr;
     GachaNum gachaNum = GachaNum::One;
+    std::shared_ptr<GachaResultWindowArg> result;  ///< who has come, while the movie plays
+    Vec2 heroPlace, heroScale;                     ///< of the figure, once it has stepped out
+    Routines routines;
 };
 
 }  // namespace Orvane

@@ -81,7 +81,7 @@ void HeroAchiecsPhotoWindow::ClosePhoto() { UIManager::Instance()->CloseEnforceW
 void HeroAchiecsPhotoWindow::OnShare() {
     // The buttons are no part of the picture.
     auto show = [panel = panel](bool visible) {
-        for (const char* button : {"btnReturn", "btnShare"}) panel->Get(button)->SetVisible(visible);
+        for (const char* button : {"btnReturn", "btnShare", "btnN", "btnR", "btnSR", "btnSSR", "btnUR"}) panel->Get(button)->SetVisible(visible);
     };
     show(false);
     ShareManager::Instance().OpenShareWindow([show] { show(true); }, SortingOrder() + 1);

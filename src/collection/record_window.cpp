@@ -37,6 +37,12 @@ void FillWords(List& list, const std::vector<int>& ids) {
     }
 }
 
+/// Nobody has learned it, so it shows no level; its tip begins with the first.
+void ShowSkill(SkillIcon& icon, const ISkill* skill) {
+    icon.Init(skill, 1);
+    for (const char* part : {"Lv", "Circle"}) icon.Get(part)->SetVisible(false);
+}
+
 /// Once, and then again what it does all the time.
 void PlayOnce(const Ref<Figure>& figure, const std::string& animation, const std::string& then) {
     figure->Play(animation, false);
@@ -69,7 +75,7 @@ void HeroAchivesRecordPage::Init(const HeroMainTableData& hero, const HeroAchive
         const ISkill* skill = group > 0 ? FindSkill(group * 100 + 1) : nullptr;
         auto* icon = skill ? dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get()) : nullptr;
         if (!icon) continue;
-        icon->Init(skill, 1);
+        ShowSkill(*icon, skill);
         icon->SetClick([icon](EventContext&) { icon->ShowSkillMsgTip(); });
     }
     ShowAwakening(hero);
@@ -79,7 +85,7 @@ void HeroAchivesRecordPage::ShowAwakening(const HeroMainTableData& hero) {
     const HeroAwakeDataTable* awake = hero.awakechange > 0 ? Tables::Get<HeroAwakeDataSet>().heroAwakeList.Find(hero.awakechange) : nullptr;
     GetController("evolution")->SetPage(awake && awake->isskillup >= 1 ? "strengthen" : awake && awake->newskill >= 1 ? "newskill" : "noEvolution");
     Ref<SkillIcon> icon = Get<SkillIcon>("skillIcon4");
-    icon->Init(awake ? FindSkill(awake->awakeskill) : nullptr, 1);
+    ShowSkill(*icon, awake ? FindSkill(awake->awakeskill) : nullptr);
     icon->SetClick([icon](EventContext&) { icon->ShowSkillMsgTip(); });
 }
 

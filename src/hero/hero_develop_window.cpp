@@ -315,6 +315,8 @@ void HeroDevelopWindow::OnExplain() {
 std::shared_ptr<EventArgs> HeroDevelopWindow::WhoIsDressed() const {
     auto args = std::make_shared<HeroFashionArgs>();
     args->heroBase = Hero();
+    args->previous = heroes->At(heroes->PlaceOf(shown) - 1) != 0;
+    args->next = heroes->At(heroes->PlaceOf(shown) + 1) != 0;
     return args;
 }
 

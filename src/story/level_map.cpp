@@ -94,7 +94,7 @@ void LevelMap::RefreshLevels() {
 void LevelMap::RefreshStars() {
     int most = starsOfLevel * static_cast<int>(Table().GetChapterLevelList(chapter->id, difficulty)->size());
     pane->Get<ProgressBar>("starBar")->SetValue(most ? getStarCount * 100 / most : 0);
-    pane->Get("allStar")->SetText(std::to_string(getStarCount) + "/" + std::to_string(most));
+    pane->Get("allStar")->SetText("x" + std::to_string(getStarCount));
     auto boxes = pane->Get<List>("starBox");
     boxes->RemoveChildrenToPool();
     const ChapterStarData* row = Table().GetChapterStarData(chapter->id, difficulty);

@@ -29,6 +29,7 @@ void PassBoxShowWindow::SetData(EventArgs* args) {
     Get("explain")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_PASS_BOX_EXPLAIN", LocalizedDataTool::GetString(chapter.chapterName)));
     for (const auto& [child, text] : {std::pair{"des1", at(chapter.boxshowdes1)}, {"des2", at(chapter.boxshowdes2)}})
         Get(child)->SetText(text < 0 ? "" : LocalizedDataTool::GetString(text));
+    UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_jiesuanjiemian_texiao_2");
     IconBase::Fill(*Get<List>("itemList"), ClientRewardListTool::GetShowItemList(box->showList), true, true);
     if (Pages("type")->Page() == "hero" && !box->showList.empty()) ShowHero(box->showList.front().showItem);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/equip/equip_tables.h"
 #include "data/item/items.h"
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
@@ -12,13 +13,15 @@
 #include "media/ui_texture_manager.h"
 #include "story/level_map.h"
 #include "story/locks.h"
+#include "story/story_main_combo_box.h"
 #include "story/story_windows.h"
 #include "toolkit/button.h"
-#include "toolkit/combo_box.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"
 #include "widgets/reward_windows.h"
 
@@ -51,7 +54,7 @@ StoryMainWindow::StoryMainWindow() = default;
 StoryMainWindow::~StoryMainWindow() = default;
 
 void StoryMainWindow::OnInit() {
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/LevelIcon"}) AddPackage(package);
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/LevelIcon", "UIRes/EquipIcon"}) AddPackage(package);
     Build("UIRes/StoryMainWindow", "StoryMainWindow");
     levels = std::make_unique<LevelMap>(*this, Get<Component>("levels"));
     auto chapters = Get<List>("chapterList");
@@ -64,7 +67,7 @@ void StoryMainWindow::OnInit() {
     OnTap("reviewButton", &StoryMainWindow::OnReview, "OnReview");
     OnTap("btnDropExplain", &StoryMainWindow::OnShowDrop, "OnShowDrop");
     OnTap("storyComponent/start", &StoryMainWindow::OnStartStory, "OnStartStory");
-    Get<ComboBox>("dfficulty")->OnChanged(Named(&StoryMainWindow::OnSelectDifficulty, "OnSelectDifficulty"));
+    Get<StoryMainComboBox>("dfficulty")->OnChanged(Named(&StoryMainWindow::OnSelectDifficulty, "OnSelectDifficulty"));
     Get<ResourceBar>("resourceBar")->Add(CommonEnum::StaminaId);
 }
 
@@ -77,12 +80,14 @@ void StoryMainWindow::OnShown() {
     for (const LevelChapterData& chapter : Table().chapterList)
         RegNotice([this](bool, NoticeNode&) { RedrawChapters(); }, LDotChapterBox, {chapter.id});
     SetUpdateNotice();
+    Get("storyBGBlack")->SetAlpha(0);
 }
 
 void StoryMainWindow::OnHide() {
     PageWindow::OnHide();
     effects.StopAll();
     unlocking = -1;
+    beginning = false;
     UITextureManager::Instance().UnloadPath(UITextureManager::StoryCover);
 }
 
@@ -107,6 +112,7 @@ void StoryMainWindow::Refresh() {
     RedrawChapters();
     Get<List>("chapterList")->ScrollToView(curChapterIndex);
     SelectIndex();
+    if (auto open = ContentPane()->FindTransition("open")) open->Play();
 }
 
 void StoryMainWindow::RecoverBackup(FightEndParam end) {
@@ -154,13 +160,17 @@ bool StoryMainWindow::NewChapterUnlock() {
 Routine StoryMainWindow::UnlockEffect() {
     auto story = Get<Component>("storyComponent");
     co_await Seconds(0.6f);
+    if (auto flash = ContentPane()->FindTransition("chapterunlock")) flash->Play();
     story->GetController("state")->SetIndex(0);
     if (auto show = story->FindTransition("chapterunlock")) show->Play();
     unlocking = -1;
     RedrawChapters();
     auto list = Get<List>("chapterList");
     auto* item = dynamic_cast<Component*>(list->GetChildAt(list->ItemIndexToChildIndex(curChapterIndex)));
-    if (Ref<Transition> glow = item ? item->FindTransition("chapterunlock") : nullptr) glow->Play();
+    Ref<Transition> glow = item ? item->FindTransition("chapterunlock") : nullptr;
+    if (!glow) co_return;
+    glow->Play();
+    UITool::CreatEffect(*item->Get<Graph>("pos"), "ui_guanqia_jiesuo", glow->Duration());
 }
 
 void StoryMainWindow::RedrawChapters() {
@@ -210,6 +220,7 @@ void StoryMainWindow::SelectIndex() {
     int difficulty = std::clamp(ServerDataManager::Instance()->userClientData.GetChapterDifficulty(curChapterIndex), 1, Difficulties());
     Pages("type")->SetIndex(difficulty);
     RefreshDifficulty();
+    ShowFinds();
     levels->Show(*chapter, difficulty);
 }
 
@@ -234,20 +245,21 @@ void StoryMainWindow::RefreshStoryState() {
 
 void StoryMainWindow::RefreshDifficulty() {
     std::vector<std::string> names;
+    auto combo = Get<StoryMainComboBox>("dfficulty");
+    combo->tiers.clear();
     for (int tier = 1; tier <= Difficulties(); ++tier) {
         const auto* list = Table().GetChapterLevelList(Chapter()->id, tier);
-        bool locked = !list || list->empty() || Scenes().LevelIsLock(list->front()->id) != ServerSceneLockErr::Unlock;
-        std::string name = LocalizedDataTool::GetString("STORY_DIFFICULTY" + std::to_string(tier));
-        names.push_back(locked ? LocalizedDataTool::GetStringWithFormat("STORY_DIFFICULTY_LOCKED", name) : name);
+        bool open = list && !list->empty() && Scenes().LevelIsLock(list->front()->id) == ServerSceneLockErr::Unlock;
+        combo->tiers.push_back({.unlock = open, .redDot = UnlockRules::ChapterBoxIsReady(Chapter()->id, tier)});
+        names.push_back(LocalizedDataTool::GetString("STORY_DIFFICULTY" + std::to_string(tier)));
     }
-    auto combo = Get<ComboBox>("dfficulty");
     combo->SetItems(names);
     combo->SetSelectedIndex(Pages("type")->Index() - 1);
     Get("boxDot")->SetVisible(UnlockRules::ChapterBoxIsReady(Chapter()->id));
 }
 
 void StoryMainWindow::OnSelectDifficulty() {
-    auto combo = Get<ComboBox>("dfficulty");
+    auto combo = Get<StoryMainComboBox>("dfficulty");
     int tier = combo->SelectedIndex() + 1;
     const LevelChapterData* chapter = Chapter();
     const auto* list = chapter ? Table().GetChapterLevelList(chapter->id, tier) : nullptr;
@@ -255,6 +267,19 @@ void StoryMainWindow::OnSelectDifficulty() {
     Pages("type")->SetIndex(tier);
     ServerDataManager::Instance()->userClientData.UpdateChapterDifficulty(curChapterIndex, tier);
     levels->Show(*chapter, tier);
+}
+
+/// The suit whose pieces can be found here.
+void StoryMainWindow::ShowFinds() {
+    const auto& pieces = Chapter()->dropsuitshow;
+    const auto& equipment = Tables::Get<EquipDataSet>();
+    const EquipCardData* piece = pieces.empty() ? nullptr : equipment.equipCardList.Find(pieces.front());
+    const EquipSuitData* suit = piece ? equipment.equipSuitList.Find(piece->suitid) : nullptr;
+    auto button = Get<Component>("btnDropExplain");
+    button->GetController("suit")->SetIndex(suit ? 1 : 0);
+    if (!suit) return;
+    button->Get("suitItem/icon")->SetIcon(UITool::GetEquipIcon(suit->suiticon));
+    button->Get("suitItem/title")->SetText(Words(suit->suittypedes));
 }
 
 void StoryMainWindow::RefreshLevels() {
@@ -265,13 +290,25 @@ void StoryMainWindow::RefreshLevels() {
 
 void StoryMainWindow::OnStartStory() {
     const LevelChapterData* chapter = Chapter();
-    if (!chapter || unlocking >= 0) return;
-    bool begun = Get<Component>("storyComponent/start")->GetController("state")->Index() == 1;
-    const LevelStoryData* first = Table().GetChapterFirstStory(chapter->id);
-    int step = begun ? ContinueAt(chapter->id) : first ? first->id : 0;
+    if (!chapter || unlocking >= 0 || beginning) return;
     UIManager& ui = *UIManager::Instance();
     if (!ui.IsRegistered(WindowPage::StoryDialogWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(step, !begun));
+    if (Get<Component>("storyComponent/start")->GetController("state")->Index() == 1) {
+        ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(ContinueAt(chapter->id), false));
+    } else if (const LevelStoryData* first = Table().GetChapterFirstStory(chapter->id)) {
+        effects.Start(BeginStory(first->id));
+    }
+}
+
+Routine StoryMainWindow::BeginStory(int step) {
+    beginning = true;
+    auto cover = Get<Component>("storyComponent")->FindTransition("start"), light = ContentPane()->FindTransition("chapterunStart");
+    if (cover) cover->Play();
+    if (light) light->Play();
+    co_await Seconds(cover ? cover->Duration() : 0);
+    if (cover) cover->Reset();
+    // Leaving the page ends this routine.
+    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(step, true));
 }
 
 void StoryMainWindow::OnReview() {

@@ -31,12 +31,15 @@ private:
     /// The first time after a chapter's end: the next one opens before the player's eyes.
     bool NewChapterUnlock();
     Routine UnlockEffect();
+    /// The cover comes near before the story begins.
+    Routine BeginStory(int step);
     void RenderChapterItem(int index, Component& item);
     void RedrawChapters();
     void SelectIndex();
     void RefreshStoryState();
     void RefreshDifficulty();
     void ShowBackground();
+    void ShowFinds();
     void OnClickItem(EventContext& context);
     void OnSelectDifficulty();
     void OnStartStory();
@@ -49,6 +52,7 @@ private:
 
     int curChapterIndex = -1;
     int unlocking = -1;  ///< the chapter that still looks locked
+    bool beginning = false;
     std::unique_ptr<LevelMap> levels;
     Routines effects;
 };

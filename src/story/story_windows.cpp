@@ -6,13 +6,16 @@
 #include "story/guide_windows.h"
 #include "story/pass_box_window.h"
 #include "story/story_dialog_window.h"
+#include "story/story_main_combo_box.h"
 #include "story/story_main_window.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "widgets/reward_windows.h"
 
 namespace Orvane {
 
 void RegisterStoryWindows(UIManager& ui) {
+    Package::Bind<StoryMainComboBox>("ui://StoryMainWindow/StoryMainComboBox");
     ui.Register<StoryMainWindow>(WindowPage::StoryMainWindow);
     ui.Register<StoryDialogWindow>(WindowPage::StoryDialogWindow);
     ui.Register<PassBoxShowWindow>(EnforceWindowPage::PassBoxShowWindow);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "data/constant_table.h"
 #include "data/hero/collection_args.h"
 #include "data/hero/server_hero_data.h"
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
+#include "data/story/guide_args.h"
 #include "hero/hero_develop_window.h"
 #include "support/battle_steps.h"
 #include "support/world.h"
@@ -167,8 +169,8 @@ TEST(Journey, Skin) {
 TEST(Journey, Summoned) {
     World world(R"(
         newcomer('mira', { level = 8, checkpoint = 1000 })
-        roleOf('mira').items[20000001] = 10
-        settings.draw = { 40003010, 40003020, 40004010, 40003010, 40004020, 40006010, 40003020, 40003010, 40007010, 40004010 })");
+        roleOf('mira').items[20000001] = 11
+        settings.draw = { 40003010, 40003020, 40004010, 40003010, 40004020, 40006010, 40003020, 40003010, 40007010, 40004010, 40005020 })");
     ASSERT_TRUE(EnterCity(world));
     Player& player = world.player;
     world.Tap("LuckyButton");
@@ -176,6 +178,11 @@ TEST(Journey, Summoned) {
     player.Wait(0.8f);
     player.Picture("summon-1-circle");
     world.Tap("LuckydrawButtonPlus");
+    ASSERT_TRUE(world.WaitForObject("GachaMainWindow/btnSkip"));
+    player.Wait(2.2f);
+    player.Picture("summon-1-movie");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.Tap("GachaMainWindow/btnSkip")) << "the back key doesn't stop it";
     ASSERT_TRUE(world.WaitForObject("GachaResultWindow"));
     player.Wait(1);
     player.Picture("summon-2-first");
@@ -199,6 +206,18 @@ TEST(Journey, Summoned) {
     player.Press(Key::Escape);
     EXPECT_TRUE(Player::Find("GachaMultResultWindow")) << "the back key doesn't lose it";
     world.Tap("GachaMultResultWindow/btnClose");
+    // One more, who waits until the movie is over.
+    ASSERT_TRUE(world.WaitForObject("LuckydrawButton"));
+    EXPECT_EQ(world.TextOf("LuckydrawButton/costNum"), "1/1");
+    world.Tap("LuckydrawButton");
+    ASSERT_TRUE(world.WaitForObject("GachaResultWindow/Confirm", 30));
+    EXPECT_EQ(world.TextOf("GachaResultWindow/HeroName"), "Faye");
+    world.Tap("GachaResultWindow/Confirm");
+    ASSERT_TRUE(world.WaitForObject("LuckydrawButton"));
+    EXPECT_EQ(world.TextOf("LuckydrawButton/costNum"), "0/1");
+    player.Tap(Item("GachapoolList", 1));
+    player.Wait(1);
+    player.Picture("summon-4-other");
     world.Tap("purchaseRecordExplainButton");
     ASSERT_TRUE(world.WaitForObject("GachaRecordWindow"));
     player.Wait(0.5f);
@@ -239,6 +258,14 @@ TEST(Journey, Summoned) {
     world.Tap("PhotoWindow_Fit/btnSSR");
     player.Wait(0.5f);
     player.Picture("archive-7-dark");
+    // The buttons aren't in the picture that is shared, and come back with the window.
+    world.Tap("PhotoWindow_Fit/btnShare");
+    ASSERT_TRUE(world.WaitForObject("ShareWindow"));
+    player.Wait(0.5f);
+    player.Picture("archive-7-share");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ShareWindow"); }));
+    EXPECT_TRUE(Player::Find("PhotoWindow_Fit/btnShare"));
     player.Press(Key::Escape);
     ASSERT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
     EXPECT_FALSE(Player::Find("HeroAchiecsRankPhotoWindow"));
@@ -251,11 +278,34 @@ TEST(Journey, Summoned) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// In the lesson there is one thing to do, and nothing to skip. It ends where it began.
+TEST(Journey, FirstSummoning) {
+    World world("newcomer('mira', { level = 8, checkpoint = 1000 }) roleOf('mira').items[20000001] = 1");
+    ASSERT_TRUE(EnterCity(world));
+    Lessons::isCur = [](int lesson) { return lesson == ConstantDataTool::GetIntVal("guide_gacha"); };
+    world.Tap("LuckyButton");
+    ASSERT_TRUE(world.WaitForObject("GachaMainWindow/LuckydrawButton"));
+    world.player.Wait(2.5f);
+    world.player.Picture("summon-6-lesson");
+    for (const char* other : {"LuckydrawButtonPlus", "GachapoolList", "btnAchives", "fanhui"}) EXPECT_FALSE(Player::Find("GachaMainWindow/" + std::string(other))) << other;
+    world.Tap("LuckydrawButton");
+    ASSERT_TRUE(world.WaitForObject("GachaMainWindow/movies"));
+    EXPECT_FALSE(Player::Find("GachaMainWindow/btnSkip"));
+    ASSERT_TRUE(world.WaitForObject("GachaResultWindow/Confirm", 30));
+    Lessons::isCur = nullptr;
+    world.Tap("GachaResultWindow/Confirm");
+    EXPECT_TRUE(world.WaitForObject("MainCityWindow"));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
 /// Advice on a hero starts a battle that shows her, and whoever has seen enough reads on where he was.
 TEST(Journey, Advice) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
-    UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow);
+    world.Tap("LuckyButton");
+    ASSERT_TRUE(world.WaitForObject("btnAchives"));
+    world.Tap("btnAchives");
+    ASSERT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
     world.Tap("btnSR");
     world.player.Wait(0.3f);
     auto* cards = dynamic_cast<List*>(Player::Find("cardList"));
@@ -277,6 +327,8 @@ TEST(Journey, Advice) {
     world.player.Wait(0.3f);
     world.player.Press(Key::Escape);
     EXPECT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("GachaMainWindow/LuckydrawButton"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -199,6 +199,22 @@ TEST(Journey, ChapterEnd) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// The first battle begins by itself. Whom the server doesn't let in chooses a team, and enters when he can.
+TEST(Journey, ABattleOfTheStoryIsRefused) {
+    World world("newcomer('mira', { checkpoint = 1002 }) roleOf('mira').stamina = 0");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(0.5f);
+    world.server.Run("push(roleOf('mira'), function() roleOf('mira').stamina = 0 changed.attr.stamina = true end)");
+    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1003, true));
+    ASSERT_TRUE(world.WaitForObject("NormalPVETeamWindow", 20));
+    EXPECT_FALSE(ModBattle::Current());
+    world.server.Run("push(roleOf('mira'), function() roleOf('mira').stamina = 30 changed.attr.stamina = true end)");
+    player.Wait(1);
+    ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() != nullptr; }, 30));
+}
+
 /// Everything that belongs to the story, on narrow and on wide screens.
 TEST(Journey, StoryOnOtherScreens) {
     World world("newcomer('mira', { checkpoint = 1003 })");

@@ -104,6 +104,19 @@ void EnterBattle(int64_t roomGuid, int roomServerId) {
     GameEngine::SendRoom(request, roomServerId, Reply::None);
 }
 
+namespace {
+
+/// A trial is computed by a room. Afterwards its own page opens.
+void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& reply) {
+    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    const TeamHeroData& help = reply.teamherodata();
+    if (help.has_assistfriend() && assistingFriend) assistingFriend(help.assistfriend(), help.assisttime());
+    EnterBattle(reply.roomguid(), reply.room_server_id());
+    UIManager::Instance()->backuPageWindows = WindowPage::ChallengeInstanceWindow;
+}
+
+}  // namespace
+
 void RegisterBattles(MessageDispatcher& dispatcher) {
     dispatcher.Register(MessageIdOf(*GameBattle_Init::descriptor()), OnBattleInit, "GameMessageDispatcher.OnBattleInit");
     Forward<GameBattle_BattleStart>(dispatcher, MessageDefine::OnBattleStartMsg, "GameMessageDispatcher.OnBattleStart");
@@ -120,6 +133,7 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
+    dispatcher.On(OnGCEnterChallengeSceneRet, "GameMessageDispatcher.OnGCEnterChallengeSceneRet");
     RegisterBattleResults(dispatcher);
 }
 

@@ -5,7 +5,6 @@
 
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
-#include "battle/result/experience_rows.h"
 #include "data/common_args.h"
 #include "data/constant_table.h"
 #include "data/item/server_bag_data.h"
@@ -16,6 +15,7 @@
 #include "engine/game_engine.h"
 #include "platform/random.h"
 #include "protocol/shared.pb.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/stage.h"
@@ -33,6 +33,18 @@ using GameMessage::itemInfo;
 
 std::vector<itemInfo> ItemsIn(const GameMessage::rewardsInfo* rewards) {
     return rewards ? std::vector<itemInfo>(rewards->items().begin(), rewards->items().end()) : std::vector<itemInfo>();
+}
+
+using Sum = std::pair<int, int64_t>;
+/// How much of each; gold comes from several sources.
+std::vector<Sum> SumsOf(const std::vector<itemInfo>& items) {
+    std::vector<Sum> sums;
+    for (const itemInfo& item : items) {
+        auto known = std::ranges::find(sums, item.id(), &Sum::first);
+        if (known == sums.end()) sums.emplace_back(item.id(), item.nums());
+        else known->second += item.nums();
+    }
+    return sums;
 }
 
 /// Everything of a reward but what each battle brings, and what everybody learned.
@@ -63,6 +75,8 @@ void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
     Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
+    extraExperience.StopAll();
+    for (const char* holder : {"effectPos", "spineWin", "spineLose"}) Get<Graph>(holder)->SetNativeObject(nullptr);
 }
 
 void BattleEndNewWindow::SetData(EventArgs* args) {
@@ -81,6 +95,7 @@ Routine BattleEndNewWindow::ShowResult() {
     co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
     TakePhotos();
     ContentPane()->SetVisible(true);
+    if (result->isWin) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
     co_await Played(result->isWin ? "easy_win" : "easyFail");
     if (result->mode == BattleEndModType::isTest) {
         EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
@@ -89,11 +104,15 @@ Routine BattleEndNewWindow::ShowResult() {
     bool box = FillBox();
     if (result->endRwards) {
         ShowFixRewards();
-        bool learned = ShowExperience(*Get<List>("GList/HeroList"), *result);
+        Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
+        bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result);
         if (learned || result->isWin) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
+            extraExperience.Start(experience.ShowExtra());
             co_await Played("timeline");
+            PlayWinLoseEffect();
             co_await Tapped();
+            extraExperience.StopAll();
         }
     }
     if (box) {
@@ -109,6 +128,14 @@ Routine BattleEndNewWindow::ShowResult() {
     }
     ShowReturnPanel();
     co_await Played("Photograph");
+}
+
+void BattleEndNewWindow::PlayWinLoseEffect() {
+    constexpr float scale = 60;
+    Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UibattleWinLose", result->isWin ? "a" : "a1");
+    if (!sign) return;
+    sign->SetScale({scale, scale, 1});
+    Get<Graph>(result->isWin ? "spineWin" : "spineLose")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
 }
 
 /// Both sides, as they stand there now.
@@ -142,35 +169,34 @@ Routine BattleEndNewWindow::Tapped() {
 void BattleEndNewWindow::ShowFixRewards() {
     auto list = Get<List>("GList/FIxItemList");
     list->RemoveChildrenToPool();
-    std::vector<std::pair<int, int64_t>> sums;  // gold comes from several sources
-    for (const itemInfo& item : ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0)) {
-        auto known = std::ranges::find(sums, item.id(), &std::pair<int, int64_t>::first);
-        if (known == sums.end()) sums.emplace_back(item.id(), item.nums());
-        else known->second += item.nums();
-    }
-    for (const auto& [id, count] : sums) {
+    auto more = SumsOf(ItemsIn(result->extraRwards.get()));
+    for (const auto& [id, count] : SumsOf(ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0))) {
         const IItem* row = ItemSetMsgCtrl::GetItemTableData(id);
         if (!row) continue;
         Ref<Component> entry = list->AddItemFromPool();
         entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
         entry->Get("Num")->SetText(std::to_string(count));
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
+        auto on = std::ranges::find(more, id, &Sum::first);
+        entry->Get("additional")->SetText(on != more.end() && on->second > 0 ? "+" + std::to_string(on->second) : "");
     }
     if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
 bool BattleEndNewWindow::FillBox() {
-    ClientRewardListTool::Items drops;
+    ClientRewardListTool::Items drops, extra;
     if (result->isWin) {
         AddDrops(drops, result->endRwards.get());
-        AddDrops(drops, result->extraRwards.get());
+        AddDrops(extra, result->extraRwards.get());
     } else if (const auto& cost = inBattleCost) {
         if (cost->phy > 1) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::StaminaId, cost->phy - 1));
         if (cost->itemId > 0) drops.push_back(ClientRewardListTool::ShowItem(cost->itemId, 1));
     }
-    if (result->addTowerGold > 0) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
+    if (result->addTowerGold > 0) extra.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
+    Get<Component>("endAddItem")->GetController("type")->SetPage(!result->isWin ? "refund" : extra.empty() ? "plain" : "more");
     IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);
-    return !drops.empty();
+    IconBase::Fill(*Get<List>("endAddItem/ActiveItemListAdd"), extra, true, true);
+    return !drops.empty() || !extra.empty();
 }
 
 // ------------------------------------------------------------------------------------------------ the ways on

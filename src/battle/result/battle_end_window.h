@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "battle/result/experience_rows.h"
 #include "platform/routine.h"
 #include "ui/smart_res_window.h"
 
@@ -26,6 +27,8 @@ private:
     Routine Played(std::string transition);
     Routine Tapped();
     void TakePhotos();
+    /// The sign of victory or defeat, above what everybody learned.
+    void PlayWinLoseEffect();
     void ShowFixRewards();
     /// False when there is nothing in the box.
     bool FillBox();
@@ -42,7 +45,8 @@ private:
 
     std::shared_ptr<const BattleEndArg> result;
     bool tapped = false;
-    Routines steps;
+    ExperienceRows experience;
+    Routines steps, extraExperience;
 };
 
 }  // namespace Orvane

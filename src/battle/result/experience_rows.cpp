@@ -17,7 +17,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float barTime = 1;
+constexpr float barTime = 1, restTime = 2.3f;
 
 int LevelCap(const HeroBase& unit) {
     switch (unit.GetType()) {
@@ -42,54 +42,73 @@ int64_t Gained(const HeroBase& unit, const GameMessage::expChange& change) {
     return std::abs(gained);
 }
 
-void ShowRow(Component& row, const HeroBase& unit, const GameMessage::expChange& change, int64_t gained, int64_t more) {
-    const HeroMainTableData& hero = *unit.heroMain;
-    bool isHero = unit.GetType() == HeroTypeEnum::Normal;
+/// Its level and bar, from what was to what is.
+void RunBar(Component& row, const HeroBase& unit, const GameMessage::expChange& change, float time) {
     int before = change.lvold(), now = std::max(change.lvnew(), before), cap = LevelCap(unit);
     bool full = now < 1 || (cap > 0 && now >= cap);
-    row.GetController("colorQuality")->SetIndex(hero.colorQuality);
-    row.GetController("star")->SetIndex(isHero ? unit.GetStar() : 0);
-    row.Get("Icon")->SetIcon(UITool::GetHeroIcon(hero.Icon));
     row.Get("LvValue")->SetText(std::to_string(now));
-    row.Get("ExpValue")->SetText(full ? "" : "+" + std::to_string(gained));
-    row.Get("additional")->SetText(more && !full ? "+" + std::to_string(more) : "");
     row.Get("Max")->SetVisible(full);
     row.Get("LevelUp")->SetVisible(now > before);
-    auto bar = row.Get<ProgressBar>("ExpProgress");
     if (full) {
+        for (const char* text : {"ExpValue", "additional"}) row.Get(text)->SetText("");
+        auto bar = row.Get<ProgressBar>("ExpProgress");
         bar->SetMax(1);
         bar->SetValue(1);
         return;
     }
-    ProcessBarCtrl::SetProcesBarParams(*bar, change.expold(), change.expnew(), before, now, unit.GetStar(), barTime, hero, row.Get("LvValue"));
+    ProcessBarCtrl::SetProcesBarParams(*row.Get<ProgressBar>("ExpProgress"), change.expold(), change.expnew(), before, now, unit.GetStar(), time, *unit.heroMain,
+                                       row.Get("LvValue"));
     if (Ref<Transition> up = now > before ? row.FindTransition("HeroLevelUp") : nullptr) up->Play();
 }
 
+void ShowUnit(Component& row, const HeroBase& unit) {
+    row.GetController("colorQuality")->SetIndex(unit.heroMain->colorQuality);
+    row.GetController("star")->SetIndex(unit.GetType() == HeroTypeEnum::Normal ? unit.GetStar() : 0);
+    row.Get("Icon")->SetIcon(UITool::GetHeroIcon(unit.heroMain->Icon));
+}
+
+bool Learned(const GameMessage::expChange& change) { return change.expold() != change.expnew() || change.lvold() != change.lvnew(); }
+
 }  // namespace
 
-bool ShowExperience(List& list, const BattleEndArg& result) {
-    list.RemoveChildrenToPool();
-    Changes changes, extra;
-    Add(changes, result.endRwards.get());
-    Add(extra, result.extraRwards.get());
-    if (result.extraRewards && result.extraRewards->has_extra()) Add(extra, &result.extraRewards->extra());
-    if (result.extraRewards && result.extraRewards->has_normal()) Add(changes, &result.extraRewards->normal());  // those who watched
-    auto learned = [](const GameMessage::expChange& change) { return change.expold() != change.expnew() || change.lvold() != change.lvnew(); };
-    if (std::ranges::none_of(changes, learned)) return false;
-    for (GameMessage::expChange change : changes) {
-        Ref<HeroBase> unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(change.heroguid());
-        if (!unit || !unit->heroMain) continue;
-        int64_t gained = Gained(*unit, change), more = 0;
-        auto on = std::ranges::find(extra, change.heroguid(), [](const GameMessage::expChange& one) { return one.heroguid(); });
-        if (on != extra.end()) {
-            more = Gained(*unit, *on);
-            // The bar runs through both at once.
-            change.set_expnew(on->expnew());
-            change.set_lvnew(on->lvnew());
+struct ExperienceRows::Row {
+    Ref<Component> row;
+    Ref<HeroBase> unit;
+    GameMessage::expChange change;
+};
+
+ExperienceRows::ExperienceRows() = default;
+ExperienceRows::~ExperienceRows() = default;
+
+bool ExperienceRows::Show(List& fighters, List& watchers, const BattleEndArg& result) {
+    extra.clear();
+    for (List* list : {&fighters, &watchers}) list->RemoveChildrenToPool();
+    Changes fought, watched, more;
+    Add(fought, result.endRwards.get());
+    Add(more, result.extraRwards.get());
+    if (result.extraRewards && result.extraRewards->has_extra()) Add(more, &result.extraRewards->extra());
+    if (result.extraRewards && result.extraRewards->has_normal()) Add(watched, &result.extraRewards->normal());
+    if (std::ranges::none_of(fought, Learned) && std::ranges::none_of(watched, Learned)) return false;
+    for (const auto& [list, changes] : {std::pair{&fighters, &fought}, {&watchers, &watched}}) {
+        for (const GameMessage::expChange& change : *changes) {
+            Ref<HeroBase> unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(change.heroguid());
+            if (!unit || !unit->heroMain) continue;
+            Ref<Component> row = list->AddItemFromPool();
+            ShowUnit(*row, *unit);
+            row->Get("ExpValue")->SetText("+" + std::to_string(Gained(*unit, change)));
+            auto on = std::ranges::find(more, change.heroguid(), [](const GameMessage::expChange& one) { return one.heroguid(); });
+            bool gotMore = on != more.end() && Learned(*on);
+            row->Get("additional")->SetText(gotMore ? "+" + std::to_string(Gained(*unit, *on)) : "");
+            if (gotMore) extra.push_back({row, unit, *on});
+            RunBar(*row, *unit, change, barTime);
         }
-        ShowRow(*list.AddItemFromPool(), *unit, change, gained, more);
     }
     return true;
+}
+
+Routine ExperienceRows::ShowExtra() {
+    co_await Seconds(restTime);
+    for (const Row& one : extra) RunBar(*one.row, *one.unit, one.change, barTime / 2);
 }
 
 }  // namespace Orvane

@@ -24,6 +24,7 @@ struct HeroFashionArgs final : EventArgs {
     Ref<HeroBase> heroBase;  ///< who is dressed; none in the shop
     int fasionId = 0;        ///< what to show first; 0 for what is worn
     int heroGroup = 0;       ///< whose costumes, where there is no unit
+    bool previous = false, next = false;  ///< whether the page has another unit on this side
 };
 
 /// Opens HeroCommentWindow; `GetHeroComment` does it.

@@ -89,7 +89,8 @@ void ServerShopData::Register(MessageDispatcher& dispatcher) {
         auto& shop = ServerData<ServerShopData>();
         if (reply.result() != 0) {
             ServerDataManager::ShowError(reply.result());
-            if (reply.result() == goodsChanged) shop.SendMsgShopInfo(reply.has_id() ? reply.id() : shop.shopId);
+            // Unless the player looks at another shop by now.
+            if (int id = reply.has_id() ? reply.id() : shop.shopId; reply.result() == goodsChanged && id == shop.wanted) shop.SendMsgShopInfo(id);
             return;
         }
         shop.SetGoods(reply.shopitemid());

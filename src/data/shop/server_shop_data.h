@@ -20,7 +20,7 @@ class shopItem;
 /// How a costume is sold just now.
 enum class ShopFashionType { NOT = 0, WAITBUY = 1, DISCOUNT = 2, LIMITTIMEBUY = 3, LIMITTIME_DISCOUNT = 4, COMMON = 5, SOLDOUT = 6 };
 
-/// One good as its shop offers it.
+/// One good as its shop offers it. What it looks like says ClientRewardListTool::ShowItem(goodsData->materialid).
 class ServerShopItemData final : public RefCounted {
 public:
     ServerShopItemData(const GameMessage::shopItem& item, int shopId);

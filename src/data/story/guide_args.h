@@ -13,6 +13,19 @@ struct GuideTarget {
     std::string effect;  ///< plays there
 };
 
+/// The lessons that lead players through the game, as screens see them. Whoever gives them sets these.
+struct Lessons {
+    static inline std::function<bool(int lesson)> isCur;
+    static inline std::function<void()> doContent;
+
+    /// Whether this one is being given now.
+    static bool IsRunning(int lesson) { return isCur && isCur(lesson); }
+    /// What it waited for has happened.
+    static void GoOn() {
+        if (doContent) doContent();
+    }
+};
+
 /// A dialog above whatever is open (GuideDialogWindow).
 struct GuideDialogWindowArgs final : EventArgs {
     int dialogId;

@@ -25,7 +25,7 @@ void EnterLevel(int level) {
 /// A battle by hand from the first choice to the last blow. The next one begins with the wishes that this one ended with.
 TEST(Journey, Battle) {
     World world("veteran('mira')");
-    ASSERT_TRUE(world.LogIn("mira") && world.Tap("beginButton") && world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     constexpr int level = 102;
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));

@@ -13,7 +13,7 @@ namespace {
 /// wins it once.
 TEST(Journey, Reconnect) {
     World world("veteran('mira') settings.roomsWait = true");
-    ASSERT_TRUE(EnterCity(world, "mira"));
+    ASSERT_TRUE(EnterCity(world));
     // The server's time goes with the frames.
     auto wait = [&](auto condition, double seconds) {
         return world.WaitFor([&] {
@@ -54,7 +54,7 @@ TEST(Journey, Reconnect) {
 /// Whoever gives up a demonstration is back at the page and the tab where he started it.
 TEST(Journey, DemonstrationEndsWhereItBegan) {
     World world("veteran('mira')");
-    ASSERT_TRUE(EnterCity(world, "mira"));
+    ASSERT_TRUE(EnterCity(world));
     auto returns = std::make_shared<TestStagegMsg>();
     returns->Form = WindowPage::BattleStartWindow;
     ASSERT_TRUE(StartTestBattle("demo_sylva", false, returns));

@@ -11,7 +11,7 @@ namespace {
 /// he is back on the page.
 void Sacrifice(benchmark::State& state) {
     World world("veteran('mira') for _ = 1, 1000 do newPiece(roleOf('mira'), tables.EquipData.equipCardList.rows[1].id) end");
-    if (!world.LogIn() || !world.Tap("beginButton") || !world.InCity()) return state.SkipWithError("no way into the city");
+    if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     UIManager::Instance()->GoToPage(WindowPage::LeaderDevelopWindow);
     world.player.Wait(1);
     world.Tap("SkillButton");

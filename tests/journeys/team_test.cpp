@@ -17,7 +17,7 @@ ServerTeamData& Teams() { return ServerData<ServerTeamData>(); }
 TEST(Journey, Team) {
     World world("newcomer('mira', { level = 8, checkpoint = 1003 })");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton") && world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
     // What his level has opened is told first.
     ASSERT_TRUE(world.WaitFor([&] { return Player::Find("StoryMainWindow") || (world.player.Tap("StoryButton") && false); }));

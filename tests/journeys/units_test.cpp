@@ -23,9 +23,7 @@ int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); 
 std::string PageOf(const char* path, const char* controller) { return dynamic_cast<Component*>(Player::Find(path))->GetController(controller)->Page(); }
 
 bool EnterPage(World& world, const char* button, const char* page) {
-    if (!world.LogIn()) return false;
-    world.Tap("beginButton");
-    if (!world.InCity()) return false;
+    if (!EnterCity(world)) return false;
     world.player.Wait(1);
     return world.Tap(button) && world.WaitForObject(page);
 }
@@ -338,11 +336,19 @@ TEST(Journey, BeastsAndLeadersOnOtherScreens) {
         picture("beast-screen-5-materials");
         player.Press(Key::Escape);
         player.Wait(0.3f);
+        world.Tap("helpBtn");
+        picture("beast-screen-6-help");
+        player.Press(Key::Escape);
+        player.Wait(0.3f);
         player.Press(Key::Escape);
         ASSERT_TRUE(world.InCity()) << name;
 
         ASSERT_TRUE(world.Tap("LeaderButton") && world.WaitForObject("LeaderDevelopWindow")) << name;
         picture("leader-screen-1-page", 1.5f);
+        world.Tap("helpBtn");
+        picture("leader-screen-1-help");
+        player.Press(Key::Escape);
+        player.Wait(0.3f);
         world.Tap("ChangeButton");
         picture("leader-screen-2-choice");
         player.Press(Key::Escape);

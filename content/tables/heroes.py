@@ -88,9 +88,9 @@ for id, name, quality, teaches, words in ((3910, "Wandering teacher", SR, TEACHE
     unit(id, "grik", name, HERO, quality, 0, (0.5, 0.5, 0.8, 0.5), words, specialHerotype=teaches)
 
 # --- God beasts share heroes' columns; their parts have tables of their own.
-unit(2010, "drake", "Ash", BEAST, SSR, EMBER, (1.0, 1.1, 1.0, 1.0), "A young drake who believes that he is the forge. The forge has given up arguing.", tags=("Strikes all",), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
-unit(2020, "wolf", "Frostmane", BEAST, SSR, MOON, (1.0, 1.05, 1.05, 1.0), "Leads a pack that only she can see. It leaves footprints.", tags=("Strikes one", "Weakens"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
-unit(2030, "turtle", "Old Tide", BEAST, SSR, LAKE, (1.15, 0.9, 0.9, 1.15), "Older than the lake. He says that it used to be quieter.", tags=("Heals", "Brings back"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-45)
+unit(2010, "drake", "Ash", BEAST, SSR, EMBER, (1.0, 1.1, 1.0, 1.0), "A young drake who believes that he is the forge. The forge has given up arguing.", tags=("Strikes all",), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-62)
+unit(2020, "wolf", "Frostmane", BEAST, SSR, MOON, (1.0, 1.05, 1.05, 1.0), "Leads a pack that only she can see. It leaves footprints.", tags=("Strikes one", "Weakens"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-62)
+unit(2030, "turtle", "Old Tide", BEAST, SSR, LAKE, (1.15, 0.9, 0.9, 1.15), "Older than the lake. He says that it used to be quieter.", tags=("Heals", "Brings back"), by_stars=False, bodyHeight=300, HPbarOffsetX=105, pointoffsetx=-225, pointoffsety=-62)
 
 # --- Enemies, and who joins in the middle of a battle. Levels say how strong enemies are.
 unit(9010, "grik", "Grik", ENEMY, N, SHADE, None, "A goblin. He only carries.", bodyHeight=145)

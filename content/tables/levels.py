@@ -140,6 +140,10 @@ chapter(3, "The camp in the woods", "A fire, a fox, and a smith who can't sleep.
 row_of(3, 0, 0, lambda n: 8, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
 row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh morn", 15))
 
+# --- Players against players: only a scene and its music.
+table("LevelData", levelInfoList=[{"id": 900001, "Name": text(6000001, "The arena"), "icon": "level_1", "background": 900001, "battleMusic": "BGM_battle", "bossMusic": "BGM_battle", "victoryMusic": "BGM_win", "failMusic": "BGM_fail",
+                                   "frequency": -1, "loadingpic": [1], "loadingtips": [1, 2]}])
+
 
 # --- Outside the chapters. A plain rule: they grow stronger from one to the next.
 def instance(id, names, words, first, step=4, **columns):

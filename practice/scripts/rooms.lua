@@ -13,6 +13,7 @@ local SERVER = 1
 local STEP = 0.05       -- seconds between two looks at the clock
 local PATIENCE = 60     -- so long a room waits for players who are gone, also to tell them how it ended
 local PVP, ARENA, TRAINING = 2, 5, 6
+local DUELS = 900001    -- the level that has their scene and music
 
 local rooms = {}  -- by guid
 
@@ -100,7 +101,7 @@ function startRoom(fields)
         end
     end
     local init = NewRecord('GameBattle_Init', { guid = guid, libType = 2, roomServerId = SERVER })
-    if fields.level then battleLevel(init, fields.level.id) end
+    if fields.level then battleLevel(init, fields.level.id) else init.configId = DUELS end
     init.heros, init.battleType = heroes, fields.type or versus and PVP or 0
     init.isMultiPlayer = not versus and #fields.players > 1
     for field, value in pairs(fields.init or {}) do init[field] = value end

@@ -22,9 +22,12 @@ struct TestStagegMsg final : WinPageArgs {
     void SetOfUIProcess(PageWindow& page) const;
 };
 
-/// What the running battle took from the player. Whoever loses gets most of it back.
+/// What the running battle took from the player.
 struct InBattleCost {
     int phy = 0, itemId = 0;
+
+    /// Whoever loses gets most of it back: items and their counts.
+    std::vector<std::pair<int, int>> Refund() const;
 };
 inline std::optional<InBattleCost> inBattleCost;
 

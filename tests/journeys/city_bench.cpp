@@ -1,18 +1,10 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
-#include <fstream>
-
+#include "support/memory_use.h"
 #include "support/world.h"
 
 namespace Orvane {
 namespace {
-
-double MegabytesInUse() {
-    long whole = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> whole >> resident;
-    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
-}
 
 /// A frame of the city, where clouds, lanterns and a boat always move; `core` is the part of one that fifty a second take.
 void CityFrame(benchmark::State& state) {

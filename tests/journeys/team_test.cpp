@@ -15,7 +15,7 @@ ServerTeamData& Teams() { return ServerData<ServerTeamData>(); }
 
 /// The first team is changed and left as it was; the third gets four heroes, who then fight.
 TEST(Journey, Team) {
-    World world("newcomer('mira', { level = 8, checkpoint = 1003 })");
+    World world("newcomer('mira', { level = 8, checkpoint = 1007, levels = { [101] = { config_id = 101, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 } } })");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);

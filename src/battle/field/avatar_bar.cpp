@@ -233,6 +233,7 @@ void AvatarBar::RemoveTip(Component& text, int descriptionId) {
     std::erase(tipList, &text);
     passtiveDesList.erase(descriptionId);
     avatar.events.curDes = -1;
+    avatar.effects.RemoveAvatarEffect("bufffuse");  // lasts as long as the words that explain it
     text.Dispose();
 }
 

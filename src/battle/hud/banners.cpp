@@ -2,15 +2,40 @@
 
 #include <fmt/format.h>
 
+#include "assets/resource_loader.h"
+#include "battle/field/avatar_effects.h"
+#include "platform/camera.h"
+#include "platform/figure.h"
+#include "toolkit/graph.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 
 void CountDownWindow::OnInit() {
     Build("UIRes/BattleUI", "BattleStartWindow");
     SetTouchable(false);
-    ContentPane()->GetTransition("CountDown")->Play();
+    SetSortingOrder(-1);  // what the player uses lies above it
+    ShowSign();
+    Component& content = *ContentPane();
+    content.GetTransition("t1")->Play([this] {
+        Ref<SceneObject> blaze = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("ui_zhan_texiao"));
+        if (blaze) Get<Graph>("pos")->SetNativeObject(std::make_shared<MaterialGoWrapper>(blaze));
+    });
+    content.GetTransition("CountDown")->Play();
+    content.GetTransition("time")->Play([] {
+        if (Camera* camera = Camera::Main()) camera->Shake("zhongji");
+    });
+    EventSystem::Instance()->PostEvent(MessageDefine::OnCountDownOver);
+}
+
+void CountDownWindow::ShowSign() {
+    Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UibattleStart", "animation");
+    if (!sign) return;
+    sign->Get<Figure>()->Play("animation", false);
+    sign->SetScale({100, 100, 1});
+    Get<Graph>("effects")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
 }
 
 void CountDownWindow::OnShown() {
@@ -22,6 +47,7 @@ void CountDownWindow::LoadingBattleFinish() {
 }
 
 void CountDownWindow::OnCountDownOver() {
+    events.Clear();
     EventSystem::Instance()->PostEvent(MessageDefine::OnFightEnd);
     UIManager::Instance()->RemoveWindow(this);
 }

@@ -14,6 +14,7 @@ protected:
     void OnShown() override;
 
 private:
+    void ShowSign();
     void LoadingBattleFinish();
     void OnCountDownOver();
 };

@@ -21,11 +21,15 @@ namespace Orvane {
 namespace {
 
 constexpr double withoutVoice = 2;  ///< seconds that a silent line stays
-/// Rules that have had their word, in this battle or for good. Windows come and go with the waves.
+/// Rules that have had their word, in this battle or for good, by their places in the table. Windows come and go with the waves.
 struct {
     int64_t room = 0;
-    std::set<int> inBattle, ever;
+    std::set<ptrdiff_t> inBattle, ever;
 } played;
+
+ptrdiff_t PlaceOf(const BattleDialogControlTableData& rule) {
+    return &rule - &Tables::Get<BattleDialogDataSet>().BattleDialogControlList.front();
+}
 
 enum { OfWave = 1001, OfSkill = 1002, OfSkillOnTarget = 1003 };
 
@@ -50,13 +54,14 @@ BattleDialogs::Action BattleDialogs::ActionOf(const ModBattle& battle) {
 }
 
 bool BattleDialogs::Fits(const BattleDialogControlTableData& rule, const ModBattle& battle, Moment moment) const {
+    if (rule.dialogid.size() < 2) return false;
     int level = battle.InitMsg().isintrobattle() ? 1 : battle.ConfigId();
     const Action action = moment == Moment::FirstRound ? Action{} : last;
     switch (rule.conditionid) {
-        case OfWave: return !played.inBattle.contains(rule.id) && rule.parameter1 == level && rule.parameter2 == battle.CurStage();
-        case OfSkill: return !played.inBattle.contains(rule.id) && rule.parameter1 == level && rule.parameter2 == action.hero && rule.parameter3 == SkillGroup(action.skill);
+        case OfWave: return !played.inBattle.contains(PlaceOf(rule)) && rule.parameter1 == level && rule.parameter2 == battle.CurStage();
+        case OfSkill: return !played.inBattle.contains(PlaceOf(rule)) && rule.parameter1 == level && rule.parameter2 == action.hero && rule.parameter3 == SkillGroup(action.skill);
         case OfSkillOnTarget:
-            return !played.ever.contains(rule.id) && rule.parameter1 == action.group && rule.parameter2 == action.target && rule.parameter4 == static_cast<int>(moment);
+            return !played.ever.contains(PlaceOf(rule)) && rule.parameter1 == action.group && rule.parameter2 == action.target && rule.parameter4 == static_cast<int>(moment);
         default: return false;
     }
 }
@@ -71,9 +76,9 @@ void BattleDialogs::CheckDialog(Moment moment) {
     if (moment == Moment::ActionStart) last = ActionOf(*battle);
     const auto& rules = Tables::Get<BattleDialogDataSet>().BattleDialogControlList;
     auto rule = std::ranges::find_if(rules, [&](const auto& one) { return Fits(one, *battle, moment); });
-    if (rule == rules.end() || rule->dialogid.size() < 2) return;
-    if (rule->conditionid != OfSkillOnTarget) played.inBattle.insert(rule->id);
-    if (rule->conditionid == OfSkillOnTarget && rule->parameter3 == 1) played.ever.insert(rule->id);
+    if (rule == rules.end()) return;
+    if (rule->conditionid != OfSkillOnTarget) played.inBattle.insert(PlaceOf(*rule));
+    if (rule->conditionid == OfSkillOnTarget && rule->parameter3 == 1) played.ever.insert(PlaceOf(*rule));
     std::vector<int> lines;
     for (int line = rule->dialogid[0]; line <= rule->dialogid[1]; ++line) lines.push_back(line);
     SetBattleDiaLogList(std::move(lines));

@@ -2,26 +2,19 @@
 
 #include "battle/flow/mod_battle.h"
 #include "battle/hud/banners.h"
+#include "battle/hud/battle_buff_info_window.h"
 #include "battle/hud/battle_ui_window.h"
+#include "battle/hud/battle_warning_window.h"
 #include "battle/hud/boss_message_bar.h"
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
-#include "ui/warning_window.h"
 
 namespace Orvane {
-namespace {
-
-/// A question about the battle. It goes when the battle ends.
-class BattleWarningWindow final : public WarningWindow {
-public:
-    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::BattleWarningWindow; }
-};
-
-}  // namespace
 
 void RegisterBattleHud(UIManager& ui) {
     Package::Bind<BossMessageBar>("ui://BattleUI/CmptBossStrip");
     ui.Register<BattleWarningWindow>(EnforceWindowPage::BattleWarningWindow);
+    ui.Register<BattleBuffInfoWindow>(EnforceWindowPage::BattleBuffInfoWindow);
     BattleWindows::battle = [] { return Ref<Window>(new BattleUIWindow()); };
     BattleWindows::countDown = [] { return Ref<Window>(new CountDownWindow()); };
     BattleWindows::round = [](int stage, int stages) { return Ref<Window>(new RoundWindow(stage, stages)); };

@@ -17,6 +17,7 @@
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
+#include "battle/hud/battle_warning_window.h"
 #include "battle/hud/boss_message_bar.h"
 #include "battle/hud/god_beast_gauge.h"
 #include "battle/hud/skill_panel.h"
@@ -31,7 +32,6 @@
 #include "protocol/battle.pb.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
-#include "ui/warning_window.h"
 
 namespace Orvane {
 
@@ -217,12 +217,7 @@ void BattleUIWindow::OnBattleEnd() {
 }
 
 void BattleUIWindow::OnQuitButton() {
-    auto question = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString("OUT_BATTLE"));
-    question->style = WarningStyle::ConfirmCancel;
-    question->confirmCall = [] {
-        if (ModBattle* battle = ModBattle::Current()) battle->Quit();
-    };
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BattleWarningWindow, question, true);
+    BattleWarningWindow::Ask();
 }
 
 // ------------------------------------------------------------------------------------------------ time to choose, and patience
@@ -249,10 +244,10 @@ void BattleUIWindow::Update() {
     countDownShown = left;
     Get("countDown")->SetText(std::to_string(std::max(left, 0)));
     Pages("CountDown")->SetPage(left <= ConstantDataTool::GetIntVal("battle_pvp_countdown_red") ? "red" : "normal");
-    if (left > 0) return;
-    CloseCutTime();
+    // In the last second the battle goes on by itself: afterwards the other side would choose.
     ModBattle* battle = ModBattle::Current();
-    if (battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+    if (left <= 1 && battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+    if (left <= 0) CloseCutTime();
 }
 
 void BattleUIWindow::UpdataCreazyTime(const ModBattle& battle) {

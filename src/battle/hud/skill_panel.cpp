@@ -40,7 +40,17 @@ std::string IconOf(const BattleHeroInfo& hero, int slot, const ISkill& skill) {
     return UITool::GetSkillIcon(own.empty() ? skill.GetIcon() : std::string(own));
 }
 
-/// How a leader's talents make the skill stronger.
+void AddTag(List& tags, int description, int look) {
+    std::string text = description > 0 ? LocalizedDataTool::GetString(description) : "";
+    if (text.find_first_not_of(' ') == std::string::npos) return;
+    Ref<Component> tag = tags.AddItemFromPool();
+    if (!tag) return;
+    tag->Get("title")->SetText(text);
+    tag->GetController("type")->SetIndex(look);
+}
+
+}  // namespace
+
 std::string LeaderTalents(int skillId, const BattleHeroInfo& hero) {
     const LeaderSkillUnlock* unlock = Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockBySkillId(skillId);
     std::string text;
@@ -57,17 +67,6 @@ std::string LeaderTalents(int skillId, const BattleHeroInfo& hero) {
     }
     return text;
 }
-
-void AddTag(List& tags, int description, int look) {
-    std::string text = description > 0 ? LocalizedDataTool::GetString(description) : "";
-    if (text.find_first_not_of(' ') == std::string::npos) return;
-    Ref<Component> tag = tags.AddItemFromPool();
-    if (!tag) return;
-    tag->Get("title")->SetText(text);
-    tag->GetController("type")->SetIndex(look);
-}
-
-}  // namespace
 
 int SkillCost(const ISkill& skill, const ModBattle& battle) {
     const auto* round = battle.replay->GetCurRoundInfo();

@@ -51,6 +51,8 @@ private:
 
 /// What a skill does, in the tip panel of a battle's windows.
 void ShowSkillTip(Component& tip, const ISkill& skill, const GameBattleMsg::BattleHeroInfo& hero, bool free);
+/// How a leader's talents make the skill stronger: a line for each. Nothing for other skills.
+std::string LeaderTalents(int skillId, const GameBattleMsg::BattleHeroInfo& hero);
 /// What one use takes; a skill that gives points costs less than nothing.
 int SkillCost(const ISkill& skill, const ModBattle& battle);
 

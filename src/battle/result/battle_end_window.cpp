@@ -188,9 +188,8 @@ bool BattleEndNewWindow::FillBox() {
     if (result->isWin) {
         AddDrops(drops, result->endRwards.get());
         AddDrops(extra, result->extraRwards.get());
-    } else if (const auto& cost = inBattleCost) {
-        if (cost->phy > 1) drops.push_back(ClientRewardListTool::ShowItem(CommonEnum::StaminaId, cost->phy - 1));
-        if (cost->itemId > 0) drops.push_back(ClientRewardListTool::ShowItem(cost->itemId, 1));
+    } else if (inBattleCost) {
+        for (auto [item, count] : inBattleCost->Refund()) drops.push_back(ClientRewardListTool::ShowItem(item, count));
     }
     if (result->addTowerGold > 0) extra.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
     Get<Component>("endAddItem")->GetController("type")->SetPage(!result->isWin ? "refund" : extra.empty() ? "plain" : "more");

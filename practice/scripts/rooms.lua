@@ -92,6 +92,9 @@ function startRoom(fields)
     for _, guest in ipairs(fields.guests or {}) do
         local unit = battleUnit(guest.hero, guest.property)
         unit.pos, unit.owner, unit.aiType = guest.pos, fields.players[1].guid, 0
+        for i = #heroes, 1, -1 do  -- whose place it was stays outside
+            if heroes[i].pos == guest.pos then table.remove(heroes, i) end
+        end
         heroes[#heroes + 1] = unit
     end
     if fields.rival then

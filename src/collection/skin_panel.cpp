@@ -11,6 +11,7 @@
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/items.h"
+#include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
@@ -222,6 +223,7 @@ void CmptSkinPanel::OnBuy(int moneyIndex) {
     args->id = money;
     args->icon = item ? item->GetIcon() : "";
     args->num = std::to_string(price);
+    args->text = LocalizedDataTool::GetString("SKIN_BUY_ASK");
     args->isLong = true;
     args->name = Describe(good->goodsData->goodsname);
     args->confirmCall = [good = good, moneyIndex] { ServerShopData::SendMsgShopBuy(*good, 1, moneyIndex); };

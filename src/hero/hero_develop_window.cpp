@@ -232,7 +232,7 @@ void HeroDevelopWindow::OnTab(EventContext& context) {
 
 void HeroDevelopWindow::Choose(int newTab) {
     int before = std::exchange(tab, newTab);
-    Pages("tab")->SetIndex(tab);
+    for (const char* pages : {"tab", "path"}) Pages(pages)->SetIndex(tab);
     if (before == tab) return;
     panels[static_cast<size_t>(before)]->Close();
     panels[static_cast<size_t>(tab)]->Open();

@@ -6,7 +6,6 @@
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/leader/leader_tables.h"
-#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "leader/leader_window.h"
@@ -19,13 +18,6 @@ namespace Orvane {
 namespace {
 
 ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
-
-/// What has to happen before he joins.
-std::string Condition(const LeaderMainTableData& row) {
-    const LevelInfoData* stage = row.unlocklevel ? nullptr : Tables::Get<LevelDataSet>().GetLevelInfo(row.unlockscene);
-    const LevelChapterData* chapter = stage ? Tables::Get<LevelDataSet>().chapterList.Find(stage->groupId) : nullptr;
-    return LocalizedDataTool::GetStringWithFormat(row.unlockprompt, chapter ? LocalizedDataTool::GetString(chapter->chapterName) : std::to_string(row.unlocklevel));
-}
 
 }  // namespace
 
@@ -47,7 +39,7 @@ void LeaderChoice::Open() {
             card->GetController("Lock")->SetPage(owned ? "no" : "yes");
             card->Get("Icon")->SetIcon(UITool::GetLeaderIcon(hero->picID));
             card->Get("Name")->SetText(LocalizedDataTool::GetString(hero->name));
-            card->Get("Lock")->SetText(owned ? "" : Condition(row));
+            card->Get("Lock")->SetText(owned ? "" : UnlockPrompt(row));
             card->Get("redDot")->SetVisible(false);
         }
     ShowMain();
@@ -83,7 +75,7 @@ void LeaderChoice::OnCard(EventContext& context) {
     if (!row) return;
     ShowMain();  // it is the server who says who leads
     Ref<LeaderHero> leader = Roster().GetLeaderHeroById((*row)->id);
-    if (!leader) return UIManager::Instance()->ShowPopWarning(Condition(**row));
+    if (!leader) return UIManager::Instance()->ShowPopWarning(UnlockPrompt(**row));
     if (leader->IsMain()) return Close();
     SendMsgRequestChangeLeaderHero(leader->GetGUID());
 }

@@ -4,6 +4,7 @@
 
 #include "data/data_manager.h"
 #include "data/mask_words.h"
+#include "data/team/team_args.h"
 #include "platform/text.h"
 #include "toolkit/text_input.h"
 #include "ui/ui_manager.h"

@@ -6,12 +6,6 @@
 
 namespace Orvane {
 
-/// A team's name: the one to change, and the new one, which `OnEditName` brings.
-struct EditNameArgs final : EventArgs {
-    std::string text;
-    explicit EditNameArgs(std::string text = {}) : text(std::move(text)) {}
-};
-
 /// Asks the player for a team's new name.
 class EditNameWindow final : public EnforceWindow {
 public:

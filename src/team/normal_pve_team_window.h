@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/routine.h"
+#include "team/fight.h"
 #include "team/team_draft.h"
 #include "ui/smart_res_window.h"
 
@@ -10,10 +11,9 @@ namespace Orvane {
 
 class EnemyPanel;
 class TeamBoard;
-class TeamPicker;
 
-/// Before a fight: the team, who waits for it, and what it costs. The list beside the team changes it.
-class NormalPVETeamWindow final : public PageWindow {
+/// Before a fight: the team, who waits for it, and what it costs. TeamEditWindow changes the team.
+class NormalPVETeamWindow : public PageWindow {
 public:
     NormalPVETeamWindow();
     ~NormalPVETeamWindow() override;
@@ -21,46 +21,53 @@ public:
     bool StaysForBattle() const override { return true; }
     void InitData(EventArgs* args) override;
     void Refresh() override;
+    void RegisterEvent() override;
 
 protected:
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
+    /// What this kind of fight demands of the team; the player reads why not.
+    virtual bool CheckStart() { return true; }
+    const TeamDraft& Draft() const { return draft; }
 
 private:
-    const LevelInfoData* Level() const;
-    int Physical() const;
     void Redraw();
-    void ShowTeams();
+    void Show(TeamTag tag);
     void SelectTeam(TeamTag tag);
-    void Edit(int place);
-    void CloseEditor();
-    /// Runs `next` when nothing would be lost: at once, or after the player has said what becomes of his changes.
-    void Leaving(std::function<void()> next);
-    void OnEdit();
-    void OnSave();
-    void OnRename();
-    void OnEditName(EventArgs* args);
+    void OpenEditor(OpenType type);
+    void OnPlace(int place);
+    void OnEdit() { OpenEditor(OpenType::NormalHero); }
     void OnSelectTeam(EventContext& context);
-    void OnTeamsChanged();
+
     void OnChangeMainTeam(EventArgs* args);
+    void OnTeamsChanged();
+    void OnChangeSelectHero(EventArgs* args);
+    void OnExitEditor(EventArgs* args);
+    void OnSubmitEditorTeam() { draft.Save(); }
+
     /// The first team has room, and somebody waits for a place.
     bool CheckEditRDot() const;
     void OnDouble();
     void OnStartButton();
-    void OnCloseButton();
-    void CheckBags(int bag);
-    void ContinueStart();
-    void Back();
     Routine OpenStartTouch();
+    void OnCloseButton();
 
-    int levelId = 0;
-    bool storyLevel = false;
+    Fight fight;
+    bool storyLevel = false, edited = false;
     TeamDraft draft;
     std::unique_ptr<TeamBoard> board;
-    std::unique_ptr<TeamPicker> picker;
     std::unique_ptr<EnemyPanel> enemies;
     Routines routines;
+};
+
+/// The same before a search for the gods, whose fights tire everybody who comes along.
+class SearchGodsPVETeamWindow final : public NormalPVETeamWindow {
+public:
+    WindowPage SelfPage() const override { return WindowPage::SearchGodsPVETeamWindow; }
+
+protected:
+    bool CheckStart() override;
 };
 
 }  // namespace Orvane

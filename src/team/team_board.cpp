@@ -4,11 +4,11 @@
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
-#include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "team/team_draft.h"
 #include "toolkit/graph.h"
+#include "toolkit/list.h"
 #include "ui/ui_tool.h"
 #include "widgets/beast_heads.h"
 #include "widgets/hero_tips.h"
@@ -18,12 +18,29 @@
 namespace Orvane {
 namespace {
 
-constexpr float usualScale = 80, holdTime = 0.5f;
+constexpr float fullScale = 94, holdTime = 0.5f;
 constexpr Vec2 feet{80, 300};
 
 std::string Frame(int slot) { return "heroHead" + std::to_string(slot + 1); }
 
+const char* TypeOf(const TeamGuest& guest) {
+    switch (guest.kind) {
+        case TeamGuest::Kind::Friend: return "friend";
+        case TeamGuest::Kind::Hired: return "tower";
+        default: return "story";
+    }
+}
+
 }  // namespace
+
+void ShowTeamNames(List& list, const TeamDraft& draft) {
+    list.RemoveChildrenToPool();
+    for (TeamTag tag : {TeamTag::One, TeamTag::Two, TeamTag::Three, TeamTag::Four}) {
+        const Team* team = tag == draft.Shown().tag ? &draft.Shown() : ServerData<ServerTeamData>().GetTeamInfoByTag(tag);
+        list.AddItemFromPool()->SetText(team ? team->name : ServerTeamData::DefaultName(tag));
+    }
+    list.SetSelectedIndex(static_cast<int>(draft.Shown().tag) - 1);
+}
 
 /// A finger that stays asks who that is.
 TeamBoard::TeamBoard(Ref<Component> given, std::function<void(int)> tapped) : pane(std::move(given)) {
@@ -46,14 +63,14 @@ TeamBoard::TeamBoard(Ref<Component> given, std::function<void(int)> tapped) : pa
     pane->Get("godbeastEmpty")->SetClick([tapped](EventContext&) { tapped(Team::GODBEAST_POS); });
     for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot) {
         bind(Frame(slot), slot + Team::NORMAL_HERO_POS, [this, board, slot] {
-            Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(shown[static_cast<size_t>(slot)].guid);
+            const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].own;
             if (hero) HeroInfoUI::Show(*hero, *board);
             return hero != nullptr;
         });
     }
 }
 
-void TeamBoard::Show(const TeamDraft& draft, const LevelInfoData* level) {
+void TeamBoard::Show(const TeamDraft& draft) {
     const auto& roster = ServerData<ServerHeroData>();
     Ref<LeaderHero> leader = roster.GetLeaderHero(draft.At(Team::LEADER_POS));
     Ref<GodBeast> beast = roster.GetGodBeast(draft.At(Team::GODBEAST_POS));
@@ -63,20 +80,19 @@ void TeamBoard::Show(const TeamDraft& draft, const LevelInfoData* level) {
     auto beastHead = pane->Get<GodbeastHead>("godbeastHead");
     beastHead->SetVisible(beast != nullptr);
     beastHead->Init(beast);
-    beastHead->SetGrayed(!draft.BeastsMayCome());
-    pane->Get("noBeast")->SetVisible(!draft.BeastsMayCome());
+    beastHead->SetGrayed(draft.IsBarred(Team::GODBEAST_POS));
+    pane->Get("noBeast")->SetVisible(draft.IsBarred(Team::GODBEAST_POS));
     for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot) {
-        int place = slot + Team::NORMAL_HERO_POS;
-        Ref<NormalHero> hero = roster.GetNormalHero(draft.At(place));
-        Look look;
-        if (level && draft.IsFixed(place)) {
-            const EnemyPropertyData* property = Tables::Get<LevelDataSet>().GetEnemyProperty(level->storyheroproperty);
-            look = {level->storyhero, property ? property->level : 0, property ? property->star : 0, 0, true};
-        } else if (hero) {
-            look = {hero->GetConfigId(), hero->GetLevel(), hero->GetStar(), hero->GetFashionId(), false, hero->GetGUID()};
-        }
+        Look look = LookAt(draft, slot + Team::NORMAL_HERO_POS);
         if (!(shown[static_cast<size_t>(slot)] == look)) ShowHero(slot, look);
     }
+}
+
+TeamBoard::Look TeamBoard::LookAt(const TeamDraft& draft, int place) {
+    if (const TeamGuest* guest = draft.GuestAt(place)) return {guest->hero, guest->level, guest->star, guest->fashion, TypeOf(*guest)};
+    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(draft.At(place));
+    if (!hero) return {};
+    return {hero->GetConfigId(), hero->GetLevel(), hero->GetStar(), hero->GetFashionId(), "normal", draft.Rests(hero->GetGUID()), hero};
 }
 
 void TeamBoard::ShowHero(int slot, const Look& look) {
@@ -85,20 +101,27 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
     auto frame = pane->Get<Component>(Frame(slot));
     auto figure = frame->Get<Graph>("herospine");
     frame->GetController("goToBattle")->SetPage(row ? "yes" : "no");
-    frame->GetController("heroType")->SetPage(look.guest ? "story" : "normal");
+    frame->GetController("heroType")->SetPage(look.type);
+    frame->GetController("noUse")->SetPage(look.rests ? "yes" : "no");
     if (!row) return figure->SetNativeObject(nullptr);
+    frame->GetController("awake")->SetPage(row->IsAwakened() ? "yes" : "no");
     frame->GetController("star")->SetIndex(look.star);
     frame->Get("level")->SetText(std::to_string(look.level));
     frame->Get("max")->SetVisible(look.level >= Tables::Get<ConstantDataSet>().GetConststar_limit(look.star));
     frame->Get("name")->SetText(LocalizedDataTool::GetString(row->name));
     figure->SetPosition(feet);
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(look.fashion);
-    UITool::CreateHeroSprine(*figure, row->id, row->animID, dress ? dress->spineSort : 0, static_cast<int>(usualScale * row->drawingScale), 0);
+    float scale = fullScale * ConstantDataTool::GetFloatVal("hero_spine_select_scale");
+    UITool::CreateHeroSprine(*figure, row->id, row->animID, dress ? dress->spineSort : 0, static_cast<int>(scale * row->drawingScale), 0);
 }
 
-void TeamBoard::Mark(int place) {
-    for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot)
-        pane->Get<Component>(Frame(slot))->GetController("marked")->SetIndex(slot + Team::NORMAL_HERO_POS == place ? 1 : 0);
+void TeamBoard::Mark(int place, PlaceMark mark) {
+    int slot = place - Team::NORMAL_HERO_POS;
+    if (slot >= 0 && slot < TeamDraft::heroPlaces) pane->Get<Component>(Frame(slot))->GetController("change")->SetIndex(static_cast<int>(mark));
+}
+
+void TeamBoard::ClearMarks() {
+    for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place) Mark(place, PlaceMark::None);
 }
 
 }  // namespace Orvane

@@ -6,65 +6,82 @@
 #include "data/server_data.h"
 
 namespace Orvane {
-namespace {
 
-constexpr int mostHeroesWithoutBeast = 3;
-
-}  // namespace
-
+/// Who hasn't chosen a defence for the arena yet begins with the first team.
 void TeamDraft::Take(TeamTag tag) {
     auto& teams = ServerData<ServerTeamData>();
     const Team* saved = teams.GetTeamInfoByTag(tag);
-    if (!saved) saved = teams.GetTeamInfoByTag(TeamTag::One);
-    team = saved ? *saved : Team();
+    const Team* found = saved ? saved : teams.GetTeamInfoByTag(TeamTag::One);
+    team = found ? *found : Team();
+    if (!saved && found && tag == TeamTag::PvcDefense) team.tag = tag;
 }
 
 void TeamDraft::SetLevel(const LevelInfoData* level) {
-    fixPos = level && level->storyhero > 0 ? level->storyheroposition - 1 : -1;
-    noBeasts = level && level->nogodbeast > 0;
+    seats = {};
+    if (!level) return;
+    if (level->nogodbeast > 0) seats.barred.insert(Team::GODBEAST_POS);
+    if (level->storyhero <= 0) return;
+    const EnemyPropertyData* property = Tables::Get<LevelDataSet>().GetEnemyProperty(level->storyheroproperty);
+    seats.guests[level->storyheroposition - 1] = {.kind = TeamGuest::Kind::Story, .hero = level->storyhero, .level = property ? property->level : 0, .star = property ? property->star : 0};
+}
+
+const TeamGuest* TeamDraft::GuestAt(int place) const {
+    auto found = seats.guests.find(place);
+    return found == seats.guests.end() ? nullptr : &found->second;
+}
+
+void TeamDraft::Invite(int place, const TeamGuest& guest) {
+    if (place < Team::NORMAL_HERO_POS || place >= Team::MAX_TEAMMATE || IsFixed(place)) return;
+    Dismiss(guest.kind);
+    seats.guests[place] = guest;
+}
+
+void TeamDraft::Dismiss(TeamGuest::Kind kind) {
+    std::erase_if(seats.guests, [kind](const auto& entry) { return entry.second.kind == kind; });
+}
+
+void TeamDraft::DismissAt(int place) {
+    if (!IsFixed(place)) seats.guests.erase(place);
+}
+
+int TeamDraft::PlaceOf(TeamGuest::Kind kind) const {
+    auto found = std::ranges::find_if(seats.guests, [kind](const auto& entry) { return entry.second.kind == kind; });
+    return found == seats.guests.end() ? -1 : found->first;
 }
 
 int TeamDraft::PlaceOf(int64_t guid) const {
-    auto found = std::ranges::find(team.heroes, guid);
-    return guid == 0 || found == team.heroes.end() ? -1 : static_cast<int>(found - team.heroes.begin());
+    for (int place = 0; guid != 0 && place < Team::MAX_TEAMMATE; ++place)
+        if (At(place) == guid) return place;
+    return -1;
 }
 
 int TeamDraft::FreePlace() const {
     for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place)
-        if (At(place) == 0 && !IsFixed(place)) return place;
+        if (At(place) == 0 && !GuestAt(place)) return place;
     return -1;
 }
 
-int TeamDraft::Fighters() const {
-    int count = 0;
-    for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place) count += At(place) != 0 && !IsFixed(place) ? 1 : 0;
-    return noBeasts ? std::min(count, mostHeroesWithoutBeast) : count;
-}
-
-bool TeamDraft::Put(const HeroBase& unit, int place) {
-    if (unit.GetType() == HeroTypeEnum::Leader) place = Team::LEADER_POS;
-    else if (unit.GetType() == HeroTypeEnum::GodBeast) place = Team::GODBEAST_POS;
-    else if (place < Team::NORMAL_HERO_POS || IsFixed(place)) place = FreePlace();
-    if (place < 0) return false;
-    int before = PlaceOf(unit.GetGUID());
-    if (before >= 0) team.heroes[static_cast<size_t>(before)] = At(place);
-    team.heroes[static_cast<size_t>(place)] = unit.GetGUID();
+bool TeamDraft::Put(int place, int64_t guid) {
+    if (place < 0 || place >= Team::MAX_TEAMMATE || IsFixed(place)) return false;
+    DismissAt(place);
+    if (guid != 0) std::ranges::replace(team.heroes, guid, int64_t{0});
+    team.heroes[static_cast<size_t>(place)] = guid;
     return true;
 }
 
-void TeamDraft::Remove(int64_t guid) {
-    if (int place = PlaceOf(guid); place > Team::LEADER_POS) team.heroes[static_cast<size_t>(place)] = 0;
-}
-
 bool TeamDraft::Changed() const {
-    const Team* saved = ServerData<ServerTeamData>().GetTeamInfoByTag(team.tag);
-    return !saved || *saved != team;
+    const auto& teams = ServerData<ServerTeamData>();
+    const Team* saved = teams.GetTeamInfoByTag(team.tag);
+    if (!saved) saved = teams.GetTeamInfoByTag(TeamTag::One);
+    return !saved || saved->name != team.name || saved->heroes != team.heroes;
 }
 
-void TeamDraft::Save() {
+void TeamDraft::Save(ServerTeamData::Answer answer) {
     auto& teams = ServerData<ServerTeamData>();
     const Team* known = teams.GetServerTeamInfoByTag(team.tag);
-    if (!known || *known != team) teams.Submit(team);
+    if (!known || *known != team) return teams.Submit(team, std::move(answer));
+    teams.UpdateTeam(team);
+    if (answer) answer(true);
 }
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #include "toolkit/nine_part.h"
 
+#include <cmath>
+
 namespace Orvane {
 
 void DrawNinePart(Canvas& canvas, const Ref<Texture>& texture, const Rect& source, const Rect& borders, const Rect& target,
@@ -14,6 +16,15 @@ void DrawNinePart(Canvas& canvas, const Ref<Texture>& texture, const Rect& sourc
                    target.Right()};
     float toY[] = {target.y, target.y + borders.y * borderScale * fitY, target.Bottom() - borders.height * borderScale * fitY,
                    target.Bottom()};
+    // Where two parts meet inside a pixel, both would cover it only partly, and what lies below would shine through.
+    auto meet = [](float (&edges)[4], float scale, float offset, float parts) {
+        if (scale == 0 || std::abs(std::abs(scale) * parts - 1) < 0.001f) return;  // at their own size the canvas does it
+        for (int inner : {1, 2}) edges[inner] = (std::round(edges[inner] * scale + offset) - offset) / scale;
+    };
+    if (transform.b == 0 && transform.c == 0) {
+        meet(toX, transform.a, transform.tx, borderScale * fitX);
+        meet(toY, transform.d, transform.ty, borderScale * fitY);
+    }
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             canvas.Image(texture,

@@ -1,5 +1,6 @@
 #include "ui/book_control.h"
 
+#include "platform/frame_loop.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 
@@ -14,6 +15,9 @@ BookControl::BookControl(UIManager& uiManager) : uiManager(uiManager) {
     root->On(UIEvent::TouchBegin).Add(EventCallback(this, &BookControl::OnMouseDragBegin));
     root->On(UIEvent::TouchMove).Add(EventCallback(this, &BookControl::OnMouseDrag));
     root->On(UIEvent::TouchEnd).Add(EventCallback(this, &BookControl::OnMouseRelease));
+    developerKey = FrameLoop::Join(FramePhase::Regular, 0, [this] {
+        if (Stage::KeyWentDown(Key::Q)) this->uiManager.OpenEnforceWindow(EnforceWindowPage::DebugEnforceWindow);
+    });
 }
 
 BookControl::~BookControl() {

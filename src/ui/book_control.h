@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "platform/routine.h"
 #include "toolkit/event.h"
 #include "ui/book.h"
@@ -45,6 +47,7 @@ private:
     bool flipNext = true;
     bool leftPage = false, flipDragBegin = false, flipDragValid = false;
     Vec2 dragBeginPos, finger;
+    std::shared_ptr<void> developerKey;  ///< Q opens the way into the test battle
     Routines routines;
 };
 

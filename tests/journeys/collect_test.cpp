@@ -298,6 +298,33 @@ TEST(Journey, FirstSummoning) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Who has never come stands in the dark and keeps his life to himself.
+TEST(Journey, NeverMet) {
+    World world("newcomer('mira', { level = 8, checkpoint = 1000 })");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow);
+    world.Tap("btnUR");
+    world.player.Wait(0.3f);
+    world.player.Picture("unknown-1-card");
+    world.player.Tap(Item("cardList", 0));
+    ASSERT_TRUE(world.WaitForObject("RecordWindow/recordPage"));
+    world.player.Wait(0.5f);
+    world.Tap("RecordWindow/btnInfoPage");
+    world.player.Wait(0.3f);
+    world.player.Picture("unknown-2-record");
+    EXPECT_TRUE(Player::Find("PopWarningWindow"));
+    EXPECT_FALSE(Player::Find("RecordWindow/infoPage"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("PopWarningWindow"); }));
+    world.player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitForObject("AchivesWindow_Fit"));
+    world.Tap("btnPhoto");
+    ASSERT_TRUE(world.WaitForObject("HeroAchiecsRankPhotoWindow"));
+    world.player.Wait(0.3f);
+    world.player.Picture("unknown-3-photo");
+    EXPECT_EQ(Player::Find("HeroAchiecsRankPhotoWindow/hero_701")->GetColor(), (Color{51, 51, 51, 255}));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
 /// Advice on a hero starts a battle that shows her, and whoever has seen enough reads on where he was.
 TEST(Journey, Advice) {
     World world("veteran('mira')");

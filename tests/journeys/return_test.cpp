@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "battle/flow/battle_messages.h"
-#include "battle/flow/battle_starts.h"
+#include "protocol/battle.pb.h"
+#include "protocol/room.pb.h"
 #include "support/battle_steps.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -27,7 +27,7 @@ TEST(Journey, Reconnect) {
             role.results = (role.results or 0) + 1
             role.player:send('GameMessage_GCInfiniteTowerFightResultRET', { result = 0, succeed = victory and 0 or 1, rewards = { normal = {} }, heroattrinfo = {} })
         end })");
-    AskForUnfinishedBattle();
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);  // as the city does when it opens
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(wait([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
     ASSERT_TRUE(wait(InTurn, 30));
@@ -51,18 +51,33 @@ TEST(Journey, Reconnect) {
     EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
 }
 
-/// Whoever gives up a demonstration is back at the page and the tab where he started it.
+/// Whoever gives up a demonstration is back at the page, the tab and the hero where he started it.
 TEST(Journey, DemonstrationEndsWhereItBegan) {
-    World world("veteran('mira')");
+    World world("veteran('mira') sylva = newHero(roleOf('mira'), 5010, 3, 5)");
     ASSERT_TRUE(EnterCity(world));
-    auto returns = std::make_shared<TestStagegMsg>();
-    returns->Form = WindowPage::BattleStartWindow;
-    ASSERT_TRUE(StartTestBattle("demo_sylva", false, returns));
-    ASSERT_TRUE(world.WaitForObject("AutoButton", 30) && world.Tap("AutoButton"));
-    ASSERT_TRUE(world.WaitFor(InTurn, 30));
+    auto about = std::make_shared<TestStagegMsg>();
+    about->heroGuid = std::stoll(world.server.Run("return sylva.guid"));
+    UIManager::Instance()->GoToPage(WindowPage::HeroDevelopWindow, about);
+    for (const char* button : {"DevelopButton", "quickOpen", "CommentButton", "cmptRecommend/btnPlay"}) ASSERT_TRUE(world.Tap(button)) << button;
+    ASSERT_TRUE(world.WaitFor([] { return InTurn() || Chooses(); }, 30));
+    ASSERT_TRUE(world.Tap("QuitButton") && world.Tap("OKButton2"));
+    ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));
+    EXPECT_EQ(world.TextOf("HeroCommentWindow/heroName"), "Sylva");
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("HeroDevelopWindow/UpgradeButton"));
+    EXPECT_EQ(world.TextOf("HeroDevelopWindow/HeroName"), "Sylva");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// The opening's battle lets nobody hang: whoever leaves it reads on.
+TEST(Journey, TheStoryGoesOnAfterTheFirstBattle) {
+    World world("settings.checkpoint = 200");
+    ASSERT_TRUE(world.LogIn("nora") && world.Tap("beginButton"));
+    ASSERT_TRUE(world.Tap("btnRandom") && world.Tap("CreateWindow/btnOk"));
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+    EXPECT_TRUE(ModBattle::Current()->InitMsg().isintrobattle());
     ModBattle::Current()->Quit();
-    ASSERT_TRUE(world.WaitForObject("BattleStartWindow", 20));
-    EXPECT_TRUE(GameEngine::Instance()->IsInMainCity());
+    EXPECT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && Player::Find("MainCityWindow"); }, 30));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -243,8 +243,6 @@ TEST(Journey, StoryOnOtherScreens) {
         look("dialog");
         ui.GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(101));
         look("team");
-        player.Tap("btnEditTeam");
-        look("picker");
     }
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

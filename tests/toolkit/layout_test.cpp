@@ -45,6 +45,24 @@ TEST(Layout, ChildrenKeepTheirEdges) {
     EXPECT_EQ(panel->GetChild("page")->X(), 500);
 }
 
+/// On any screen: the parts that a panel is drawn of leave no lines between them.
+TEST(Layout, StretchedPanelsHaveNoSeams) {
+    for (auto [width, height] : {std::pair{1280, 720}, std::pair{960, 720}, std::pair{1000, 600}, std::pair{2000, 900}}) {
+        ToolkitWorld world(R"("Panel": {"size": [400, 300], "children": [{"graph": "#ff0000", "at": [182, 112], "size": [166, 232], "corner": 14}]})", width, height);
+        Ref<Component> panel = world.Open("Panel");
+        world.player.Wait(0.1f);
+        Ref<Texture> picture = world.screen.Capture();
+        auto at = [&](float design) { return static_cast<int>(design * static_cast<float>(width) / Stage::Root()->Width()); };
+        int seams = 0;
+        for (int y = at(115); y < at(341); ++y)
+            for (int x = at(189); x < at(341); ++x) {
+                bool inCorner = (y < at(127) || y > at(329)) && (x < at(197) || x > at(333));
+                seams += !inCorner && (picture->Pixels()[y * picture->Width() + x] & 0xffffff) != 0xff0000;
+            }
+        EXPECT_EQ(seams, 0) << width << "x" << height;
+    }
+}
+
 TEST(Layout, PagesChangeAnyProperty) {
     ToolkitWorld world(R"("Panel": {"controllers": {"star": ["none", "one", "two"], "other": 2}, "start": {"star": "one"}, "children": [
         {"text": "plain", "name": "star", "at": [5, 5], "size": [50, 20], "on": {"star": {

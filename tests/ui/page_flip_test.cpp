@@ -128,6 +128,16 @@ TEST_F(BookFlip, APopUpHoldsThePages) {
     EXPECT_EQ(ui.GetCurPageWindow(), blue.Get());
 }
 
+TEST_F(BookFlip, DevelopersOpenTheTestBattleWithAKey) {
+    int opened = 0;
+    ui.RegisterEnforceWindow(EnforceWindowPage::DebugEnforceWindow, [&] {
+        ++opened;
+        return Ref<EnforceWindow>(new Notice());
+    });
+    world.player.Press(Key::Q);
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(BookFlip, APageThatOpensMeanwhileStays) {
     Ref<Page> other = new Page("Red");
     for (float wait : {0.f, Player::frame, 0.3f}) {

@@ -88,8 +88,21 @@ void BattleField::ResetAvatarInitPos(const std::vector<const Record*>& heroes) {
 }
 
 void BattleField::AfterInitAvatarPos(const std::vector<const Record*>& heroes, int stage) {
+    if (rules.noBeast) SeatWithoutBeast(heroes);
     for (const Record* hero : heroes)
         if (auto seat = SpecialSeat(FieldPosition(hero->pos()), stage)) seats[hero->pos()] = *seat;
+}
+
+/// The leader stands on the ground, and the others move up.
+void BattleField::SeatWithoutBeast(const std::vector<const Record*>& heroes) {
+    int index = 0;
+    for (const Record* hero : heroes) {
+        FieldPosition pos(hero->pos());
+        if (pos.Team() != 1) continue;
+        ActorSeat seat = Tables::Get<ActorPositionDataSet>().GetHeroPos(1, ActorPositionDataSet::withoutGodBeast, pos.IsLeader() ? index : index + 1);
+        if (seat.Given()) seats[pos.Number()] = seat.position;
+        ++index;
+    }
 }
 
 /// Some levels place their enemies themselves.

@@ -119,6 +119,7 @@ public:
 
 private:
     FieldPosition ShownAt(const Record& hero) const;
+    void SeatWithoutBeast(const std::vector<const Record*>& heroes);
     std::optional<Vec3> SpecialSeat(FieldPosition pos, int stage) const;
     Ref<ObjectTemplate> TemplateOf(const Record& hero, const HeroMainTableData& row);
     void BindLeaders();

@@ -92,10 +92,6 @@ void LeavePageForBattle() {
     GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
 }
 
-void AskForUnfinishedBattle() {
-    GameEngine::Send(GameMessage_CGReqRoomInfo(), Reply::None);
-}
-
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     LeavePageForBattle();
     GameMessage_CREnterRoom request;

@@ -13,9 +13,6 @@ void RegisterBattles(MessageDispatcher& dispatcher);
 /// afterwards, or when nothing comes.
 void EnterBattle(int64_t roomGuid, int roomServerId);
 
-/// Whether a battle still waits for the player, from before the client was started. He is asked whether he wants to go back.
-void AskForUnfinishedBattle();
-
 /// The windows go, and the current page is kept for the time after the battle that has been asked for. If none begins, it comes
 /// back with a word to the player.
 void LeavePageForBattle();

@@ -83,16 +83,18 @@ void StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry) {
         added.set_aitype(0);
         added.set_owner(SelfGuid());
     };
+    const auto& help = entry.teamherodata();
+    const auto* lender = help.has_assistfriend() && assistingFriend ? assistingFriend(help.assistfriend(), help.assisttime()) : nullptr;
     int heroes = 0;
     for (int place = 0; place < entry.team_info().heroes_size(); ++place) {
         int64_t guid = entry.team_info().heroes(place);
         BattleHeroInfo unit;
         unit.set_pos(place + 1);
-        bool taken = level->storyhero > 0 && unit.pos() == level->storyheroposition;
+        // Guests take the places of the player's own heroes.
+        bool taken = (level->storyhero > 0 && unit.pos() == level->storyheroposition) || (lender && place == help.assistheropos());
         if (guid > 0 && !taken && FillUnit(unit, guid, *level, heroes)) add(unit);
     }
-    const auto& help = entry.teamherodata();
-    if (const auto* lender = help.has_assistfriend() && assistingFriend ? assistingFriend(help.assistfriend(), help.assisttime()) : nullptr) {
+    if (lender) {
         BattleHeroInfo unit;
         unit.set_pos(help.assistheropos() + 1);
         InitBattleNormalHeroFromData(unit, lender->assisthero());

@@ -282,9 +282,8 @@ void ModBattle::OnRoundStart(EventArgs* args) {
     SetBaseTimeScale(round->timescale());
     turn->bAutoJumpAllMovie = round->jumpallmovie();
     replay->OnRoundStart(*round);
-    // The focus ends with whom it was on.
-    Avatar* focus = field->Focus();
-    if (focus && (round->focuspos() == 0 || focus->IsDead())) field->SetFocus(nullptr);
+    // The side forgets the focus with whom it was on, and remembers it over a time of playing by hand.
+    field->SetFocus(turn->IsAuto() ? field->GetAvatarByPos(round->focuspos()) : nullptr);
 }
 
 void ModBattle::OnRoundOpens() {

@@ -8,7 +8,6 @@
 #include "battle/flow/replay_events.h"
 #include "data/skill/skill_table.h"
 #include "media/movie_player_tool.h"
-#include "platform/director.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "protocol/battle_event.pb.h"
@@ -173,9 +172,7 @@ Routine Replay::PlayLogic() {
 Routine Replay::Acted(FieldPosition pos) {
     co_await Until([this, pos] {
         const Avatar* unit = field.GetAvatarByPos(pos);
-        if (!unit || !unit->IsWeather()) return !unit || unit->states.IsSkillTimelinePlayEnd();
-        auto* director = unit->Owner().Get<Director>();
-        return !director || !director->IsPlaying();
+        return !unit || unit->states.IsSkillTimelinePlayEnd();
     });
     if (Ref<Avatar> unit = field.GetAvatarByPos(pos)) unit->acts.Release();
 }

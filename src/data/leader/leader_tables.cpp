@@ -1,6 +1,15 @@
 #include "data/leader/leader_tables.h"
 
+#include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
+
 namespace Orvane {
+
+std::string UnlockPrompt(const LeaderMainTableData& row) {
+    const LevelInfoData* stage = row.unlocklevel ? nullptr : Tables::Get<LevelDataSet>().GetLevelInfo(row.unlockscene);
+    const LevelChapterData* chapter = stage ? Tables::Get<LevelDataSet>().chapterList.Find(stage->groupId) : nullptr;
+    return LocalizedDataTool::GetStringWithFormat(row.unlockprompt, chapter ? LocalizedDataTool::GetString(chapter->chapterName) : std::to_string(row.unlocklevel));
+}
 
 const LeaderFabaoSacrifice* LeaderMainDataSet::GetFaBaoSacrificeByStartAndQuality(int star, int quality) const {
     for (const LeaderFabaoSacrifice& row : LeaderFabaoSacrificeList)

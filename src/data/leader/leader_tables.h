@@ -23,6 +23,9 @@ TABLE_FIELDS(LeaderMainTableData, id, unlockscene, unlocklevel, unlockprompt, ma
              fabaopic, fabaomaxlevel, fabaotalentnum, defaultskillid, defaultskillid2, defaultskillid3, whetherOpen,
              talentpic)
 
+/// What has to happen before he joins, for the player to read.
+std::string UnlockPrompt(const LeaderMainTableData& row);
+
 /// The experience that fills a level of the player.
 struct LeaderExpTableData {
     int id = 0, exp = 0;

@@ -37,20 +37,25 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
         teams.chosen.clear();
         teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
         for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
+        // A name that the player hasn't given yet is the same for both sides.
+        if (auto one = teams.dicTeam.find(TeamTag::One); one != teams.dicTeam.end() && one->second.name.empty()) one->second.name = DefaultName(TeamTag::One);
         teams.serverTeamInfos = teams.dicTeam;
         teams.CheckTeamMsg();
     }, "ServerTeamData.InitDataFromServer");
     dispatcher.On([](const GameMessage::GameMessage_GCSubmitTeamRet& reply) {
         auto& teams = ServerData<ServerTeamData>();
         if (teams.submitted.empty()) return;
-        Team team = std::move(teams.submitted.front());
+        auto [team, answer] = std::move(teams.submitted.front());
         teams.submitted.pop_front();
         if (reply.result() == 0) {
             teams.UpdateServerTeam(team);
         } else {
             ServerDataManager::ShowError(reply.result());
+            teams.dicTeam.erase(team.tag);
             if (const Team* confirmed = teams.GetServerTeamInfoByTag(team.tag)) teams.UpdateTeam(*confirmed);
+            teams.CheckTeamMsg();
         }
+        if (answer) answer(reply.result() == 0);
         EventSystem::Instance()->PostEvent(MessageDefine::OnUnpdateTeam, std::make_shared<BoolArg>(reply.result() == 0));
     }, "GameMessageDispatcher.OnSubmitTeamRet");
     dispatcher.On([](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
@@ -63,9 +68,9 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
     }, "GameMessageDispatcher.OnSetMainTeamTagRET");
 }
 
-void ServerTeamData::Submit(const Team& team) {
+void ServerTeamData::Submit(const Team& team, Answer answer) {
     UpdateTeam(team);
-    submitted.push_back(team);
+    submitted.emplace_back(team, std::move(answer));
     SendSubmitTeam(team);
 }
 
@@ -83,7 +88,6 @@ std::string ServerTeamData::DefaultName(TeamTag tag) {
 void ServerTeamData::CheckTeamMsg() {
     auto one = dicTeam.find(TeamTag::One);
     if (one == dicTeam.end()) return;
-    if (one->second.name.empty()) one->second.name = DefaultName(TeamTag::One);
     for (TeamTag tag : {TeamTag::Two, TeamTag::Three, TeamTag::Four}) {
         Team team;
         team.tag = tag;
@@ -138,6 +142,19 @@ int ServerTeamData::GetOneTeamLeaderConfigID() const {
     const Team* one = GetTeamInfoByTag(TeamTag::One);
     Ref<LeaderHero> leader = one ? ServerData<ServerHeroData>().GetLeaderHero(one->heroes[Team::LEADER_POS]) : nullptr;
     return leader ? leader->GetConfigId() : 0;
+}
+
+Team ServerTeamData::GetLocalTeam(const std::string& key) {
+    Team team;
+    const auto& stored = ServerDataManager::Instance()->userClientData.localTeam;
+    auto found = stored.find(key);
+    if (found == stored.end()) return team;
+    for (size_t place = 0; place < std::min(team.heroes.size(), found->second.size()); ++place) {
+        int64_t guid = found->second[place];
+        bool twice = std::ranges::find(team.heroes, guid) != team.heroes.end();
+        if (!twice && ServerData<ServerHeroData>().GetHeroBaseByGuid(guid)) team.heroes[place] = guid;
+    }
+    return team;
 }
 
 void ServerTeamData::FirstTimeChangeOneTeamName() {

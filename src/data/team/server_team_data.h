@@ -3,8 +3,10 @@
 #include <array>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <map>
 #include <string>
+#include <utility>
 
 namespace Orvane {
 
@@ -41,12 +43,13 @@ public:
     const Team* GetServerTeamInfoByTag(TeamTag tag) const;
     void UpdateTeam(const Team& team) { dicTeam[team.tag] = team; }
     void UpdateServerTeam(const Team& team) { serverTeamInfos[team.tag] = team; }
-    /// Stores the team and sends it. What the server refuses is taken back.
-    void Submit(const Team& team);
+    using Answer = std::function<void(bool accepted)>;
+    /// Stores the team and sends it. What the server refuses is taken back. The answer doesn't come when the connection is lost.
+    void Submit(const Team& team, Answer answer = nullptr);
     /// Who fights from now on, once the server agrees.
     void ChooseMainTeam(TeamTag tag);
-    /// The server's answer is still to come.
-    bool ChoosesMainTeam() const { return !chosen.empty(); }
+    /// The main team, or the one that the server has still to agree to.
+    TeamTag NextMainTeam() const { return chosen.empty() ? curTeamTag : chosen.back(); }
     /// A team with whole units, which are updated too. It keeps the name that the player gave it.
     void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
     /// A hero is gone: its places are empty.
@@ -55,6 +58,8 @@ public:
     /// The first team gets a name in the player's language, once.
     void FirstTimeChangeOneTeamName();
     int GetOneTeamLeaderConfigID() const;
+    /// Who fought last in one kind of fight, as this device remembers it; empty places for those who are gone.
+    static Team GetLocalTeam(const std::string& key);
     static std::string DefaultName(TeamTag tag);
 
     TeamTag curTeamTag = TeamTag::One;  ///< the main team
@@ -64,7 +69,7 @@ private:
 
     std::map<TeamTag, Team> dicTeam, serverTeamInfos;
     // Answers name no team; they come in the order of the questions.
-    std::deque<Team> submitted;
+    std::deque<std::pair<Team, Answer>> submitted;
     std::deque<TeamTag> chosen;
 };
 

@@ -179,6 +179,16 @@ TEST(Field, PlayersOfASecondTeamSeeThemselvesOnTheLeft) {
     EXPECT_GT(BattleField::GetTargetCenterPos(own.realPos).x, 640);
 }
 
+TEST(Field, WithoutGodBeastsLeadersStandOnTheGround) {
+    FieldWorld world({.noBeast = true});
+    google::protobuf::RepeatedPtrField<BattleHeroInfo> heroes;
+    for (int pos : {1, 3, 4, 13}) *heroes.Add() = FieldWorld::Hero(pos == 1 ? 1010 : 5010, pos);
+    world.field->InitAvatarPos(heroes);
+    world.field->AddAvatars(heroes);
+    EXPECT_EQ(world.At(1).Place().y, world.At(3).Place().y);
+    EXPECT_LT(world.At(1).Place().x, world.At(4).Place().x);
+}
+
 TEST(Field, ListsBringAndTakeUnits) {
     FieldWorld world;
     world.field->InitWeatherAvatar();

@@ -76,6 +76,14 @@ struct BattleWorld {
         engine.Start();
         engine.JoinFrameLoop();
         engine.InitOther();
+        ScriptHost::Instance()->Run(R"(
+            local Battle = require 'BattleLib/Battle'
+            local new = Battle.New
+            function Battle.New(...)
+                computed = new(...)
+                return computed
+            end
+            function EnergyOf(team) return computed.teams[team].energy end)", "energy");
         BattleWindows::battle = [] { return Ref<Window>(new Window()); };  // somebody commands
         events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) { skillPoints = As<IntArg>(args)->intValue; });
         events.On(MessageDefine::OnRoundStartPlay, [this](EventArgs*) { skillPoints = ModBattle::Current()->GetCurRoundLogic()->teamsp(0); });
@@ -110,8 +118,15 @@ struct BattleWorld {
         return parts;
     }
 
+    bool compares = true;  ///< or only the battle's end counts
+
     /// The client hears of it in the next frame: what it shows now is the end of what came before.
     void Received(const google::protobuf::Message& message) {
+        if (!compares) {
+            contract.seen.insert(MessageId(message));
+            contract.ended |= dynamic_cast<const GameBattleMsg::GameBattle_BattleEnd*>(&message) != nullptr;
+            return;
+        }
         if (auto* round = dynamic_cast<const GameBattleMsg::GameBattle_RoundStart*>(&message); round && ModBattle::Current()) {
             Replay::Phase phase = ModBattle::Current()->replay->CurState();
             bool first = !ModBattle::Current()->replay->GetCurRoundInfo();
@@ -168,6 +183,14 @@ struct BattleWorld {
         }
     }
 
+    /// Only a turn's start and the god beast's answer tell it.
+    void CompareEnergy(const GameBattleMsg::GameBattle_RoundStart& round) {
+        auto energy = ScriptHost::Instance()->Function("EnergyOf");
+        for (int team : {1, 2})
+            if (int truth = energy.Call<int>(team).value_or(-1), shown = round.beastenergy(team - 1); truth != shown)
+                differences += fmt::format("round {}: energy {} of team {} for {}\n", round.curround(), shown, team, truth);
+    }
+
     void Frame(float seconds = 1 / 60.f) { FrameLoop::Run(seconds); }
     template <class Condition>
     bool WaitFor(Condition condition, double seconds) {
@@ -176,8 +199,8 @@ struct BattleWorld {
         return condition();
     }
 
-    /// A level of the game against heroes that chance picks.
-    void Begin(const LevelInfoData& level, std::mt19937& random) {
+    /// Heroes that chance picks, against a level of the game; without one against others like them.
+    void Begin(const LevelInfoData* level, std::mt19937& random) {
         using namespace GameBattleMsg;
         contract.NewBattle();
         GameBattle_InitSkill rules;
@@ -185,17 +208,20 @@ struct BattleWorld {
         InitBattleRules(rules, summoned);
         contract.Sent(rules);
         GameBattle_Init init;
-        InitBattleLevelData(init, level.id);
+        if (level) InitBattleLevelData(init, level->id);
         init.set_battletype(1000);
         std::map<int, std::vector<const HeroMainTableData*>> kinds;
         for (const auto& row : Tables::Get<HeroDataSet>().heroMainlist) kinds[row.heroType].push_back(&row);
-        for (int pos = 1; pos <= 6; ++pos) {
-            const auto& choice = kinds[pos == 1 ? 1 : pos == 2 ? 3 : 2];
+        for (int place = 0; place < (level ? 6 : 12); ++place) {
+            FieldPosition pos = FieldPosition::Of(1 + place / 6, 1 + place % 6);
+            const auto& choice = kinds[pos.IsLeader() ? 1 : pos.IsGodBeast() ? 3 : 2];
             auto& unit = *init.add_heros();
-            unit.set_pos(pos);
+            unit.set_pos(pos.Number());
             InitBattleHeroFromData(unit, choice[random() % choice.size()]->id, 0);
-            unit.set_owner(SelfGuid());
-            unit.mutable_attrinit()->mutable_maxhp()->set_baseval(pos == 1 ? 3000 : 1000);
+            constexpr int plays = 2, enemy = 999;
+            unit.set_aitype(pos.OnRight() ? plays : 0);
+            unit.set_owner(pos.OnRight() ? enemy : SelfGuid());
+            unit.mutable_attrinit()->mutable_maxhp()->set_baseval(pos.IsLeader() ? 3000 : 1000);
             unit.mutable_attrinit()->mutable_attack()->set_baseval(200);
             unit.mutable_attrinit()->mutable_speed()->set_baseval(static_cast<float>(90 + random() % 40));
         }

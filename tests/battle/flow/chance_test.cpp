@@ -10,6 +10,7 @@ using namespace GameBattleMsg;
 /// Somebody who taps whatever can be tapped, and now and then changes his mind about speed and automatic play.
 struct Chance {
     std::mt19937& random;
+    BattleWorld& world;
     int commanded = 0;  ///< the turn that he has given a command in
     int ignored = 0;    ///< commands that were offered, and not taken
 
@@ -20,9 +21,11 @@ struct Chance {
         const GameBattle_RoundStart* round = battle.GetCurRoundInfo();
         if (!round || battle.IsRoomEnd() || battle.replay->CurState() != Replay::Phase::RoundStart || commanded == round->curround()) return;
         commanded = round->curround();
+        world.CompareEnergy(*round);
         if (OneIn(10)) turn.SetAuto(OneIn(3));
         if (OneIn(10)) turn.ChangeTimeScale(OneIn(2) ? BattleSpeedType::BattleSpeed_1 : BattleSpeedType::BattleSpeed_2);
         if (OneIn(15)) turn.JumpAllMovie(OneIn(2));
+        if (OneIn(6)) turn.SetFocus(FieldPosition(13 + static_cast<int>(random() % 4)));
         if (OneIn(8)) turn.SetAutoSkill(FieldPosition(3 + static_cast<int>(random() % 4)), static_cast<int>(random() % 5));
         if (round->beastenergy_size() && round->beastenergy(0) >= round->beastenergymax(0)) turn.OnGodBeastSkill();
         if (turn.IsAuto() || !turn.IsChoosing()) return;
@@ -49,10 +52,10 @@ TEST(Battle, ChancePlays) {
     ASSERT_FALSE(levels.empty());
     for (unsigned seed = 1; seed <= 8 && !HasFailure(); ++seed) {
         std::mt19937 random(seed);
-        const LevelInfoData& level = *levels[random() % levels.size()];
-        SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level.id));
+        const LevelInfoData* level = seed % 4 ? levels[random() % levels.size()] : nullptr;
+        SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level ? level->id : 0));
         world.Begin(level, random);
-        Chance chance{random};
+        Chance chance{random, world};
         bool ended = world.WaitFor([&] {
             ModBattle* battle = ModBattle::Current();
             if (battle) chance.Play(*battle);

@@ -1,0 +1,118 @@
+#include "team/fight.h"
+
+#include "data/constant_table.h"
+#include "data/item/items.h"
+#include "data/level/level_table.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "engine/game_engine.h"
+#include "protocol/pve.pb.h"
+#include "protocol/shared.pb.h"
+#include "team/team_draft.h"
+#include "ui/fight_end.h"
+#include "widgets/material_check.h"
+
+namespace Orvane {
+namespace {
+
+/// Helpers from outside. False when there are none.
+bool FillHelp(GameMessage::TeamHeroData& help, const TeamDraft& draft) {
+    bool any = false;
+    for (const auto& [place, guest] : draft.Seats().guests) {
+        if (guest.kind == TeamGuest::Kind::Friend && guest.friendGuid && guest.heroGuid) {
+            help.set_assistfriend(guest.friendGuid);
+            help.set_assistheroguid(guest.heroGuid);
+            help.set_assistheropos(place);
+            any = true;
+        }
+        if (guest.kind == TeamGuest::Kind::Hired && guest.hireId) {
+            help.set_hireheroid(guest.hireId);
+            help.set_hireheropos(place);
+            any = true;
+        }
+    }
+    return any;
+}
+
+}  // namespace
+
+const LevelInfoData* Fight::Level() const {
+    return Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
+}
+
+int Fight::Physical() const {
+    const LevelInfoData* level = Level();
+    return !level ? 0 : raised ? level->raisephysical : level->physical;
+}
+
+/// Requests name no heroes of the player's own: the server takes the main team as it knows it.
+bool Fight::Start(TeamDraft& draft) const {
+    if (!CheckMaterialIsFull(CommonEnum::StaminaId, Physical(), true)) return false;
+    auto& teams = ServerData<ServerTeamData>();
+    draft.Save();
+    if (draft.Shown().tag != teams.NextMainTeam()) teams.ChooseMainTeam(draft.Shown().tag);
+    if (std::string key = LocalTeamKey(); !key.empty()) {
+        const auto& heroes = draft.Shown().heroes;
+        ServerDataManager::Instance()->userClientData.UpdateLocalTeam(key, {heroes.begin(), heroes.end()});
+    }
+    const LevelInfoData* level = Level();
+    inBattleCost = InBattleCost{Physical(), level && sceneType != SceneTypeEnum::InfiniteTower ? level->consumeProp1 : 0};
+    Request(draft);
+    return true;
+}
+
+/// Who fought last, for the screens that offer the same heroes again. The story and the tower always take the main team.
+std::string Fight::LocalTeamKey() const {
+    switch (sceneType) {
+        case SceneTypeEnum::Challenge:
+        case SceneTypeEnum::Awake:
+        case SceneTypeEnum::ActivityExp:
+        case SceneTypeEnum::ActivityGold: return std::to_string(instanceId);
+        case SceneTypeEnum::SearchGods: return std::to_string(ConstantDataTool::GetIntVal("search_gods"));
+        default: return "";
+    }
+}
+
+void Fight::Request(const TeamDraft& draft) const {
+    using namespace GameMessage;
+    TeamHeroData help;
+    bool helped = FillHelp(help, draft);
+    switch (sceneType) {
+        case Orvane::SceneTypeEnum::Normal: {
+            GameMessage_CGEnterScene request;
+            request.set_config_id(levelId);
+            request.set_multiplicity(raised);
+            if (helped) *request.mutable_teamherodata() = help;
+            return GameEngine::Send(request);
+        }
+        case Orvane::SceneTypeEnum::Challenge:
+        case Orvane::SceneTypeEnum::Awake: {
+            GameMessage_CGEnterChallengeInstance request;
+            request.set_instanceid(instanceId);
+            request.set_levelinfoid(levelId);
+            *request.mutable_teamherodata() = help;
+            return GameEngine::Send(request);
+        }
+        case Orvane::SceneTypeEnum::SearchGods: {
+            GameMessage_CGFightSearchGods request;
+            request.set_levelid(levelId);
+            return GameEngine::Send(request);
+        }
+        case Orvane::SceneTypeEnum::ActivityGold: {
+            GameMessage_CGEnterActivityInstance request;
+            request.set_instanceid(instanceId);
+            request.set_levelinfoid(levelId);
+            request.set_scenetype(static_cast<int>(sceneType));
+            return GameEngine::Send(request);
+        }
+        case Orvane::SceneTypeEnum::InfiniteTower: {
+            GameMessage_CGFightInfiniteTower request;
+            request.set_difficulty(difficulty);
+            *request.mutable_teamherodata() = help;
+            return GameEngine::Send(request);
+        }
+        default: return;
+    }
+}
+
+}  // namespace Orvane

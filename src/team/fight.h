@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "data/team/team_args.h"
+
+namespace Orvane {
+
+class TeamDraft;
+struct LevelInfoData;
+
+/// A fight that a team is prepared for: what it costs, and how the server is asked for it.
+struct Fight {
+    SceneTypeEnum sceneType = SceneTypeEnum::Normal;
+    int levelId = 0;
+    int instanceId = 0, difficulty = 0;  ///< of instances and of the tower
+    bool raised = false;                 ///< more stamina for more reward
+
+    const LevelInfoData* Level() const;
+    int Physical() const;
+    /// Asks for it, after the server has learned who fights. False when the stamina is short; the player has been told.
+    bool Start(TeamDraft& draft) const;
+
+private:
+    void Request(const TeamDraft& draft) const;
+    std::string LocalTeamKey() const;
+};
+
+}  // namespace Orvane

@@ -28,7 +28,7 @@ Object* Item(const std::string& list, int index) {
 struct TeamWorld : World {
     explicit TeamWorld(const std::string& role) : World(role) {}
     bool Enter(int level) {
-        if (!LogIn() || !Tap("beginButton") || !InCity()) return false;
+        if (!EnterCity(*this)) return false;
         return UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(level)) && WaitForObject("NormalPVETeamWindow");
     }
     bool Edit() {

@@ -93,6 +93,8 @@ def skill(group, name, icon, words, *does, choose="enemy", sp=0, rest=0, first=0
     second line. `ai` = (condition, value), `aim` = targets on automatic; `boom` = (buff, skill group) that it sets off."""
     unit = unit_of(group)
     pose = "help" if choose != "enemy" and unit != "weather" else f"skill0{min(group % 10, 3)}"
+    if group // 10000 == 2:  # god beasts enter in a way of their own
+        pose = f"god0{group % 10}"
     if unit != "weather" and f"Skill_{unit}_{pose}" not in SEQUENCES:
         pose = "skill02" if pose == "skill03" else "skill01"
     action = f"Skill_{unit}_{pose}" if unit else ""  # items are used by whoever carries them
@@ -101,11 +103,12 @@ def skill(group, name, icon, words, *does, choose="enemy", sp=0, rest=0, first=0
     for level in range(1, catalog(group, tags, grows or rest > 2) + 1):
         name_id, long, short, values = texts_of(group, name, words, level)
         seconds = seconds_of(action + ("_1" if second else ""), blows)
+        closeup = sum(clip["duration"] for track in SEQUENCES.get(action, []) for clip in track["clips"] if clip["kind"] == "PlayMovie")
         row = {"id": group * 100 + level, "skillType": kind, "skillName": name_id, "skillGroups": group, "skillDes": long, "battlefieldSkillDes": short,
                "actionName": action, "iconName": icon, "initialCooldown": first, "coolDown": rest if grows else max(0, rest - level + 1), "gainSp": sp,
                "chooseLogic": CHOOSE[choose], "animTargetPoint": 1 if tags[-1] == "many" else 0, "hpState": hp, "AtkLogicParams_1": str(blows),
                "skillTime": round(1000 * (seconds + (NAME_TIME if pop or kind == 3 else 0) + movie)) + 150, "extraTime": round(1000 * seconds) + 150,
-               "animTime": round(1000 * movie)}
+               "animTime": round(1000 * (movie + closeup))}
         if pop or kind == 3:
             row["skillPop"] = name_id
         if second:

@@ -108,13 +108,13 @@ TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
     auto openAll = [&] {
         for (EnforceWindowPage page : ui.RegisteredEnforces()) {
             ui.OpenEnforceWindow(page);
-            world.player.Wait(0.2f);
+            world.player.Wait(0.05f);
             ui.CloseAllEnforceWindow();
         }
         for (WindowPage page : ui.RegisteredPages()) {
             if (page == WindowPage::LoginWindow) continue;
             ui.GoToPage(page);
-            world.player.Wait(0.2f);
+            world.player.Wait(0.05f);
             ui.OpenBackWindowPage(ui.GetCurPageWindow());
         }
         ui.FreeRecycle();

@@ -37,6 +37,7 @@ CARDS = dict(
     morn=(("#0c1028", "#2f3468", "#6a7ab0", "#c9e6e0"), ("#8a94c0", "#34386c"), "#5fd8d0", "#e6fffb", READY, 2.56, VIOLET_ROOF),
     vesh=(("#0c1018", "#2f2c4c", "#5c6a4c", "#c9e08a"), ("#7a7a94", "#2c2a48"), "#9ae04c", "#f0ffd0", CASTING, 2.5, VIOLET_ROOF),
     runa=(("#1c0828", "#6c1c4c", "#d84a5c", "#ffb070"), ("#c8688a", "#5c1c48"), "#ff6a5c", "#ffe0c0", CASTING, 2.5, VIOLET_ROOF),
+    mira_2=(("#2c0c34", "#983058", "#f08a7c", "#ffe0a8"), ("#e0a0a8", "#7c3058"), "#ffd76a", "#fff3d2", RAISED, 2.62, RED_ROOF),
     sylva_1=(("#1c3c4c", "#5c9c7c", "#ffc0d0", "#fff6d8"), ("#b8e0a8", "#4f8f6c"), "#ffa9c8", "#fff3f8", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, TEAL_ROOF),
     sylva_2=(("#080c30", "#1c2c78", "#5c5cc0", "#ffc890"), ("#7a86d8", "#2a3488"), "#ffd76a", "#fff6c8", dict(near_upper_arm=-62, near_forearm=-70, far_upper_arm=-8, far_forearm=-6, head=3, cape=6), 2.6, VIOLET_ROOF),
     lyra_1=(("#06183c", "#1f5c98", "#7fd0e0", "#fff6dc"), ("#a8e6ee", "#2f6ca8"), "#7fe0e8", "#ffffff", CASTING, 2.5, BLUE_ROOF),

@@ -5,15 +5,16 @@ from beasts import BEASTS
 from cards import card
 from figures import assembled, parts_of
 from goods import PAW, SHIRT
+from homes import pointer
 from named import FIRE, FROST, NATURE, beast, standing as standing_hero
 from people import COSTUMES, HEROES, head, hero_of, placed, portrait
 from scenery import mix
 from style import *
 
 # By the heroes' ids: who wears which costume. The cook that heroes learn from is grik with an apron.
-WORN = {1010: "mira", 1012: "mira", 1020: "toren", 1030: "orin", 3010: "brom", 3012: "brom", 3020: "dain", 4010: "nessa", 4020: "ivo", 5010: "sylva", 5011: "sylva_1", 5012: "sylva_2", 5020: "faye", 6010: "lyra", 6011: "lyra_1", 6012: "lyra", 6020: "runa", 7010: "kael",
+WORN = {1010: "mira", 1012: "mira_2", 1020: "toren", 1030: "orin", 3010: "brom", 3012: "brom", 3020: "dain", 4010: "nessa", 4020: "ivo", 5010: "sylva", 5011: "sylva_1", 5012: "sylva_2", 5020: "faye", 6010: "lyra", 6011: "lyra_1", 6012: "lyra", 6020: "runa", 7010: "kael",
         2010: "drake", 2020: "wolf", 2030: "turtle", 3910: "grik", 3920: "grik", 3930: "grik"}
-SPECIAL = {1012: ("#fff3c0", "#d8453f"), 3012: ("#fff6e0", "#c9824a"), 6012: ("#ffffff", "#f0b03c")}  # light and dark of costumes that look like others
+SPECIAL = {3012: ("#fff6e0", "#c9824a"), 6012: ("#ffffff", "#f0b03c")}  # light and dark of costumes that look like others
 
 
 def rescaled(drawing, size):
@@ -104,10 +105,16 @@ UNIT = 0.03  # of these figures in windows
 
 
 def close_ups(name):
-    """Place and scale of the figure's holder: what is looked at stands between the words, where the pointers begin."""
-    for view, (x, y) in zip(("Equip1", "Equip2", "Equip3", "Core"), LOOK_AT[name]):
-        scale, middle = (44, 380) if view == "Core" else (68, 600)
-        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(middle - x * scale * UNIT), round(368 - y * scale * UNIT), 0], scale=scale)) + "\n"
+    """Place and scale of the figure's holder, and the pointer to what is looked at. Paws are looked at where the beast stands;
+    all else comes so close that the feet are below the screen."""
+    for part, (x, y) in enumerate(LOOK_AT[name], 1):
+        view, scale, spot = (f"Equip{part}", 60, ((600, 500, 420)[part - 1], 368)) if part < 4 else ("Core", 44, (380, 368))
+        if y > -40:
+            scale = 50
+            spot = (round(480 + x * scale * UNIT), round(588 + y * scale * UNIT))
+        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(spot[0] - x * scale * UNIT), round(spot[1] - y * scale * UNIT), 0], scale=scale)) + "\n"
+        if part < 4:
+            yield f"UIRes/NewGodBeastWindow/line_{name}_{part}", pointer(510, 490, (spot[0] - 380, spot[1] - 104), (500, 92 * part - 72))
 
 
 def standing(name):

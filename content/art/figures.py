@@ -239,15 +239,18 @@ def legs(trousers, boots, trim, cuff=True):
 IRON, LEATHER, DARK = ("#d8d0e0", "#8f86a8", "#4a4468"), ("#d8a878", "#9a6444", "#55303a"), ("#7a7aa8", "#3f3f68", "#1c1c38")
 
 
-def mira(h):
-    blue = ("#7fa9ff", "#3a5cc8", "#1f3178")
-
+def mira(h, blue=("#7fa9ff", "#3a5cc8", "#1f3178")):
     def shield(d):
         shape = "M48 -166 Q74 -176 98 -164 Q104 -126 76 -96 Q48 -118 48 -166Z"
         return path(shape, fill=d.slope((48, -170), (100, -100), *blue), stroke=LINE, stroke_width=7.5, stroke_linejoin="round") + path(shape, fill="none", stroke=d.slope((48, -170), (100, -100), "#fff6d2", GOLD, "#a9681f"), stroke_width=4.2, stroke_linejoin="round") + path(star_points(75, -138, 15, 5.5, 4), fill=CREAM, stroke=LINE, stroke_width=1.4) + line(d, "M56 -160 Q72 -166 88 -161", 2.4, WHITE, opacity=0.6)
 
     return [cape(blue, GOLD), *legs(h.cloth, h.cloth, GOLD), torso(lambda d: plate(d, h, h.cloth, blue)), *arm("far", FAR, 24, shaded(blue), shaded(h.cloth), h.skin), Part("shield", "far_forearm", FAR["hand"], 64, (38, -178, 110, -88), shield),
             weapon(lambda d: blade(d, *GRIP, 120, 7, -28), (-128, -228, -40, -88)), *arm("near", NEAR, 70, blue, h.cloth, h.skin, pauldron(h.cloth, GOLD, NEAR["shoulder"]))]
+
+
+def mira_2(h):
+    """For the feast: white and gold, and a red cape."""
+    return mira(h, ("#ff9a8a", "#d03f52", "#6c1838"))
 
 
 def toren(h):
@@ -410,7 +413,7 @@ def vesh(h):
 FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
 
 
-COSTUMES = dict(sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1)
+COSTUMES = dict(mira_2=mira_2, sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1)
 
 
 def parts_of(name):

@@ -91,7 +91,4 @@ def pointer(width, height, start, end):
 def pictures():
     yield "UIRes/NewGodBeastWindow/ground", sanctuary()
     yield "UIRes/LeaderDevelopWindow/ground", terrace()
-    # The part that is open, at the same place on the screen as in "Prefab"; the three lines of the list, and the beast itself.
-    for number, y in enumerate((20, 112, 204), 1):
-        yield f"UIRes/NewGodBeastWindow/line_{number}", pointer(310, 300, (20, 264), (300, y))
     yield "UIRes/NewGodBeastWindow/line_4", pointer(240, 160, (220, 140), (10, 16))

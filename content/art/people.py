@@ -220,6 +220,8 @@ def little_lantern(d, x, y, s=1.0, color="#ffc85a"):
 
 # What heroes wear instead of their own clothes: the hero's name and the number of the costume.
 COSTUMES = dict(
+    mira_2=replace(HEROES["mira"], cloth=("#fffaf0", "#f2d8a4", "#a8743c"), trim="#ffd76a", ground=("#ffc4b0", "#8d2448"),
+                   over=lambda d, h: HEROES["mira"].over(d, h) + blossom(-48, -34, 0.9, ("#ffd0c8", "#e0506c")) + blossom(-56, -14, 0.7, ("#fff0e6", "#ffb4a0"))),
     sylva_1=replace(HEROES["sylva"], cloth=("#ffffff", "#d6f0bc", "#6fae74"), trim="#ffd0e0", hair=("#e0ffd0", "#84d494", "#2f8064"), ground=("#ffe0ec", "#4f8f5c"),
                     over=lambda d, h: hair(d, "M-50 24 C-66 34 -64 50 -56 56 C-72 66 -68 82 -58 88 C-72 98 -66 114 -56 118 C-62 128 -54 140 -46 146 C-40 136 -38 126 -42 118 C-32 110 -32 96 -42 88 C-32 78 -34 62 -44 56 C-36 46 -38 30 -50 24Z", h.hair, 2.2)
                     + gilt(d, "M-58 118 H-40 V126 H-58Z", 1.8) + line(d, "M-52 -38 Q0 -76 52 -42", 4.5, "#4f9a6c") + blossom(-44, -48, 0.8) + blossom(-22, -62, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(4, -68, 1.15) + blossom(30, -61, 1.0, ("#ffe3f0", "#ffb4d2")) + blossom(50, -46, 0.75) + blossom(-54, 74, 0.6, ("#ffe3f0", "#ffb4d2"))),

@@ -1,6 +1,6 @@
 """Leaders: what opens them, their weapons and the talents in them, their points and skills."""
 from heroes import units
-from skills import groups
+from skills import TALENT_LEVELS, groups
 from table import numbered, rows, table, text
 
 words = numbered(3300000)
@@ -23,14 +23,15 @@ def leader(id, weapon, weapon_name, second, unlock_level=0, unlock_scene=0, prom
         row[second] = {"speed": level, "hp": 110 * level, "exceptionrate": 2 * level}[second]
         table("LeaderMainData", LeaderFabaoPropertyList=[row])
 
-    # A small tree: the first node is open, its neighbours follow, and what they lead to.
+    # A small tree: the first node is open, its neighbours follow, and what they lead to. 3, 4 and 6 make a skill stronger, so
+    # it begins at level 1 without them; 2 brings one.
     links = {1: (2, 4), 2: (1, 3, 6), 3: (2,), 4: (1, 5), 5: (4,), 6: (2,)}
     icons = {1: "slash", 2: "sunlight", 3: "blessing", 4: "haste", 5: "guard", 6: "whirl"}
     for node, neighbours in links.items():
         number = 6200000 + (fabao - 101) * 1000 + node * 10  # name and words, as the talents have them
         table("LeaderMainData", LeaderFabaoTalentList=[{
             "id": id * 100 + node, "talentname_des": number, "talentdes": number + 1, "talenticon": icons[node], "leaderid": id, "talent_group_id": id * 100 + node, "isstart": int(node == 1), "basecost": 20 + 15 * node,
-            "maxpoint": 3, **{f"link{place}": id * 100 + other for place, other in enumerate(neighbours, 1)}, "unlocklv": 1, "isstrength": int(node == 6)}])
+            "maxpoint": TALENT_LEVELS.get(node, 3), **{f"link{place}": id * 100 + other for place, other in enumerate(neighbours, 1)}, "unlocklv": 1, "isstrength": int(node in (3, 4, 6))}])
 
     # Skills come with the player's level, the fifth with a talent.
     for place, (slot, level) in enumerate(((1, 1), (2, 1), (3, 2), (4, 5)), 1):

@@ -287,12 +287,15 @@ skill(99103, "Bell of waking", "bell", "The fallen stand up.", "friend: | | revi
 skill(99104, "Sand glass", "hourglass", "Somebody's skills are ready at once.", "friend: | cooldown:-9;push:60", choose="friend", kind=5, tags=("help",))
 
 
-# --- Talents: the nodes on the leaders' weapons, each with levels 0 to 3. Some change a skill, some open one.
+# --- Talents: the nodes on the leaders' weapons, most with levels 0 to 3. Some change a skill, some open one.
+TALENT_LEVELS = {2: 1, 4: 1}  # more would add nothing
+
+
 def node(leader, number, name, words, kind, group=0, level_words="", *does, rest=0, sp=0, attribute=0, values=(0, 0, 0)):
     """`kind`: 0 an attribute, 1 strengthens a skill, 2 opens one."""
-    id = leader * 100 + number
+    id, highest = leader * 100 + number, TALENT_LEVELS.get(number, 3)
     number = 6200000 + (leader // 10 - 101) * 1000 + number * 10
-    for level in range(4):
+    for level in range(highest + 1):
         now, numbers = at_level(words, max(level, 1))
         table("TalentData", TalentList=[{
             "id": id * 100 + level, "talent_group_id": id, "talenttype": kind, "talentname_des": text(number, name), "talent_des": text(number + 1 + level, now),

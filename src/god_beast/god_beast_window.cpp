@@ -16,11 +16,12 @@
 #include "god_beast/beast_model.h"
 #include "god_beast/beast_parts.h"
 #include "god_beast/beast_tables.h"
-#include "god_beast/core_unlock.h"
+#include "god_beast/core_news.h"
 #include "media/audio_manager.h"
 #include "protocol/develop.pb.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"
@@ -76,6 +77,7 @@ void SpiritAnimalNewMainWindow::OnShown() {
     for (auto event : {MessageDefine::Refresh_GodBeastMaterialCombine, MessageDefine::Refresh_GodBeastSelectCore})
         events.On(event, this, &SpiritAnimalNewMainWindow::Redraw, "SpiritAnimalNewMainWindow.RefreashGodBeastUI");
     events.On(MessageDefine::Refresh_GodBeastCoreUnlock, this, &SpiritAnimalNewMainWindow::OnCoreUnlock, "SpiritAnimalNewMainWindow.OnGodBeastCoreUnlock");
+    events.On(MessageDefine::Refresh_GodBeastCoreUp, this, &SpiritAnimalNewMainWindow::OnCoreUp, "SpiritAnimalNewMainWindow.OnGodBeastCoreUp");
     events.On(MessageDefine::Synchronization_UI, this, &SpiritAnimalNewMainWindow::QuickRefresh, "SpiritAnimalNewMainWindow.QuickRefresh");
     RegisterDots();
 }
@@ -91,21 +93,21 @@ void SpiritAnimalNewMainWindow::Refresh() {
 }
 
 void SpiritAnimalNewMainWindow::RegisterDots() {
-    for (const Ref<GodBeast>& owned : Roster().GetGodBeastList()) {
-        if (!IsKnown(*owned)) continue;
-        int id = owned->GetConfigId();
+    // Of all beasts: one may come while the player looks.
+    for (const GodbeastTableData& one : Tables::Get<GodbeastDataSet>().godbeastList) {
+        int id = one.id;
         RegNotice([this, id](bool visible, NoticeNode&) {
             for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
                 const auto* row = std::any_cast<const GodbeastTableData*>(&entry->data);
                 if (row && (*row)->id == id) dynamic_cast<Component&>(*entry).Get("redDot")->SetVisible(visible);
             }
         }, TBDotGodBeastUpgrade, {id});
-        for (int slot = 0; slot < static_cast<int>(owned->godBeastMain->godbeastEquip.size()); ++slot)
+        for (int slot = 0; slot < static_cast<int>(one.godbeastEquip.size()); ++slot)
             RegNotice([this, id, slot](bool visible, NoticeNode&) {
                 if (!beast || beast->GetConfigId() != id) return;
                 if (slot == 0) levels->SetRedDot(visible);
                 else parts->SetRedDot(slot - 1, visible);
-            }, LDotGodBeastEquipLevel, {owned->godBeastMain->godbeastEquip[static_cast<size_t>(slot)], id});
+            }, LDotGodBeastEquipLevel, {one.godbeastEquip[static_cast<size_t>(slot)], id});
     }
     SetUpdateNotice();
 }
@@ -153,7 +155,7 @@ void SpiritAnimalNewMainWindow::Choose(const Ref<GodBeast>& chosen) {
 
 void SpiritAnimalNewMainWindow::Redraw() {
     if (!beast) return;
-    growth = {beast->GetLevel(), {beast->Info().equip_levels().begin(), beast->Info().equip_levels().end()}};
+    growth = {beast->GetLevel(), beast->Info().exp(), {beast->Info().equip_levels().begin(), beast->Info().equip_levels().end()}};
     parts->Show(*beast);
     levels->Show(*beast);
     cores->Show(*beast);
@@ -173,7 +175,10 @@ void SpiritAnimalNewMainWindow::Look(View at, int part) {
     Get("CoreIconList")->SetVisible(at == View::Rest || at == View::Level);
     if (!beast) return;
     if (at == View::Rest || at == View::Level) model->Rest();
-    if (at == View::Part) model->LookAt("Equip" + std::to_string(part + 1));
+    if (at == View::Part) {
+        model->LookAt("Equip" + std::to_string(part + 1));
+        Get("pointer")->SetIcon(Package::ItemUrl("NewGodBeastWindow", "line_" + beast->heroMain->animID + "_" + std::to_string(part + 1)));
+    }
     if (at == View::Level) model->LookAt("Core", false);
     if (core) {
         model->LookAt("Core");
@@ -229,7 +234,7 @@ void SpiritAnimalNewMainWindow::OnGrown() {
 }
 
 void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
-    if (!beast || (news && news->IsAlive())) return;  // a core that has opened says more
+    if (!beast || (news && news->IsAlive())) return;  // what has become of a core says more
     auto words = [](int id) { return LocalizedDataTool::GetString(id); };
     UIManager& ui = *UIManager::Instance();
     std::string name = words(beast->heroMain->name), raised;
@@ -247,7 +252,7 @@ void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
         return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GODBEAST_CORE_UPGRADE", name, PropertyManageCtrl::GetName(attribute), value(before.level), value(growth.level)));
     }
     const GodbeastExpConfigData* next = Tables::Get<GodbeastDataSet>().GodbeastExpConfigList.Find(growth.level);
-    if (next) ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GBAE_NOENOUGH_EXP", next->expNum - beast->Info().exp()));
+    if (next && growth.exp > before.exp) ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GBAE_NOENOUGH_EXP", next->expNum - beast->Info().exp()));
 }
 
 /// Cores open with the beast's own level, so only feeding tells of them.
@@ -257,14 +262,31 @@ void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
     if (!fed) return;
     Ref<GodBeast> grown = fed->msg.heroattrinfo().godbeasts_size() ? Roster().GetGodBeast(fed->msg.heroattrinfo().godbeasts(0).guid()) : beast;
     const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, fed->msg.unlockcoreslot() - 1) : nullptr;
-    Ref<CoreUnlock> made = core ? CoreUnlock::Create() : nullptr;
-    if (!made) return;
+    if (Ref<CoreUnlock> made = core ? CoreUnlock::Create() : nullptr) {
+        Tell(made, "CoreUnlock");
+        made->Init(*core);
+    }
+}
+
+/// A part may raise a core.
+void SpiritAnimalNewMainWindow::OnCoreUp(EventArgs* args) {
+    using namespace GameMessage;
+    auto* raised = As<ReplyArgs<GameMessage_GCGodBeastLevelUpRET>>(args);
+    Ref<GodBeast> grown = raised ? Roster().GetGodBeast(raised->msg.godbeastguid()) : nullptr;
+    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, raised->msg.corelvlupslot() - 1) : nullptr;
+    if (Ref<CoreUpgrading> made = core ? CoreUpgrading::Create() : nullptr) {
+        Tell(made, "CoreUpgrading");
+        made->Init(*core, raised->msg.newcorelvl());
+    }
+}
+
+void SpiritAnimalNewMainWindow::Tell(const Ref<Component>& made, const char* called) {
     if (news) news->Dispose();
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PopWarningWindow);  // an older word would hide it
     news = made;
-    made->name = "CoreUnlock";
+    made->name = called;
     AddChild(made);
     made->MakeFullScreen();
-    made->Init(*core);
 }
 
 void SpiritAnimalNewMainWindow::QuickRefresh() {

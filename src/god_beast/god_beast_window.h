@@ -37,6 +37,7 @@ private:
     /// How far a beast has grown, to tell the player what has changed.
     struct Growth {
         int level = 0;
+        int64_t exp = 0;
         std::vector<int> parts;
     };
 
@@ -51,6 +52,8 @@ private:
     void OnHelp();
     void OnGrown();
     void OnCoreUnlock(EventArgs* args);
+    void OnCoreUp(EventArgs* args);
+    void Tell(const Ref<Component>& made, const char* called);
     void QuickRefresh();
     void TellGrowth(const Growth& before);
 
@@ -61,7 +64,7 @@ private:
     std::unique_ptr<BeastParts> parts;
     std::unique_ptr<BeastGrowth> levels;
     std::unique_ptr<BeastCores> cores;
-    Ref<Component> news;  ///< tells of a core that has opened
+    Ref<Component> news;  ///< tells of a core
 };
 
 }  // namespace Orvane

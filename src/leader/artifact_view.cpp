@@ -5,6 +5,7 @@
 #include "leader/leader_window.h"
 #include "leader/sacrifice_panel.h"
 #include "leader/talent_panel.h"
+#include "ui/window_fit.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
@@ -24,6 +25,7 @@ void ArtifactView::Open() {
     for (const char* package : {"UIRes/TalentPicture", "UIRes/EquipmentWindow", "UIRes/EquipIcon", "UIRes/MaterialIcon"}) page.AddPackageToPool(package);
     pane->GetController("Sacrifice")->SetPage("Sacrifice");
     pane->SetVisible(true);
+    WindowFit::CheckScreenWidth(*pane);
     sacrifice->Open();
     Show(*leader);
 }

@@ -52,9 +52,10 @@ void LeaderSkills::Show(const LeaderHero& leader) {
     Wait(0);
 }
 
-Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill, const LeaderHero& leader, Button* opener) {
+Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill, LeaderHero& leader, Button* opener) {
     Ref<LeaderSkillInfoUI> tip = LeaderSkillInfoUI::Create();
     if (!tip) return nullptr;
+    if (std::erase(leader.changSkillList, skill.GetId())) SmartResWindow::SetUpdateNotice();  // not new any more
     tip->Init(skill, leader, opener);
     tip->GetController("Uninstall")->SetPage("no");
     // The tabs stay free: the skill's place is chosen there.
@@ -69,10 +70,6 @@ void LeaderSkills::Open(int id, Button* cell, bool mayLeave) {
     const ISkill* skill = leader ? FindSkill(id) : nullptr;
     Ref<Component> tip = skill ? Tell(page, *skill, *leader, cell) : nullptr;
     if (!tip) return;
-    if (std::erase(leader->changSkillList, id)) {
-        SetRedDot(id, false);
-        SmartResWindow::SetUpdateNotice();
-    }
     if (!mayLeave) return;
     tip->GetController("Uninstall")->SetPage("yes");
     tip->Get("uninstall")->SetClick([id](EventContext&) {

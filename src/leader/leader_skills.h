@@ -19,7 +19,7 @@ public:
     /// One skill as this page's lists show it; 0 is an empty place.
     static void Fill(Component& cell, int skill, const LeaderHero& leader);
     /// Tells about a skill, beside the tabs. None when the tip can't be made.
-    static Ref<Component> Tell(LeaderDevelopWindow& page, const ISkill& skill, const LeaderHero& leader, Button* opener);
+    static Ref<Component> Tell(LeaderDevelopWindow& page, const ISkill& skill, LeaderHero& leader, Button* opener);
 
 private:
     void OnSkill(EventContext& context);

@@ -68,12 +68,14 @@ void LeaderDevelopWindow::OnInit() {
 void LeaderDevelopWindow::InitData(EventArgs*) {
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &LeaderDevelopWindow::OnBack));
+    artifact->Close();  // as it was left open when the page was closed from outside
 }
 
 void LeaderDevelopWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::On_Change_HeroFashion, this, &LeaderDevelopWindow::OnFashionLooked, "LeaderDevelopWindow.RefreshHeroSpin");
     events.On(MessageDefine::On_Exit_HeroFashionWin, this, &LeaderDevelopWindow::OnFashionLeft, "LeaderDevelopWindow.RefreshExitHeroFasionWin");
+    events.On(MessageDefine::LeaderHero_Change, [](EventArgs*) { UIManager::Instance()->ShowPopWarningByIndex("LEADER_CHANGE_SUCCESS"); });
     events.On(MessageDefine::Refresh_LeaderHero_Change, this, &LeaderDevelopWindow::OnChanged, "LeaderDevelopWindow.RefreshChangeLeaderHeroNew");
     events.On(MessageDefine::Refresh_LeaderHero_Skill, this, &LeaderDevelopWindow::OnSkills, "LeaderDevelopWindow.RefreshLeaderSkillChange");
     events.On(MessageDefine::Refresh_LeaderHero_PropertyPoint, this, &LeaderDevelopWindow::Redraw, "LeaderDevelopWindow.RefreshHeroPropertyPoint");
@@ -137,8 +139,9 @@ void LeaderDevelopWindow::ShowModel(int fashion) {
 
 void LeaderDevelopWindow::RegisterDots() {
     RegNoticeDot(Get<Component>("ChangeButton").Get(), TBDotAllLeaderSkillChange);
-    for (const Ref<LeaderHero>& owned : ServerData<ServerHeroData>().GetLeaderHeroList()) {
-        int id = owned->GetConfigId();
+    // Of all leaders: one may join while the player looks.
+    for (const LeaderMainTableData& row : Tables::Get<LeaderMainDataSet>().LeaderMainList) {
+        int id = row.id;
         RegNotice([this, id](bool visible, NoticeNode&) {
             choice->SetRedDot(id, visible);
             if (Ref<LeaderHero> leader = Leader(); leader && leader->GetConfigId() == id) Get("WeaponButton/redDot")->SetVisible(visible);
@@ -193,8 +196,8 @@ void LeaderDevelopWindow::OnFashionLeft(EventArgs* args) {
     if (Ref<LeaderHero> leader = Leader()) ShowModel(leader->GetFashionId());
 }
 
+/// Another one leads, or the same in new clothes.
 void LeaderDevelopWindow::OnChanged() {
-    UIManager::Instance()->ShowPopWarningByIndex("LEADER_CHANGE_SUCCESS");
     choice->Close();
     Redraw();
 }
@@ -214,8 +217,8 @@ void LeaderDevelopWindow::OnReset() {
 }
 
 void LeaderDevelopWindow::OnSacrificed() {
-    Redraw();
     artifact->OnSacrificed();
+    Redraw();
 }
 
 void LeaderDevelopWindow::OnHelp() {

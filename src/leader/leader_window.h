@@ -30,10 +30,9 @@ public:
     Ref<LeaderHero> Leader() const;
     /// Opens a tab as if it had been tapped.
     void ShowTab(const char* tab);
-    /// The red dots anew: there may be skills to tell of that weren't there before.
-    void RegisterDots();
 
 private:
+    void RegisterDots();
     void Redraw();
     void ShowModel(int fashion);
     void GrantTab(EventContext& context);

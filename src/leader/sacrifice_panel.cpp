@@ -69,6 +69,7 @@ void SacrificePanel::Show(const LeaderHero& leader) {
 
 void SacrificePanel::Leave() {
     CloseTip();
+    pane->GetController("mask")->SetIndex(0);
     // Nobody sees the bag, so it is filled when the view opens again.
 }
 
@@ -92,7 +93,7 @@ SacrificePanel::Gain SacrificePanel::Chosen() const {
 
 void SacrificePanel::ShowPreview() {
     Ref<LeaderHero> leader = page.Leader();
-    if (!leader) return;
+    if (!leader || pane->GetController("mask")->Index() == 1) return;  // the weapon grows after the effect
     Gain gain = Chosen();
     auto level = Get<Component>("levelComponent");
     LeaderWeapon::ShowLevel(*level, *leader);
@@ -152,16 +153,17 @@ void SacrificePanel::Send() {
 
 void SacrificePanel::OnSacrificed() {
     CloseTip();
+    if (bag) bag->Refresh();
     pane->GetController("mask")->SetIndex(1);
     auto end = [this, keep = Ref<Component>(pane)] {
-        if (!keep->IsAlive()) return;
+        // The player may have left meanwhile.
+        if (!keep->IsAlive() || pane->GetController("mask")->Index() == 0) return;
         pane->GetController("mask")->SetIndex(0);
+        ShowPreview();
         ShowResult();
     };
     // The view must not stay closed to the player, whatever becomes of the effect.
     if (!UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shenqixianji", effectTime, end)) end();
-    if (bag) bag->Refresh();
-    ShowPreview();
 }
 
 void SacrificePanel::ShowResult() {

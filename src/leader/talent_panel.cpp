@@ -82,6 +82,7 @@ void TalentPanel::ShowNode(const LeaderHero& leader, size_t place) {
     button->Get("icon")->SetIcon(icon.empty() ? UITool::GetSkillIcon(node.talenticon) : icon);
     button->Get("value")->SetText(std::to_string(TalentLevel(leader, node.id)));
     button->Get("max")->SetText(std::to_string(node.maxpoint));
+    if (const TalentTableData* row = Tables::Get<TalentDataSet>().TalentList.Find(node.id * 100)) button->GetController("type")->SetIndex(row->talenttype);
     State state = StateOf(leader, node);
     button->GetController("lock")->SetPage(state == State::Locked ? "lock" : state == State::Open ? "unlock" : "light");
     button->SetClick([this, place](EventContext&) { Choose(place); });

@@ -26,16 +26,19 @@ int TalentLevel(const LeaderHero& leader, int group) {
 
 namespace {
 
-bool HasTalent(const LeaderHero& leader, int group) {
-    return std::ranges::any_of(leader.Info().talents(), [&](int talent) { return talent / 100 == group; });
+/// Talents that make a skill stronger count from its own first level, lit or not.
+int ExtraLevels(const LeaderSkillUnlock& row) {
+    return static_cast<int>(std::ranges::count_if(row.enhancedtalent, [](int group) {
+        const LeaderFabaoTalent* node = Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList.Find(group);
+        return node && node->isstrength == 1;
+    }));
 }
 
-/// Talents that count one more as soon as the leader has them.
-int ExtraLevels(const LeaderHero& leader, const LeaderSkillUnlock& row) {
-    return static_cast<int>(std::ranges::count_if(row.enhancedtalent, [&](int group) {
-        const LeaderFabaoTalent* node = Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList.Find(group);
-        return HasTalent(leader, group) && node && node->isstrength == 1;
-    }));
+/// 0 for a skill that only a talent brings, before it is lit.
+int Reached(const LeaderHero& leader, const LeaderSkillUnlock& row) {
+    int level = ExtraLevels(row);
+    for (int group : row.enhancedtalent) level += TalentLevel(leader, group);
+    return level;
 }
 
 std::vector<const TalentTableData*> TalentRows(const std::vector<int>& groups) {
@@ -49,9 +52,7 @@ std::vector<const TalentTableData*> TalentRows(const std::vector<int>& groups) {
 }  // namespace
 
 int LeaderSkillInfoUI::SkillLevel(const LeaderHero& leader, const LeaderSkillUnlock& row) {
-    int level = ExtraLevels(leader, row);
-    for (int group : row.enhancedtalent) level += TalentLevel(leader, group);
-    return std::max(level, 1);
+    return std::max(Reached(leader, row), 1);
 }
 
 void LeaderSkillInfoUI::Init(const ISkill& skill, const LeaderHero& leader, Button* newOpener) {
@@ -65,23 +66,23 @@ void LeaderSkillInfoUI::Init(const ISkill& skill, const LeaderHero& leader, Butt
     Get<List>("skillDesList/ActiveList")->RemoveChildrenToPool();
     Get("lock")->SetVisible(false);
     if (row) {
-        ShowLines(leader, *row, level);
+        ShowLines(leader, *row);
         ShowLock(leader, *row);
     }
     Get<SkillIcon>("skillIcon2")->Init(&skill, level);
     ShowTags(*Get<List>("tagList"), skill);
 }
 
-void LeaderSkillInfoUI::ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row, int level) {
+void LeaderSkillInfoUI::ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row) {
     bool grows = !row.enhancedtalent.empty();
     auto talents = TalentRows(grows ? row.enhancedtalent : std::vector{row.unlocktalentgroupid});
-    int extra = ExtraLevels(leader, row);
+    int extra = ExtraLevels(row), reached = Reached(leader, row);
     Ref<List> lines = Get<List>("skillDesList/ActiveList");
     for (size_t place = 1; place < talents.size(); ++place) {
         if (talents[place]->level == 0) continue;
         int reachedAt = static_cast<int>(place) + extra;
         Ref<Component> line = lines->AddItemFromPool();
-        line->GetController("state")->SetPage(grows && level >= reachedAt ? "activation" : "notactive");
+        line->GetController("state")->SetPage(grows && reached >= reachedAt ? "activation" : "notactive");
         line->Get("TalentName")->SetText(Describe(talents[place]->talentname_des));
         line->Get("Value")->SetText(std::to_string(reachedAt));
         line->Get("Des")->SetText(Describe(talents[place]->talentskill_des));

@@ -30,7 +30,7 @@ protected:
     void OnClose() override;
 
 private:
-    void ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row, int level);
+    void ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row);
     void ShowLock(const LeaderHero& leader, const LeaderSkillUnlock& row);
 
     WeakRef<Button> opener;

@@ -25,10 +25,6 @@ int OpenQuestions() {
     return count;
 }
 
-bool EnterCity(World& world) {
-    return world.LogIn() && world.Tap("beginButton") && world.InCity();
-}
-
 /// The screens that every player passes, where figures stand: whoever knows the city waits before its gate.
 TEST(Account, TheWayInFitsEveryScreen) {
     struct Shape {

@@ -20,9 +20,7 @@ TEST(Journey, Bag) {
     World world("newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 720, stamina = 5 }) for i = 1, heroRoom(roleOf('mira')) do newHero(roleOf('mira'), 4010, 1, 1) end");
     Player& player = world.player;
     auto server = [&](const std::string& line) { return world.server.Run(line); };
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     player.Wait(1);
     player.Picture("bag-1-city");
     auto& bag = ServerData<ServerBagData>();
@@ -115,9 +113,7 @@ TEST(Journey, Bag) {
 TEST(Journey, QuestionsBeforeAndAfter) {
     World world("newcomer('mira', { level = 8, checkpoint = 1000 })");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     player.Wait(1);
     UIManager& ui = *UIManager::Instance();
     int done = 0;

@@ -56,9 +56,7 @@ TEST(Journey, City) {
     // Leave, start again, and be recognised.
     player.Wait(2);
     world.Tap("TalkButton");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     EXPECT_EQ(world.TextOf("playerID"), name);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

@@ -63,9 +63,7 @@ std::string ClientSide() {
 TEST(Journey, WhatThePlayerOwnsStaysTrue) {
     World world("veteran('mira')");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     const auto& roster = ServerData<ServerHeroData>();
     const auto& bag = ServerData<ServerBagData>();
     auto of = [&](int kind) -> int64_t {
@@ -140,9 +138,7 @@ std::string Difference(const std::string& a, const std::string& b) {
 TEST(Journey, EveryAnswerIsApplied) {
     constexpr unsigned seed = 20261;
     World world("math.randomseed(5) veteran('mira')");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     const auto& roster = ServerData<ServerHeroData>();
     const auto& bag = ServerData<ServerBagData>();
     std::mt19937 chance(seed);
@@ -217,9 +213,7 @@ TEST(Journey, EveryAnswerIsApplied) {
 TEST(Journey, BetterFinds) {
     World world("newcomer('mira', { level = 8, checkpoint = 1000 })");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     EXPECT_FALSE(Player::Find("buffSwitch"));
     world.server.Run("push(roleOf('mira'), function() gain(roleOf('mira'), 70000002, 1) gain(roleOf('mira'), 70000003, 1) end)");
     GameEngine::Send(GameMessage::GameMessage_CGGetBuffList());

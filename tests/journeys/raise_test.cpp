@@ -20,7 +20,7 @@ struct HeroPage : World {
     static const ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
     static const ServerBagData& Bag() { return ServerData<ServerBagData>(); }
     bool Open() {
-        if (!LogIn() || !Tap("beginButton") || !InCity()) return false;
+        if (!EnterCity(*this)) return false;
         player.Wait(1);
         return Tap("HeroButton") && WaitForObject("HeroDevelopWindow") && (player.Wait(1.2f), true);
     }

@@ -39,9 +39,7 @@ TEST(Journey, StartsAgainAndAgain) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
     world.screen.Resize(320, 180);  // it's not about drawing
     auto round = [&] {
-        ASSERT_TRUE(world.LogIn());
-        world.Tap("beginButton");
-        ASSERT_TRUE(world.InCity());
+        ASSERT_TRUE(EnterCity(world));
         world.Tap("TalkButton");
         ASSERT_TRUE(world.WaitForObject("AnnouncementWindow"));
     };

@@ -13,7 +13,7 @@ namespace {
 /// wins it once.
 TEST(Journey, Reconnect) {
     World world("veteran('mira') settings.roomsWait = true");
-    ASSERT_TRUE(EnterCity(world, "mira"));
+    ASSERT_TRUE(EnterCity(world));
     // The server's time goes with the frames.
     auto wait = [&](auto condition, double seconds) {
         return world.WaitFor([&] {

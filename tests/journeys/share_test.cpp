@@ -23,9 +23,7 @@ struct Album final : SocialShare {
 
 TEST(Journey, SharesACard) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     world.server.Run("on.GameMessage_CGClientAction = function(_, request) actions = (actions or '') .. request.action end");
     Album album;
     ShareManager& share = ShareManager::Instance();

@@ -58,9 +58,7 @@ BENCHMARK(ButtonToCity)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterati
 /// What the city costs while the player looks at it: the share of a core at the full frame rate, and memory.
 void City(benchmark::State& state) {
     World world(account);
-    if (!world.LogIn()) return state.SkipWithError("no login");
-    world.Tap("beginButton");
-    if (!world.InCity()) return state.SkipWithError("no city");
+    if (!EnterCity(world)) return state.SkipWithError("no city");
     world.player.Wait(2);
     double rate = world.client.FrameRate();
     for (auto _ : state) {

@@ -19,7 +19,7 @@ void EnterLevel(int level) {
 /// The heroes fight by themselves, and the player is back with what they have won.
 TEST(Journey, StoryBattle) {
     World world("veteran('mira')");
-    ASSERT_TRUE(EnterCity(world, "mira"));
+    ASSERT_TRUE(EnterCity(world));
     constexpr int level = 101;
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 20));

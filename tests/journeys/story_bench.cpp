@@ -10,7 +10,7 @@ namespace {
 /// From the story's map to the team and back, until the player sees it. Each has a tenth of a second.
 void MapToTeam(benchmark::State& state) {
     World world("veteran('mira')");
-    if (!world.LogIn() || !world.Tap("beginButton") || !world.InCity()) return state.SkipWithError("no way into the city");
+    if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     UIManager& ui = *UIManager::Instance();
     ui.GoToPage(WindowPage::StoryMainWindow);
     world.player.Wait(1);

@@ -28,7 +28,7 @@ Object* Item(const std::string& list, int index) {
 struct TeamWorld : World {
     explicit TeamWorld(const std::string& role) : World(role) {}
     bool Enter(int level) {
-        if (!LogIn() || !Tap("beginButton") || !InCity()) return false;
+        if (!EnterCity(*this)) return false;
         return UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(level)) && WaitForObject("NormalPVETeamWindow");
     }
     bool Edit() {
@@ -46,7 +46,7 @@ struct TeamWorld : World {
 TEST(Journey, Team) {
     TeamWorld world("newcomer('mira', { level = 8, checkpoint = 1007 }) roleOf('mira').levels[101] = { config_id = 101, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 }");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton") && world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
     // What his level has opened is told first.
     ASSERT_TRUE(world.WaitFor([&] { return Player::Find("StoryMainWindow") || (world.player.Tap("StoryButton") && false); }));

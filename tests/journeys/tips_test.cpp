@@ -27,15 +27,11 @@ namespace {
 
 constexpr const char* mira = "newcomer('mira', { level = 8, checkpoint = 1000 })";
 
-bool Enter(World& world) {
-    return world.LogIn() && world.Tap("beginButton") && world.InCity();
-}
-
 /// A mail brings something of every kind; each tells what it is.
 TEST(Journey, Tips) {
     World world(mira);
     Player& player = world.player;
-    ASSERT_TRUE(Enter(world));
+    ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
     auto& bag = ServerData<ServerBagData>();
     auto& roster = ServerData<ServerHeroData>();
@@ -125,7 +121,7 @@ TEST(Journey, Tips) {
 TEST(Journey, TipsInEveryLanguage) {
     for (int language : {1, 2}) {
         World world(mira, [&](SystemConfig& config) { config.languageType = language; });
-        ASSERT_TRUE(Enter(world));
+        ASSERT_TRUE(EnterCity(world));
         UIManager& ui = *UIManager::Instance();
         auto look = [&](const std::string& name) {
             world.player.Wait(0.5f);
@@ -145,7 +141,7 @@ TEST(Journey, TipsInEveryLanguage) {
 
 TEST(Journey, WhatCountsOnTheScreen) {
     World world(mira);
-    ASSERT_TRUE(Enter(world));
+    ASSERT_TRUE(EnterCity(world));
     Ref<CountDownComponent> count = CountDownComponent::Create(*Stage::Root(), {540, 120});
     ASSERT_TRUE(count);
     count->RegisterEvent();

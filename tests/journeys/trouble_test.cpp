@@ -114,9 +114,7 @@ TEST(Journey, Refusals) {
 
 TEST(Journey, LosesAndFindsTheServer) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     world.server.DropAll();
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     world.player.Wait(0.4f);

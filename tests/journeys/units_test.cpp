@@ -16,16 +16,14 @@
 namespace Orvane {
 namespace {
 
-constexpr int gold = 15000000, food = 23000000, light = 16000000;
+constexpr int gold = 15000000, food = 23000000, light = 16000000, gems = 13000000;
 
 List* ListAt(const char* path) { return dynamic_cast<List*>(Player::Find(path)); }
 int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
 std::string PageOf(const char* path, const char* controller) { return dynamic_cast<Component*>(Player::Find(path))->GetController(controller)->Page(); }
 
 bool EnterPage(World& world, const char* button, const char* page) {
-    if (!world.LogIn()) return false;
-    world.Tap("beginButton");
-    if (!world.InCity()) return false;
+    if (!EnterCity(world)) return false;
     world.player.Wait(1);
     return world.Tap(button) && world.WaitForObject(page);
 }
@@ -88,6 +86,12 @@ TEST(Journey, Beast) {
     EXPECT_EQ(PartsOf(*drake), (std::vector{4, 4, 4}));
     for (auto [item, count] : PriceOf(*drake, parts, PartsOf(*drake))) EXPECT_EQ(before[item] - Held(item), count) << item;
     EXPECT_FALSE(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
+    EXPECT_EQ(world.server.Run("local role = roleOf('mira') return count(role, 15000000) .. ' ' .. count(role, 46001001) .. ' ' .. count(role, 46001002)"),
+              std::to_string(Held(gold)) + " " + std::to_string(Held(46001001)) + " " + std::to_string(Held(46001002)));
+    player.Wait(2);
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsUpgrade/UpgradeButton"));
+    ASSERT_TRUE(world.WaitForObject("PopWarningWindow/WarningText")) << "the grey button says why it is grey";
+    player.Wait(2);
 
     // The wolf takes its second core to battle.
     player.Tap(ListAt("SpiritAnimalSelectionList/FixList")->GetChildAt(1));
@@ -103,8 +107,9 @@ TEST(Journey, Beast) {
     player.Tap(ListAt("coreWindow/passiveList")->GetChildAt(0));
     player.Picture("beast-7-passive");
     EXPECT_FALSE(Player::Find("CoreButton"));
-    world.Tap("SpiritAnimalMainWindow/closeButton");
+    player.Press(Key::Escape);
     player.Wait(0.6f);
+    EXPECT_TRUE(Player::Find("PartsList")) << "back from the cores, not from the page";
 
     // Three flames of fifteen drops.
     for (int item : {gold, 46001001, 46001002}) before[item] = Held(item);
@@ -119,6 +124,25 @@ TEST(Journey, Beast) {
     EXPECT_EQ(before[46001001] - Held(46001001), 15);
     EXPECT_EQ(before[gold] - Held(gold), 600);
     EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("MiddleMaterialsSynthesis/synthesisNum") == "1"; }));
+    player.Press(Key::Escape);
+    player.Wait(0.3f);
+    player.Press(Key::Escape);
+    player.Wait(0.3f);
+
+    // Other servers let a part raise a core, which is told too.
+    world.server.Run(R"(answer('CGGodBeastLevelUp', function(role, request)
+        local beast = role.beasts[request.godbeastguid]
+        beast.core_levels[2] = 2
+        return { godbeastguid = beast.guid, equipslot = 1, info = beastRecord(role, beast), corelvlupslot = 2, newcorelvl = 2 }
+    end))");
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo"));
+    player.Wait(0.6f);
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsUpgrade/UpgradeButton"));
+    ASSERT_TRUE(world.WaitForObject("CoreUpgrading"));
+    player.Wait(0.8f);
+    player.Picture("beast-9-core-grown");
+    EXPECT_EQ(world.TextOf("CoreUpgrading/Name"), "Echo of a howl");
+    EXPECT_EQ(world.TextOf("CoreUpgrading/UpValue"), "2");
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -170,10 +194,22 @@ TEST(Journey, Leader) {
     ASSERT_TRUE(world.WaitFor([&] { return orin->GetSkillIdByIndex(2) == last; }));
     EXPECT_NE(third, last);
 
-    // Two points for attack, one for speed.
+    // A point for health was a mistake. Then two for attack, one for speed.
     world.Tap("RoleButton");
     world.Tap("AdjustButton");
     player.Wait(0.2f);
+    player.Tap("HPLabel/add");
+    world.Tap("PropertyAdjust/Confirm");
+    ASSERT_TRUE(world.WaitFor([&] { return orin->Info().attrivutes() == 4; }));
+    const int64_t owned = Held(gems);
+    world.Tap("PropertyAdjust/Reset");
+    ASSERT_TRUE(world.WaitForObject("PropsConfirmationWindow"));
+    player.Wait(0.4f);
+    player.Picture("leader-5-back");
+    world.Tap("PropsConfirmationWindow/OKButton2");
+    ASSERT_TRUE(world.WaitFor([&] { return orin->Info().attrivutes() == 5; }));
+    EXPECT_TRUE(world.WaitFor([&] { return Held(gems) == owned - 50; }));
+    player.Wait(2);
     for (const char* add : {"ATKLabel/add", "ATKLabel/add", "AccelerateLabel/add"}) player.Tap(add);
     player.Picture("leader-5-points");
     EXPECT_EQ(world.TextOf("ResidualPoint"), "2");
@@ -218,6 +254,19 @@ TEST(Journey, Leader) {
     player.Picture("leader-9-talents");
     EXPECT_EQ(Held(light), 260 - 35 - 52);
 
+    // It has brought a skill, which is marked until somebody has read of it.
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitForObject("WeaponButton/redDot"));
+    EXPECT_TRUE(Player::Find("ChangeButton/redDot"));
+    world.Tap("WeaponButton");
+    player.Wait(0.2f);
+    player.Picture("leader-9-new-skill");
+    int hush = orin->Info().skilllist(orin->Info().skilllist_size() - 1);
+    EXPECT_TRUE(dynamic_cast<Component*>(cellOf(hush))->GetChild("redDot")->Visible());
+    player.Tap(cellOf(hush));
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("WeaponButton/redDot"); }));
+    EXPECT_FALSE(dynamic_cast<Component*>(cellOf(hush))->GetChild("redDot")->Visible());
+
     EXPECT_EQ(world.server.Run("local one = mainLeader(roleOf('mira')) return one.config_id .. ' ' .. one.fabao_level .. ' ' .. one.attrivutes_levels[3] .. one.attrivutes_levels[4] .. ' ' .. one.skills[3]"),
               "1030 2 21 " + std::to_string(last));
 
@@ -233,6 +282,96 @@ TEST(Journey, Leader) {
     EXPECT_EQ(again->Info().fabao_level(), 2);
     EXPECT_EQ(again->Info().talents_size(), 2);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+TEST(Journey, LeaderWardrobe) {
+    constexpr int gala = 43001012;
+    World world("newcomer('mira', { level = 8, checkpoint = 1000 }) give('mira', 43001012, 1)");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterPage(world, "LeaderButton", "LeaderDevelopWindow"));
+    player.Wait(0.5f);
+    world.Tap("btnFashion");
+    ASSERT_TRUE(world.WaitForObject("HeroFashionWindow/cmptSkin"));
+    player.Wait(0.8f);
+    world.Tap("arror1");
+    player.Wait(0.8f);
+    player.Picture("leader-wardrobe-1");
+    ASSERT_TRUE(world.Tap("cmptSkin/notWear"));
+    const auto& roster = ServerData<ServerHeroData>();
+    ASSERT_TRUE(world.WaitFor([&] { return roster.GetMainLeader()->GetFashionId() == gala; }));
+    player.Wait(0.5f);
+    EXPECT_FALSE(Player::Find("PopWarningWindow")) << "nobody else leads";
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HeroFashionWindow"); }));
+    player.Wait(0.5f);
+    player.Picture("leader-wardrobe-2");
+    EXPECT_EQ(world.server.Run("return mainLeader(roleOf('mira')).fashion_id"), std::to_string(gala));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// The same pages on a tablet and on a long phone.
+TEST(Journey, BeastsAndLeadersOnOtherScreens) {
+    for (auto [name, width, height] : {std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
+        World world("veteran('mira')");
+        world.screen.Resize(width, height);
+        Player& player = world.player;
+        auto picture = [&](const std::string& what, float wait = 0.8f) {
+            player.Wait(wait);
+            player.Picture(what + "-" + name);
+        };
+        ASSERT_TRUE(EnterPage(world, "GodBeastButton", "SpiritAnimalMainWindow")) << name;
+        picture("beast-screen-1-page", 1.5f);
+        world.Tap("PropertiesInfo");
+        picture("beast-screen-2-level");
+        for (int part : {0, 1, 2}) {
+            player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(part))->GetChild("PartsInfo"));
+            picture("beast-screen-3-part-" + std::to_string(part));
+        }
+        player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(2))->GetChild("PartsInfo"));
+        player.Wait(0.6f);
+        player.Tap(ListAt("CoreIconList/FixList")->GetChildAt(0));
+        picture("beast-screen-4-cores");
+        player.Press(Key::Escape);
+        world.Tap("SynthesisEntranceButton");
+        picture("beast-screen-5-materials");
+        player.Press(Key::Escape);
+        player.Wait(0.3f);
+        world.Tap("helpBtn");
+        picture("beast-screen-6-help");
+        player.Press(Key::Escape);
+        player.Wait(0.3f);
+        player.Press(Key::Escape);
+        ASSERT_TRUE(world.InCity()) << name;
+
+        ASSERT_TRUE(world.Tap("LeaderButton") && world.WaitForObject("LeaderDevelopWindow")) << name;
+        picture("leader-screen-1-page", 1.5f);
+        world.Tap("helpBtn");
+        picture("leader-screen-1-help");
+        player.Press(Key::Escape);
+        player.Wait(0.3f);
+        world.Tap("ChangeButton");
+        picture("leader-screen-2-choice");
+        player.Press(Key::Escape);
+        world.Tap("WeaponButton");
+        player.Tap(ListAt("SkillComponent/SkillList")->GetChildAt(1));
+        picture("leader-screen-3-skill");
+        world.Tap("RoleButton");
+        world.Tap("AdjustButton");
+        picture("leader-screen-4-points");
+        world.Tap("SkillButton");
+        picture("leader-screen-5-weapon");
+        world.Tap("StrengthenButton");
+        player.Wait(0.4f);
+        player.Tap(ListAt("equipList")->GetChildAt(0));
+        picture("leader-screen-6-sacrifice");
+        player.Tap("Sacrifice/touch");
+        world.Tap("btnPageOpenlight");
+        picture("leader-screen-7-talents");
+        player.Press(Key::Escape);
+        world.Tap("btnFashion");
+        picture("leader-screen-8-wardrobe");
+        for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+    }
 }
 
 }  // namespace

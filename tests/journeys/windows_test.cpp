@@ -70,9 +70,7 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
 /// Windows join this by being registered.
 TEST(Journey, EveryWindowOpensAndCloses) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {
         std::string name = NameOf(page);
@@ -106,9 +104,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
 /// Scripts may open any window without what it needs, and repair any step away: they may spoil that window, but not the game.
 TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
-    ASSERT_TRUE(world.LogIn());
-    world.Tap("beginButton");
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
     auto openAll = [&] {
         for (EnforceWindowPage page : ui.RegisteredEnforces()) {

@@ -15,10 +15,7 @@
 
 namespace Orvane {
 
-/// What journeys through battles do alike.
-inline bool EnterCity(World& world, const std::string& name = "mira") {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
-}
+// What journeys through battles do alike.
 
 /// Somebody's act is being shown.
 inline bool InTurn() {

@@ -88,4 +88,9 @@ struct World {
     }
 };
 
+/// From the login screen into the city, as somebody who has played before.
+inline bool EnterCity(World& world, const std::string& name = "mira") {
+    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
+}
+
 }  // namespace Orvane

@@ -78,12 +78,13 @@ bool UnlockRules::GodBeastEquipLevelUp(int equipId, int godId) {
     const auto& info = beast->Info();
     int level = slot == 0 ? info.level() : slot <= info.equip_levels_size() ? info.equip_levels(slot - 1) : 0;
     const auto& tables = Tables::Get<GodbeastDataSet>();
+    const GodbeastExpData* row = tables.GetGodbeastExpData(equipId, level + 1);
+    if (!row || !Holds(CommonEnum::GoldId, row->goldNum)) return false;
     if (slot == 0) {
         const GodbeastExpConfigData* next = tables.GodbeastExpConfigList.Find(level);
         return next && level < beast->godBeastMain->levelMax && Holds(CommonEnum::GodBeastExpCurrency, std::max<int64_t>(next->expNum - info.exp(), 1));
     }
-    const GodbeastExpData* row = tables.GetGodbeastExpData(equipId, level + 1);
-    if (!row || level >= info.level() || !Holds(CommonEnum::GoldId, row->goldNum)) return false;
+    if (level >= info.level()) return false;
     for (auto [material, count] : {std::pair{row->upMaterial_1, row->upMaterialNum_1}, {row->upMaterial_2, row->upMaterialNum_2},
                                    {row->upMaterial_3, row->upMaterialNum_3}, {row->upMaterial_4, row->upMaterialNum_4}})
         if (material && !Holds(material, count)) return false;

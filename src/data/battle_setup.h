@@ -31,6 +31,9 @@ void InitHiddenPassiveSkill(GameBattleMsg::BattleHeroInfo& unit);
 void AddBattleSkill(GameBattleMsg::BattleHeroInfo& unit, int skillId);
 void AddSuitSkills(GameBattleMsg::BattleHeroInfo& unit, int suitId);
 
+/// Where god beasts may not come, only so many of the player's heroes may: the first of the team.
+inline constexpr int mostHeroesWithoutBeast = 3;
+
 /// A level's enemies, weather, passive skills and victory condition.
 void InitBattleLevelData(GameBattleMsg::GameBattle_Init& battle, int levelId);
 /// The enemy waves of a battle group.

@@ -92,7 +92,7 @@ TeamBoard::Look TeamBoard::LookAt(const TeamDraft& draft, int place) {
     if (const TeamGuest* guest = draft.GuestAt(place)) return {guest->hero, guest->level, guest->star, guest->fashion, TypeOf(*guest)};
     Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(draft.At(place));
     if (!hero) return {};
-    return {hero->GetConfigId(), hero->GetLevel(), hero->GetStar(), hero->GetFashionId(), "normal", draft.Rests(hero->GetGUID()), hero};
+    return {hero->GetConfigId(), hero->GetLevel(), hero->GetStar(), hero->GetFashionId(), "normal", draft.StaysOutside(place), hero};
 }
 
 void TeamBoard::ShowHero(int slot, const Look& look) {
@@ -102,7 +102,7 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
     auto figure = frame->Get<Graph>("herospine");
     frame->GetController("goToBattle")->SetPage(row ? "yes" : "no");
     frame->GetController("heroType")->SetPage(look.type);
-    frame->GetController("noUse")->SetPage(look.rests ? "yes" : "no");
+    frame->GetController("noUse")->SetPage(look.outside ? "yes" : "no");
     if (!row) return figure->SetNativeObject(nullptr);
     frame->GetController("awake")->SetPage(row->IsAwakened() ? "yes" : "no");
     frame->GetController("star")->SetIndex(look.star);

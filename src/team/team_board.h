@@ -31,7 +31,7 @@ private:
     struct Look {
         int hero = 0, level = 0, star = 0, fashion = 0;
         std::string type = "normal";
-        bool rests = false;
+        bool outside = false;
         Ref<NormalHero> own;
         bool operator==(const Look&) const = default;
     };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/battle_setup.h"
 #include "data/level/level_table.h"
 #include "data/server_data.h"
 
@@ -55,9 +56,16 @@ int TeamDraft::PlaceOf(int64_t guid) const {
     return -1;
 }
 
+bool TeamDraft::StaysOutside(int place) const {
+    if (At(place) == 0 || IsBarred(place) || Rests(At(place))) return At(place) != 0;
+    int before = 0;
+    for (int other = Team::NORMAL_HERO_POS; other < place; ++other) before += At(other) != 0 ? 1 : 0;
+    return IsBarred(Team::GODBEAST_POS) && before >= mostHeroesWithoutBeast;
+}
+
 int TeamDraft::FreePlace() const {
     for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place)
-        if (At(place) == 0 && !GuestAt(place)) return place;
+        if (At(place) == 0 && !GuestAt(place) && !IsBarred(place)) return place;
     return -1;
 }
 

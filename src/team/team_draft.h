@@ -38,6 +38,8 @@ public:
     bool IsFixed(int place) const { return seats.IsFixed(place); }
     bool IsBarred(int place) const { return seats.barred.contains(place); }
     bool Rests(int64_t guid) const { return seats.resting.contains(guid); }
+    /// In the team, but not in this fight.
+    bool StaysOutside(int place) const;
     /// The first hero's place that is free; -1 when the team is full.
     int FreePlace() const;
 

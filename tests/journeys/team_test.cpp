@@ -247,6 +247,14 @@ TEST(Journey, TeamOnOtherScreens) {
         world.Tap("btnHeroes");
         world.Tap("btnChangeName");
         picture("name");
+        world.Tap("EditNameWindow/CancelButton");
+        // The arena opens the editor by itself.
+        UIManager::Instance()->CloseAllEnforceWindow();
+        auto defence = std::make_shared<TeamToEditorMsgArgs>();
+        defence->tag = TeamTag::PvcDefense;
+        defence->openType = OpenType::PVCHero;
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TeamEditWindow, defence);
+        picture("defence");
         world.NoComplaints();
     }
 }

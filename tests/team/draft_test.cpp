@@ -46,6 +46,16 @@ TEST_F(TeamDraftTest, OneGuestOfAKindLeavesWithHisPlace) {
     EXPECT_EQ(draft.Shown().heroes[4], 40);
 }
 
+TEST_F(TeamDraftTest, WithoutBeastsOnlyThreeHeroesFight) {
+    draft.Put(5, 33);
+    TeamSeats seats;
+    seats.barred.insert(Team::GODBEAST_POS);
+    draft.SetSeats(seats);
+    for (int place = 0; place < Team::MAX_TEAMMATE; ++place) EXPECT_EQ(draft.StaysOutside(place), place == Team::GODBEAST_POS || place == 5) << place;
+    draft.Put(first, 0);
+    EXPECT_FALSE(draft.StaysOutside(5));
+}
+
 TEST_F(TeamDraftTest, TheArenasDefenceBeginsWithTheFirstTeam) {
     draft.Take(TeamTag::PvcDefense);
     EXPECT_EQ(draft.Shown().tag, TeamTag::PvcDefense);

@@ -31,7 +31,7 @@ namespace {
 using namespace GameBattleMsg;
 using Json = nlohmann::json;
 
-constexpr int leaderPos = 1, godBeastPos = 2, mostHeroesWithoutBeast = 3;
+constexpr int leaderPos = 1, godBeastPos = 2;
 constexpr int places = 20, ownPlaces = 10;
 constexpr int64_t enemyOwner = 999;
 constexpr int testBattleType = 1000, usualBackground = 10001;

@@ -12,13 +12,13 @@
 #include <set>
 #include <thread>
 
+#include "data/script_tables.h"
 #include "engine/network/frame.h"
 #include "engine/script/meta.h"
 #include "engine/script/message_record.h"
 #include "platform/content.h"
 #include "platform/log.h"
 #include "practice/battle_binding.h"
-#include "practice/table_reader.h"
 
 namespace Orvane {
 

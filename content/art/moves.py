@@ -78,6 +78,12 @@ class Sequence:
         self.sound("magic", 0.05)
         return self.pose(motion, 0.6).pose(motion, 0.6)
 
+    def entrance(self):
+        """The god beast comes across the screen before it strikes."""
+        self.clip("Window", "BattleUIControl", 0.0, hideBattleUI=True).clip("Window", "BattleUISpine", 0.05, 1.35, isHideOtherAvater=True).clip("Window", "ShowSpeedLine", 0.1)
+        self.clip("Window", "BattleUIControl", 1.45, hideBattleUI=False)
+        return self.sound("magic", 0.05).pose("accumulat_force", 0.7).pose("accumulat_force", 0.75)
+
     def done(self):
         """The finished tracks, by name."""
         for start, track, kind, fields in getattr(self, "ends", []):
@@ -109,6 +115,10 @@ def great(inner, **more):
     return build
 
 
+def enters(inner):
+    return lambda s: inner(s.entrance())
+
+
 helps = shoots("HelpLight", "cast", "heal")
 
 ARROW = (60, 112, 0)
@@ -132,6 +142,8 @@ SKILLS = dict(
     wolf=dict(skill01=melee("bite", "Hit_Blood", "hit", away=-190), skill02=shoots("DarkField", "roar"), skill03=shoots("IceField", "roar", shake="light")),
     turtle=dict(skill01=shoots("HelpLight", "stomp", "heal"), skill02=shoots("Wave", "stomp", shake="strong"), skill03=shoots("HelpLight", "roar", "heal")),
 )
+for beast in ("drake", "wolf", "turtle"):  # as a god beast it comes across the screen first
+    SKILLS[beast] |= {f"god0{skill[-1]}": enters(build) for skill, build in SKILLS[beast].items()}
 
 
 def sky(bullet):

@@ -93,6 +93,8 @@ def skill(group, name, icon, words, *does, choose="enemy", sp=0, rest=0, first=0
     second line. `ai` = (condition, value), `aim` = targets on automatic; `boom` = (buff, skill group) that it sets off."""
     unit = unit_of(group)
     pose = "help" if choose != "enemy" and unit != "weather" else f"skill0{min(group % 10, 3)}"
+    if group // 10000 == 2:  # god beasts enter in a way of their own
+        pose = f"god0{group % 10}"
     if unit != "weather" and f"Skill_{unit}_{pose}" not in SEQUENCES:
         pose = "skill02" if pose == "skill03" else "skill01"
     action = f"Skill_{unit}_{pose}" if unit else ""  # items are used by whoever carries them

@@ -1,19 +1,9 @@
 -- The game's own tables, read on demand: tables.HeroData.heroMainlist[5010].idgroup.
 -- Rows stand under their ids; `rows` has them in the order of the file. Columns that a row leaves out are 0.
-local rowMeta = { __index = function() return 0 end }
-
-local function index(rows)
-    local list = { rows = rows }
-    for _, row in ipairs(rows) do
-        setmetatable(row, rowMeta)
-        if row.id ~= 0 then list[row.id] = row end
-    end
-    return list
-end
 
 -- A list that the file lacks is empty, so that half a set of tables still makes a game.
 local known = { __index = function(lists, name)
-    local list = index({})
+    local list = { rows = {} }
     rawset(lists, name, list)
     return list
 end }
@@ -22,7 +12,7 @@ end }
 tables = setmetatable({}, { __index = function(all, file)
     local lists = setmetatable({}, { __index = function(lists, name)
         setmetatable(lists, known)
-        for list, rows in pairs(readTable(file) or {}) do rawset(lists, list, index(rows)) end
+        for list, rows in pairs(readTable(file) or {}) do rawset(lists, list, rows) end
         return lists[name]
     end })
     all[file] = lists

@@ -30,7 +30,7 @@ void CreateWindow::OnInit() {
 }
 
 void CreateWindow::RegisterEvent() {
-    events.On(MessageDefine::OnLoginCreateRole, this, &CreateWindow::ClearName);
+    events.On(MessageDefine::OnLoginCreateRole, this, &CreateWindow::ClearName, "CreateWindow.ClearName");
 }
 
 bool CreateWindow::IsLegalName(const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include "data/localized_data_tool.h"
 #include "data/unlock/entrance_unlock_args.h"
+#include "engine/script/class.h"
 #include "platform/tween.h"
 #include "toolkit/transition.h"
 
@@ -24,5 +25,7 @@ void EntranceUnlockWindow::OnHide() {
     // After the window manager has finished with this window: what follows may open it again.
     if (auto next = std::exchange(ended, nullptr)) Tweens::After(0, next);
 }
+
+SCRIPT_ARGS(EntranceUnlockWindowArgs, entrance, ended)
 
 }  // namespace Orvane

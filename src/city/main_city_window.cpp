@@ -15,12 +15,11 @@
 #include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/list.h"
-#include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_tool.h"
 #include "widgets/drop_buffs.h"
+#include "widgets/player_head.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
@@ -62,7 +61,7 @@ constexpr Entrance entrances[] = {
 void MainCityWindow::OnInit() {
     for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     Build("UIRes/MainCityWindow", "MainCityWindow");
-    for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, "OnEntrance");
+    for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, entrance.call);
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
     OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
     OnTap("buffSwitch", &MainCityWindow::OpenBuffList, "OpenBuffList");
@@ -120,9 +119,7 @@ void MainCityWindow::Refresh() {
     if (!hub || !ContentPane()) return;
     const ServerPlayerData& player = hub->playerData;
     Get("PlayerInformation/playerID")->SetText(player.Name());
-    Get("PlayerInformation/playerLevel")->SetText("Lv " + std::to_string(player.Level()));
-    Get<Loader>("PlayerInformation/playerHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
-    Get<Loader>("PlayerInformation/playerHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
+    Get<IconPlayerHead>("PlayerInformation/playerHead")->Init(player.Portrait(), player.Level(), player.PortraitFrame());
     // The last level needs nothing more.
     auto* level = Tables::Get<LeaderMainDataSet>().LeaderExpList.Find(player.Level());
     Ref<ProgressBar> exp = Get<ProgressBar>("PlayerInformation/ExpProgress");

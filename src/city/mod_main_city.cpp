@@ -9,6 +9,7 @@
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "media/audio_manager.h"
+#include "protocol/room.pb.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 
@@ -76,6 +77,7 @@ void ModMainCity::Tick() {
 }
 
 void ModMainCity::OnReconnect() {
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());  // a room may have waited
     UIManager& ui = *UIManager::Instance();
     Ref<PageWindow> page = ui.GetCurPageWindow();
     if (page && page->Step("OnReconnectFinish", &PageWindow::OnReconnectFinish)) return;
@@ -92,7 +94,8 @@ void ModMainCity::PlayMainCityMusic() {
     audio->PlayMusic(inGame ? "BGM_maincity" + std::to_string(1 + random() % 2) : "BGM_login");
 }
 
-SCRIPT_ARGS(FightEndToSystemArgs, end, windowPage, enforceWindowPage, levelId)
+SCRIPT_ARGS_OF(WinPageArgs, TestStagegMsg, Form, btnsCall, heroGuid, heroConfig, isImmediate)
+SCRIPT_ARGS(FightEndToSystemArgs, end, windowPage, enforceWindowPage, levelId, stagegMsg)
 SCRIPT_ARGS(StoryFightEndArgs, end, windowPage, enforceWindowPage)
 
 }  // namespace Orvane

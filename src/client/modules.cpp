@@ -33,8 +33,8 @@ Routine EnterMainCity() {
 }  // namespace
 
 void ModResourceUpdate::Init(EventArgs*) {
-    events.On(MessageDefine::UpdateFinish, this, &ModResourceUpdate::OnUpdateFinish);
-    events.On(MessageDefine::LogoFinish, this, &ModResourceUpdate::OnLogoFinish);
+    events.On(MessageDefine::UpdateFinish, this, &ModResourceUpdate::OnUpdateFinish, "ModResourceUpdate.OnUpdateFinish");
+    events.On(MessageDefine::LogoFinish, this, &ModResourceUpdate::OnLogoFinish, "ModResourceUpdate.OnLogoFinish");
     OnLogoFinish();
 }
 
@@ -56,7 +56,7 @@ void ModResourceUpdate::Release() {
 }
 
 void ModFetchData::Init(EventArgs*) {
-    events.On(MessageDefine::OnFetchDataEnd, this, &ModFetchData::OnFetchDataFinish);
+    events.On(MessageDefine::OnFetchDataEnd, this, &ModFetchData::OnFetchDataFinish, "ModFetchData.OnFetchDataFinish");
     ServerDataManager::Instance()->StartLoadData();
 }
 

@@ -4,7 +4,9 @@
 #include <array>
 
 #include "data/hero/archive_tables.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
@@ -108,5 +110,10 @@ void HeroAchivesWindow::OnBack() {
     else ui.OpenWindow(WindowPage::GachaMainWindow);
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
 }
+
+SCRIPT_ROW(HeroMainTableData, Tables::Get<HeroDataSet>().heroMainlist.Find(id))
+SCRIPT_ARGS_OF(WinPageArgs, HeroAchivesPageArgs, rankType)
+SCRIPT_ARGS_OF(WinPageArgs, HeroAchivesWinPageArgs, heroMainTableData, heroMainTableDatas)
+SCRIPT_ARGS_OF(WinPageArgs, HeroAchivesRankArgs, heroQuality)
 
 }  // namespace Orvane

@@ -33,7 +33,7 @@ struct HeroAchivesWinPageArgs final : WinPageArgs {
 /// The quality whose heroes stand together in the picture.
 struct HeroAchivesRankArgs final : WinPageArgs {
     int heroQuality = firstQuality;
-    explicit HeroAchivesRankArgs(int quality) : heroQuality(quality) {}
+    explicit HeroAchivesRankArgs(int quality = firstQuality) : heroQuality(quality) {}
 };
 
 /// One hero in the archives: gray until the player has owned him.

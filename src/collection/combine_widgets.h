@@ -45,6 +45,7 @@ bool HaveHero(int hero);
 
 /// Somebody of the player's who may become material, and what speaks against it.
 struct MetarialHero {
+    MetarialHero() = default;
     MetarialHero(const Ref<NormalHero>& hero, const HeroCombineTableData::Material& need);
 
     Ref<NormalHero> data;

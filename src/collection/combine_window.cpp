@@ -11,6 +11,7 @@
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/server_data.h"
+#include "engine/script/class.h"
 #include "protocol/account.pb.h"
 #include "protocol/develop.pb.h"
 #include "toolkit/graph.h"
@@ -245,5 +246,8 @@ void MaterialChooseWindow::OnClose() {
     CloseSelf();
     if (choice && choice->SelectCallBack && selected >= 0) choice->SelectCallBack(choice->heroes[static_cast<size_t>(selected)].data);
 }
+
+SCRIPT_VALUE(MetarialHero, data, levelsum)
+SCRIPT_ARGS(MaterialChooseArgs, selected, heroes, SelectCallBack)
 
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
 #include "data/unlock/unlock_rules.h"
+#include "engine/script/class.h"
 #include "platform/tween.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
@@ -95,5 +96,7 @@ void HeroFashionWindow::UnRegisterEvent() {
 }
 
 void HeroFashionWindow::Turn(bool next) { EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroInFashionWin, std::make_shared<BoolArg>(next)); }
+
+SCRIPT_ARGS(HeroFashionArgs, heroType, from, heroBase, fasionId, heroGroup)
 
 }  // namespace Orvane

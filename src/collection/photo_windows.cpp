@@ -5,6 +5,7 @@
 #include "data/constant_table.h"
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
 #include "platform/log.h"
@@ -91,5 +92,7 @@ void HeroAchiecsPhotoWindow::OnBack() {
     UIManager::Instance()->OpenBackWindowPage(this);
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
 }
+
+SCRIPT_ARGS(HeroQualityArgs, heroQuality)
 
 }  // namespace Orvane

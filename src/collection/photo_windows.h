@@ -7,7 +7,7 @@ namespace Orvane {
 /// The picture of a quality, opened with its HeroQualityArgs.
 struct HeroQualityArgs final : EventArgs {
     int heroQuality = firstQuality;
-    explicit HeroQualityArgs(int quality) : heroQuality(quality) {}
+    explicit HeroQualityArgs(int quality = firstQuality) : heroQuality(quality) {}
 };
 
 /// All heroes of one quality in one picture; whom the player has never owned stands in the dark. Each picture has a package of its

@@ -9,6 +9,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/item/client_item_data.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
 #include "media/audio_manager.h"
@@ -221,5 +222,9 @@ void GachaRecordWindow::SetData(EventArgs* args) {
         }
     Pages("empty")->SetIndex(list->ChildCount() == 0);
 }
+
+SCRIPT_ARGS(GachaRetArgs, heroes, newGroups)
+SCRIPT_ARGS(GachaResultWindowArg, guide, id, opt, heroList, newGroups)
+SCRIPT_ARGS(GachaMultResultWindowArgs, heroList, newGroups)
 
 }  // namespace Orvane

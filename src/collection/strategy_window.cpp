@@ -7,6 +7,7 @@
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/item/client_item_data.h"
+#include "engine/script/class.h"
 #include "platform/device.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
@@ -150,5 +151,7 @@ void HeroCommentWindow::SetData(EventArgs* args) {
     Pages("type")->SetPage("strategy");
     Get<HeroStrategyWindow>("strategy")->Init(given ? *given : HeroStrategyArgs());
 }
+
+SCRIPT_ARGS(HeroStrategyArgs, heroID, heroBase, from)
 
 }  // namespace Orvane

@@ -4,6 +4,7 @@
 #include <optional>
 #include <unordered_set>
 
+#include "engine/script/class.h"
 #include "platform/log.h"
 
 namespace Orvane {
@@ -85,5 +86,11 @@ std::vector<int> ConstantDataTool::GetListInt(const std::string& keyName) {
     if (!ParseList(GetStrVal(keyName), numbers)) Report("Can't get ListInt value on:", keyName);
     return numbers;
 }
+
+static const auto binding = ScriptModule("ConstantDataTool")
+                                .Function("GetStrVal", ConstantDataTool::GetStrVal)
+                                .Function("GetIntVal", ConstantDataTool::GetIntVal)
+                                .Function("GetFloatVal", ConstantDataTool::GetFloatVal)
+                                .Function("GetListInt", ConstantDataTool::GetListInt);
 
 }  // namespace Orvane

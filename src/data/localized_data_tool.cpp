@@ -4,6 +4,7 @@
 
 #include "data/constant_table.h"
 #include "data/text_table.h"
+#include "engine/script/class.h"
 
 namespace Orvane {
 namespace {
@@ -94,5 +95,19 @@ std::string LocalizedDataTool::GetEquipAttr(int attrType, int addType) {
 std::string LocalizedDataTool::GetAttr(int attrType) {
     return TextAt(ATTR, attrType);
 }
+
+using Argument = std::optional<std::string>;
+
+static const auto binding =
+    ScriptModule("LocalizedDataTool")
+        .Function("GetString", +[](const std::variant<int, std::string>& text) { return std::visit([](const auto& of) { return LocalizedDataTool::GetString(of); }, text); })
+        .Function("GetStringWithFormat", +[](const std::string& key, const Argument& a, const Argument& b, const Argument& c, const Argument& d) {
+            std::vector<std::string> given;
+            for (const Argument* argument : {&a, &b, &c, &d})
+                if (*argument) given.push_back(**argument);
+            return LocalizedDataTool::Fill(LocalizedDataTool::GetString(key), given);
+        })
+        .Function("GetEquip", LocalizedDataTool::GetEquip)
+        .Function("GetAttr", LocalizedDataTool::GetAttr);
 
 }  // namespace Orvane

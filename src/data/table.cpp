@@ -8,6 +8,9 @@
 #include <utility>
 
 #include "data/localization_path.h"
+#include "data/script_tables.h"
+#include "engine/script/class.h"
+#include "engine/script/script_host.h"
 #include "platform/content.h"
 #include "platform/log.h"
 
@@ -232,5 +235,27 @@ bool Tables::LoadNext() {
     }
     return false;
 }
+
+/// Scripts read the files themselves: many lists are there for them alone. Tables.Get('ActivityData').MonthClockList.rows[1].day
+static ScriptTable ForScripts(const std::string& file) {
+    static std::map<std::string, ScriptTable> read;  // empty again when their environment closes
+    ScriptTable& lists = read[file];
+    if (lists) return lists;
+    lua_State* state = ScriptHost::Instance()->State();
+    if (auto text = LocalizationPath::ReadGameData(file + ".json")) {
+        PushTableFile(state, *text, file);
+    } else {
+        LogSystem::Error("can not load asset with dir:{0}", file);
+        lua_pushnil(state);
+    }
+    if (lua_isnil(state, -1)) {
+        lua_pop(state, 1);
+        lua_newtable(state);
+    }
+    lists = ScriptTable(state, -1);
+    lua_pop(state, 1);
+    return lists;
+}
+static const auto binding = ScriptModule("Tables").Function("Get", ForScripts);
 
 }  // namespace Orvane

@@ -197,10 +197,15 @@ std::string TimeDataTool::RemainTimeShow(Moment end) {
 std::string TimeDataTool::RemainTime(Moment end, bool isSecond) {
     Parts left(end - GetCurrentTime());
     std::string text;
-    if (left.days >= 1) text += Text("MAIL_REMAIN_DAY", left.days);
-    if (left.hours >= 1) text += Text("MAIL_REMAIN_HOUR", left.hours);
-    if (left.minutes >= 1) text += Text("MAIL_REMAIN_MIN", left.minutes);
-    if (isSecond && left.seconds >= 1 && left.days == 0) text += Text("GIFTPACK_SECOND", left.seconds);
+    auto add = [&text](const char* key, int64_t value) {
+        // Chinese parts follow each other directly, Latin words don't.
+        if (!text.empty() && std::isalnum(static_cast<unsigned char>(text.back()))) text += ' ';
+        text += Text(key, value);
+    };
+    if (left.days >= 1) add("MAIL_REMAIN_DAY", left.days);
+    if (left.hours >= 1) add("MAIL_REMAIN_HOUR", left.hours);
+    if (left.minutes >= 1) add("MAIL_REMAIN_MIN", left.minutes);
+    if (isSecond && left.seconds >= 1 && left.days == 0) add("GIFTPACK_SECOND", left.seconds);
     return text;
 }
 

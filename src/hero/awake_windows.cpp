@@ -6,6 +6,7 @@
 #include "data/hero/awake_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
+#include "data/script_values.h"
 #include "data/skill/skill_table.h"
 #include "hero/hero_info_panel.h"
 #include "platform/clock.h"
@@ -119,5 +120,9 @@ void AwakeFashionShowWindow::SetData(EventArgs* args) {
     ShowStanding(*Get<Graph>("UnAwake"), hero->IsAwakened() ? Row(hero->beforechange) : hero, false);
     ShowStanding(*Get<Graph>("Awake"), hero->IsAwakened() ? hero : Row(hero->awakechange), true);
 }
+
+SCRIPT_ROW(HeroMainTableData, Tables::Get<HeroDataSet>().heroMainlist.Find(id))
+SCRIPT_ARGS(AwakePromptArgs, property, bonus, hero, stage)
+SCRIPT_ARGS(AwakeShowArgs, hero, star)
 
 }  // namespace Orvane

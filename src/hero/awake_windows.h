@@ -12,6 +12,7 @@ struct AwakePromptArgs final : EventArgs {
     std::string property, bonus;
     const HeroMainTableData* hero = nullptr;
     int stage = 0;  ///< from 0
+    AwakePromptArgs() = default;
     AwakePromptArgs(std::string property, std::string bonus, const HeroMainTableData* hero, int stage)
         : property(std::move(property)), bonus(std::move(bonus)), hero(hero), stage(stage) {}
 };
@@ -20,6 +21,7 @@ struct AwakePromptArgs final : EventArgs {
 struct AwakeShowArgs final : EventArgs {
     const HeroMainTableData* hero = nullptr;
     int star = 0;
+    AwakeShowArgs() = default;
     AwakeShowArgs(const HeroMainTableData* hero, int star) : hero(hero), star(star) {}
 };
 

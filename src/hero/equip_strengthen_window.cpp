@@ -11,6 +11,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/graph.h"
@@ -229,5 +230,7 @@ void EquipmentStrengthenWindow::OnReturn() {
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
     UIManager::Instance()->OpenBackWindowPage(this);
 }
+
+SCRIPT_ARGS(EquipStrengthWindowArgs, equip)
 
 }  // namespace Orvane

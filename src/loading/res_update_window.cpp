@@ -80,11 +80,11 @@ void ResUpdateWindow::OnInit() {
 
 void ResUpdateWindow::OnShown() {
     if (!ContentPane()) return;
-    events.On(MessageDefine::OnSendFail, this, &ResUpdateWindow::OnConnectFail);
-    events.On(MessageDefine::OnDisConnect, this, &ResUpdateWindow::OnDisConnect);
-    events.On(MessageDefine::OnConnect, this, &ResUpdateWindow::OnConnect);
-    events.On(MessageDefine::OnConnectError, this, &ResUpdateWindow::OnConnectFail);
-    events.On(MessageDefine::OnLCCheckUpdateRET, this, &ResUpdateWindow::OnCheckUpdate);
+    events.On(MessageDefine::OnSendFail, this, &ResUpdateWindow::OnConnectFail, "ResUpdateWindow.OnConnectFail");
+    events.On(MessageDefine::OnDisConnect, this, &ResUpdateWindow::OnDisConnect, "ResUpdateWindow.OnDisConnect");
+    events.On(MessageDefine::OnConnect, this, &ResUpdateWindow::OnConnect, "ResUpdateWindow.OnConnect");
+    events.On(MessageDefine::OnConnectError, this, &ResUpdateWindow::OnConnectFail, "ResUpdateWindow.OnConnectFail");
+    events.On(MessageDefine::OnLCCheckUpdateRET, this, &ResUpdateWindow::OnCheckUpdate, "ResUpdateWindow.OnCheckUpdate");
     ContentPane()->Get<Object>("textGameVersionNum")->SetText(GameEngine::Config().gameVersion);
     ContentPane()->Get<Object>("textDataVersionNum")->SetText("");
     ContentPane()->Get<Object>("progress")->SetVisible(false);

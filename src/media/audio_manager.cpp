@@ -31,7 +31,7 @@ AudioManager::AudioManager() {
 }
 
 AudioManager::~AudioManager() {
-    for (auto* tween : {&stopMusicTween, &fadeOutTween, &fadeInTween, &playIntroTween}) Kill(*tween);
+    for (auto* tween : {&stopMusicTween, &fadeOutTween, &fadeInTween, &playIntroTween, &stopWeatherTween}) Kill(*tween);
     Stage::soundPlayer = nullptr;
     if (instance == this) instance = nullptr;
 }
@@ -251,13 +251,17 @@ float AudioManager::CurVoiceLength() const {
 
 void AudioManager::PlayWeather(const std::string& name) {
     if (!effectSwitch) return;
+    Kill(stopWeatherTween);  // the weather before may still be fading
     weatherPlayer->SetClip(ResourceLoader::GetAudio(name));
     weatherPlayer->SetVolume(effectVolume);
     weatherPlayer->Play();
 }
 
 void AudioManager::StopWeather() {
-    if (effectSwitch) Fade(weatherPlayer, 0, 1)->OnComplete([this] { StopWeatherBGM(); });
+    if (!effectSwitch) return;
+    Kill(stopWeatherTween);
+    stopWeatherTween = Fade(weatherPlayer, 0, 1);
+    stopWeatherTween->OnComplete([this] { StopWeatherBGM(); });
 }
 
 void AudioManager::FastStopWeather() {

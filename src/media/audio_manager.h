@@ -96,7 +96,7 @@ private:
     bool isStopMusic = true;
     float from = 1;  ///< what the current track fades to
     std::string fileName;
-    Ref<Tween> stopMusicTween, fadeOutTween, fadeInTween, playIntroTween;
+    Ref<Tween> stopMusicTween, fadeOutTween, fadeInTween, playIntroTween, stopWeatherTween;
     std::vector<Ref<AudioPlayer>> effects, delOnJumpList;
     Routines routines;  ///< wait for the ends of effects
 };

@@ -144,7 +144,9 @@ void ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, int co
 
 void ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to,
               int count) {
-    int i = 0;
+    int i = wide::ReadLine(pixels, width, u, v, stepU, stepV, to, count);
+    u += i * stepU;
+    v += i * stepV;
 #ifdef __SSE2__
     auto spread = [](uint32_t a, uint32_t b) {
         __m128i both =

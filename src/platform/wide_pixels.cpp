@@ -70,6 +70,31 @@ WIDE int ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, in
     return i;
 }
 
+/// Four pixels at a time: the first and the third in the lower halves, the others in the upper ones.
+WIDE int ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to, int count) {
+    if (!able) return 0;
+    __m256i us = _mm256_setr_epi64x(u, u + 2 * stepU, u + stepU, u + 3 * stepU);
+    __m256i vs = _mm256_setr_epi64x(v, v + 2 * stepV, v + stepV, v + 3 * stepV);
+    const __m256i nextU = _mm256_set1_epi64x(4 * stepU), nextV = _mm256_set1_epi64x(4 * stepV), row = _mm256_set1_epi64x(width);
+    // The fourth byte of a place is its share, for all channels of a pixel or of a pair.
+    const __m256i first = _mm256_set1_epi16(static_cast<short>(0xff03)), second = _mm256_set1_epi16(static_cast<short>(0xff0b));
+    const __m256i each = _mm256_blend_epi32(first, second, 0b11001100);
+    int i = 0;
+    for (; i + 4 <= count; i += 4) {
+        alignas(32) int64_t at[4];
+        _mm256_store_si256(reinterpret_cast<__m256i*>(at), _mm256_add_epi64(_mm256_mul_epu32(_mm256_srli_epi64(vs, 32), row), _mm256_srli_epi64(us, 32)));
+        const uint32_t *a = pixels + at[0], *b = pixels + at[2], *c = pixels + at[1], *d = pixels + at[3];
+        __m256i early = Mix(Pairs(a, b), Pairs(a + width, b + width), _mm256_shuffle_epi8(vs, first));
+        __m256i late = Mix(Pairs(c, d), Pairs(c + width, d + width), _mm256_shuffle_epi8(vs, second));
+        __m256i mixed = Mix(_mm256_unpacklo_epi64(early, late), _mm256_unpackhi_epi64(early, late), _mm256_shuffle_epi8(us, each));
+        __m256i packed = _mm256_packus_epi16(mixed, mixed);
+        _mm_storeu_si128(reinterpret_cast<__m128i*>(to + i), _mm_unpacklo_epi32(_mm256_castsi256_si128(packed), _mm256_extracti128_si256(packed, 1)));
+        us = _mm256_add_epi64(us, nextU);
+        vs = _mm256_add_epi64(vs, nextV);
+    }
+    return i;
+}
+
 WIDE int BlendRow(uint32_t* to, const uint32_t* from, int count) {
     if (!able) return 0;
     const __m256i none = _mm256_setzero_si256(), full = _mm256_set1_epi16(255),
@@ -107,6 +132,9 @@ int BlendRow(uint32_t*, const uint32_t*, int) {
     return 0;
 }
 int MixRows(const uint32_t*, const uint32_t*, int, uint32_t*, int, uint32_t&) {
+    return 0;
+}
+int ReadLine(const uint32_t*, int, int64_t, int64_t, int64_t, int64_t, uint32_t*, int) {
     return 0;
 }
 int ReadRow(const uint32_t*, const Reading*, uint32_t*, int) {

@@ -6,6 +6,7 @@
 
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
+#include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "platform/clock.h"
@@ -18,12 +19,29 @@
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/player_head.h"
 
 namespace Orvane {
+
+SCRIPT_VALUE(Rect, x, y, width, height)
+
 namespace {
 
 bool IsFacebook(SharePlatform platform) {
     return platform == SharePlatform::Facebook || platform == SharePlatform::FacebookMessenger || platform == SharePlatform::FacebookAccount;
+}
+
+std::filesystem::path CameraFolder() {
+    std::string own = DeviceFolders::Current().persistent.string();
+    return std::filesystem::path(own.substr(0, own.find("Android"))) / "DCIM" / "Camera";
+}
+
+/// Scripts say where, and they come with downloads: pictures stay among pictures.
+bool MayHoldPicture(const std::filesystem::path& path) {
+    if (path.extension() != ".png" && path.extension() != ".jpg") return false;
+    for (const auto& folder : {DeviceFolders::Current().persistent, CameraFolder()})
+        if (IsInnerPath(path.lexically_normal().lexically_relative(folder.lexically_normal()).string())) return true;
+    return false;
 }
 
 }  // namespace
@@ -42,6 +60,30 @@ Routine ShareManager::Capture(std::function<void(Ref<Texture>)> taken) {
     Ref<Texture> picture = Stage::Instance()->GetScreen().Capture();
     if (!SavePng(*picture, GetDefaultImagePath())) LogSystem::Error("{0} can't be written", GetDefaultImagePath());
     taken(picture);
+}
+
+Ref<Texture> ShareManager::CaptureScreen(const Rect& area, const std::string& path) {
+    if (!MayHoldPicture(path)) {
+        LogSystem::Error("{0} is no place for a picture", path);
+        return nullptr;
+    }
+    Ref<Texture> screen = Stage::Instance()->GetScreen().Capture();
+    auto width = static_cast<size_t>(screen->Width());
+    Rect inner = area.Intersect({0, 0, static_cast<float>(screen->Width()), static_cast<float>(screen->Height())});
+    auto x = static_cast<size_t>(inner.x), y = static_cast<size_t>(inner.y), columns = static_cast<size_t>(inner.width), rows = static_cast<size_t>(inner.height);
+    if (!columns || !rows) return nullptr;
+    Ref<Texture> part = Texture::Blank(static_cast<int>(columns), static_cast<int>(rows));
+    for (size_t row = 0; row < rows; ++row) std::copy_n(screen->Pixels() + (y + row) * width + x, columns, part->Pixels() + row * columns);
+    part->Changed();
+    if (!SavePng(*part, path)) LogSystem::Error("{0} can't be written", path);
+    return part;
+}
+
+void ShareManager::SaveScreenShot(const std::string& path) {
+    std::string file = path.empty() ? GetDefaultImagePath() : path;
+    LogSystem::Debug("screen capture at:{0}", file);
+    const Screen& screen = Stage::Instance()->GetScreen();
+    CaptureScreen({0, 0, static_cast<float>(screen.Width()), static_cast<float>(screen.Height())}, file);
 }
 
 void ShareManager::OpenShareWindow(std::function<void()> opened, int rendersort) {
@@ -91,6 +133,17 @@ std::string ShareManager::GetSaveName() {
     return "DOLVAR_" + seconds + ".jpg";
 }
 
+std::string ShareManager::GetSaveImagePath() {
+    std::error_code ignored;
+    std::filesystem::create_directories(CameraFolder(), ignored);
+    auto now = TimeDataTool::GetCurrentTime();
+    auto today = std::chrono::floor<std::chrono::days>(now);
+    std::chrono::year_month_day date(today);
+    std::chrono::hh_mm_ss time(std::chrono::floor<std::chrono::seconds>(now - today));
+    return (CameraFolder() / fmt::format("ScreenShot{}_{:02}_{:02}_{:02}_{:02}_{:02}.jpg", int(date.year()), unsigned(date.month()), unsigned(date.day()),
+                                         time.hours().count(), time.minutes().count(), time.seconds().count())).string();
+}
+
 void ShareWindow::OnInit() {
     AddPackage("UIRes/PlayerHeadIcon");
     Build("UIRes/ShareWindow", "ShareWindow");
@@ -113,8 +166,7 @@ void ShareWindow::SetData(EventArgs* args) {
     Get<Loader>("pic")->SetTexture(share->texture);
     const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
     Get("playerName")->SetText(player.Name());
-    Get<Loader>("palyHead/head")->SetUrl(UITool::GetHeadOrFrameIcon(player.Portrait()));
-    Get<Loader>("palyHead/frame")->SetUrl(UITool::GetHeadOrFrameIcon(player.PortraitFrame()));
+    Get<IconPlayerHead>("palyHead")->Init(player.Portrait(), player.Level(), player.PortraitFrame());
     Get("server")->SetText(SDKUtil::Instance()->loginInfo.choosedServer.name);
     // The card itself is what gets shared: without the buttons.
     ShareManager::Instance().CaptureScreenAsyn([window = Ref<ShareWindow>(this)](Ref<Texture>) {
@@ -146,13 +198,16 @@ const auto binding = ScriptModule("ShareManager")
                          .Function("OpenShareWindow", Share<&ShareManager::OpenShareWindow, std::function<void()>, int>)
                          .Function("OpenShareWindowEx", Share<&ShareManager::OpenShareWindowEx, Ref<Object>>)
                          .Function("CaptureScreenAsyn", Share<&ShareManager::CaptureScreenAsyn, Taken>)
+                         .Function("CaptureScreen", ShareManager::CaptureScreen)
+                         .Function("SaveScreenShot", ShareManager::SaveScreenShot)
                          .Function("ShareGame", Share<&ShareManager::ShareGame, SharePlatform>)
                          .Function("SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
                          .Function("GetShareTitle", ShareManager::GetShareTitle)
                          .Function("GetShareText", ShareManager::GetShareText)
                          .Function("GetShareUrl", ShareManager::GetShareUrl)
                          .Function("GetDefaultImagePath", ShareManager::GetDefaultImagePath)
-                         .Function("GetSaveName", ShareManager::GetSaveName);
+                         .Function("GetSaveName", ShareManager::GetSaveName)
+                         .Function("GetSaveImagePath", ShareManager::GetSaveImagePath);
 
 }  // namespace
 

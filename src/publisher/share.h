@@ -24,6 +24,9 @@ public:
     void OpenShareWindow(std::function<void()> opened = nullptr, int rendersort = 0);
     void OpenShareWindowEx(const Ref<Object>& button);
     void CaptureScreenAsyn(std::function<void(Ref<Texture>)> taken);
+    /// A part of the screen, at once; it is also written to `path`. None for a place where pictures don't belong.
+    static Ref<Texture> CaptureScreen(const Rect& area, const std::string& path);
+    static void SaveScreenShot(const std::string& path = {});
     void ShareGame(SharePlatform platform);
     bool SaveCache();
 
@@ -32,6 +35,8 @@ public:
     static std::string GetShareUrl(SharePlatform platform);
     static std::string GetDefaultImagePath();
     static std::string GetSaveName();
+    /// A new name in the camera's folder.
+    static std::string GetSaveImagePath();
 
     /// The device's; none before the client has begun.
     SocialShare* social = nullptr;

@@ -5,6 +5,7 @@
 #include "data/item/items.h"
 #include "data/item/material_table.h"
 #include "data/shop/shop_window_args.h"
+#include "engine/script/class.h"
 #include "shop/bag_extension_window.h"
 #include "shop/quick_purchase_window.h"
 #include "ui/ui_manager.h"
@@ -46,5 +47,7 @@ void RegisterShopWindows(UIManager& ui) {
     // Only costumes are sold under their own number.
     ResAddComponent::GotoBuyEntrance = [](int item) { GotoBuyEntrance(item, item); };
 }
+
+SCRIPT_ARGS_OF(WinPageArgs, ShopWindowArgs, shopId, goodId)
 
 }  // namespace Orvane

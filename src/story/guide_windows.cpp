@@ -5,6 +5,7 @@
 #include "data/localized_data_tool.h"
 #include "data/story/guide_args.h"
 #include "data/story/story_table.h"
+#include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "story/dialog_line.h"
 #include "toolkit/graph.h"
@@ -103,5 +104,9 @@ void GuideBubbleWindow::OnTouch() {
     CloseSelf();
     if (next) next();
 }
+
+SCRIPT_VALUE(GuideTarget, targetWin, targetChild, effect)
+SCRIPT_ARGS(GuideDialogWindowArgs, dialogId, end, target)
+SCRIPT_ARGS(GuideBubbleWindowArgs, target, tipType, hero, content, touched)
 
 }  // namespace Orvane

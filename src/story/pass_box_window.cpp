@@ -4,6 +4,7 @@
 #include "data/item/drop_tables.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
+#include "data/script_values.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_tool.h"
@@ -44,5 +45,8 @@ void PassBoxShowWindow::ShowHero(int cardId) {
     Get("name")->SetText(LocalizedDataTool::GetString(hero->name));
     UITool::CreateHeroSprine(*Get<Graph>("spine"), hero->id, hero->animID, 0, drawingScale, 0);
 }
+
+SCRIPT_ROW(LevelChapterData, Tables::Get<LevelDataSet>().chapterList.Find(id))
+SCRIPT_ARGS(PassBoxShowWindowArgs, chapterData, difficulty, dropId)
 
 }  // namespace Orvane

@@ -7,9 +7,10 @@ namespace Orvane {
 struct LevelChapterData;
 
 struct PassBoxShowWindowArgs final : EventArgs {
-    const LevelChapterData* chapterData;
-    int difficulty;  ///< from 0
-    int dropId;
+    const LevelChapterData* chapterData = nullptr;
+    int difficulty = 0;  ///< from 0
+    int dropId = 0;
+    PassBoxShowWindowArgs() = default;
     PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId) : chapterData(&chapter), difficulty(difficulty), dropId(dropId) {}
 };
 

@@ -10,6 +10,7 @@
 #include "data/story/story_table.h"
 #include "data/team/team_args.h"
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "media/audio_manager.h"
 #include "media/movie_player_tool.h"
 #include "media/ui_texture_manager.h"
@@ -252,5 +253,7 @@ void StoryDialogWindow::OnMainCityWindow() {
     telling.StopAll();
     UIManager::Instance()->BackMainCity();
 }
+
+SCRIPT_ARGS_OF(WinPageArgs, StoryDialogWindowArgs, storyId, firstIn)
 
 }  // namespace Orvane

@@ -10,6 +10,7 @@
 #include "data/server_data_manager.h"
 #include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
+#include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "story/level_map.h"
 #include "story/locks.h"
@@ -325,5 +326,7 @@ void StoryMainWindow::OnShowDrop() {
 void StoryMainWindow::OnBackButton() { UIManager::Instance()->OpenBackWindowPage(this); }
 void StoryMainWindow::OnMainCityWindow() { UIManager::Instance()->BackMainCity(); }
 void StoryMainWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow("Story"); }
+
+SCRIPT_ARGS_OF(WinPageArgs, StroyMainWindowArgs, chapterId)
 
 }  // namespace Orvane

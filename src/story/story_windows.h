@@ -21,7 +21,7 @@ struct StroyMainWindowArgs final : WinPageArgs {
 struct StoryDialogWindowArgs final : WinPageArgs {
     int storyId;
     bool firstIn;  ///< at once, as the map has just shown its own way in
-    StoryDialogWindowArgs(int storyId, bool firstIn) : storyId(storyId), firstIn(firstIn) {}
+    explicit StoryDialogWindowArgs(int storyId = 0, bool firstIn = false) : storyId(storyId), firstIn(firstIn) {}
 };
 
 }  // namespace Orvane

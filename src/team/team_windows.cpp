@@ -1,7 +1,9 @@
 #include "team/team_windows.h"
 
+#include "data/script_values.h"
 #include "data/team/team_args.h"
 #include "engine/script/class.h"
+#include "protocol/shared.pb.h"
 #include "team/edit_name_window.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
@@ -16,9 +18,17 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
 }
 
+/// As the server writes it.
+template <>
+struct ScriptType<Team> {
+    static void Push(lua_State* state, const Team& team) { PushValue(state, team.Info()); }
+    static Team Read(lua_State* state, int index) { return Team(ReadValue<GameMessage::TeamInfo>(state, index)); }
+};
+SCRIPT_VALUE(TeamGuest, kind, hero, level, star, fashion, friendGuid, heroGuid, hireId)
+SCRIPT_VALUE(TeamSeats, guests, barred, resting)
 SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel, sceneType, instanceId, difficulty, resting)
-SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType)
-SCRIPT_ARGS(TeamEditorChangeHeroArgs, openType, pos)
+SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType, seats)
+SCRIPT_ARGS(TeamEditorChangeHeroArgs, teamInfo, openType, pos)
 SCRIPT_ARGS(ExitEditorMsgArgs, tag, openType)
 SCRIPT_ARGS(EditNameArgs, text)
 

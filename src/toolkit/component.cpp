@@ -130,8 +130,8 @@ Ref<Transition> Component::GetTransition(std::string_view wanted) const {
 }
 
 void Component::ControllerChanged(Controller& controller) {
+    // What the layout's line says "on" pages belongs to the parent's controllers, also where this one has the same name.
     // A dependant may remove children (a list that draws anew), so the walk goes over a copy.
-    ApplyGears(controller);
     for (const auto& child : std::vector(children)) child->ApplyGears(controller);
     for (const auto& child : std::vector(children))
         if (auto* button = dynamic_cast<PageLinked*>(child.Get())) button->PageChanged(controller);

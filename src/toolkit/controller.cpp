@@ -4,6 +4,7 @@
 
 #include "platform/log.h"
 #include "toolkit/component.h"
+#include "toolkit/reaction.h"
 
 namespace Orvane {
 
@@ -22,7 +23,9 @@ void Controller::SetIndex(int newIndex) {
     Ref<Controller> keep = this;
     if (!Accept(newIndex)) return;
     EventContext context{UIEvent::Changed, owner, owner, nullptr, {}};
-    changed.Call(context);
+    if (changed.Empty()) return;
+    if (owner) Reaction{*owner, name + ".Changed"}.Run([&] { changed.Call(context); });
+    else changed.Call(context);
 }
 
 void Controller::SetIndexSilently(int newIndex) {

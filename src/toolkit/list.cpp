@@ -6,6 +6,7 @@
 
 #include "toolkit/button.h"
 #include "toolkit/package.h"
+#include "toolkit/reaction.h"
 
 namespace Orvane {
 
@@ -153,7 +154,7 @@ void List::DrawPending() {
 void List::DrawItem(int index, Object& item) {
     // The handler may be replaced, and the list disposed, while it runs.
     Ref<Object> keep = &item;
-    if (List::Draw call = draw) call(index, static_cast<Component&>(item));
+    if (List::Draw call = draw) Reaction{*this, "Draw", &item, index}.Run([&] { call(index, static_cast<Component&>(item)); });
 }
 
 void List::DrawAll() {

@@ -9,6 +9,7 @@
 #include "toolkit/gear.h"
 #include "toolkit/group.h"
 #include "toolkit/package.h"
+#include "toolkit/reaction.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -232,10 +233,13 @@ bool Object::HasListeners() const {
 }
 
 bool Object::Emit(UIEvent event, Object* initiator, Vec2 at, Object* clickedItem) {
+    constexpr const char* names[] = {"Click",    "RightClick", "TouchBegin", "TouchMove", "TouchEnd",  "Changed",
+                                     "FocusIn", "FocusOut",   "Scroll",     "ScrollEnd", "ClickItem", "Submit"};
+    static_assert(std::size(names) == static_cast<size_t>(UIEvent::Count));
     auto found = listeners.find(event);
     if (found == listeners.end() || found->second.Empty()) return false;
     EventContext context{event, this, initiator ? initiator : this, clickedItem, at};
-    found->second.Call(context);
+    Reaction{*this, names[static_cast<size_t>(event)], clickedItem}.Run([&] { listeners[event].Call(context); });
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "platform/clock.h"
 #include "toolkit/component.h"
 #include "toolkit/package.h"
+#include "toolkit/reaction.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -142,8 +143,13 @@ Routine Transition::Run(float delay, int play) {
     }
 }
 
+/// The widget may have gone before its transition ended.
+static void TellEnd(Object* widget, const std::string& name, const std::function<void()>& call) {
+    widget ? Reaction{*widget, name + ".End"}.Run(call) : call();
+}
+
 void Transition::Complete() {
-    if (auto call = std::exchange(completed, nullptr)) call();
+    if (auto call = std::exchange(completed, nullptr)) TellEnd(owner.Get(), name, call);
 }
 
 void Transition::MoveTo(float time) {
@@ -238,7 +244,7 @@ void Transition::Stop(bool toEnd, bool callBack) {
         for (const Step& step : steps)
             if (step.kind == Kind::Transition) Nested(step)->Stop(false);
     }
-    if (callBack && call) call();
+    if (callBack && call) TellEnd(owner.Get(), name, call);
 }
 
 void Transition::Reset() {

@@ -98,8 +98,8 @@ void HelpWindow::OnInit() {
 }
 
 void HelpWindow::OnShown() {
-    events.On(MessageDefine::OnRefreshHelpItem, this, &HelpWindow::OnRefreshHelpItem);
-    events.On(MessageDefine::OnRefreshHelp, this, &HelpWindow::OnRefreshHelpMenu);
+    events.On(MessageDefine::OnRefreshHelpItem, this, &HelpWindow::OnRefreshHelpItem, "HelpWindow.OnRefreshHelpItem");
+    events.On(MessageDefine::OnRefreshHelp, this, &HelpWindow::OnRefreshHelpMenu, "HelpWindow.OnRefreshHelpMenu");
     OpenAnim();
 }
 

@@ -26,6 +26,7 @@
 #include "ui/turning_wait_window.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
+#include "ui/widget_repairs.h"
 
 namespace Orvane {
 namespace {
@@ -76,9 +77,7 @@ UIManager::~UIManager() {
 
 void UIManager::InitConfig() {
     Window::modalWaitUrl = "ui://ModalWaiting/WindowModalWaiting";
-    Package::construct = [](Component& made, const std::function<void()>& finish) {
-        Hooks::Active() ? Hooks::RunFor(&made, Hooks::NameOf(typeid(made)) + ".OnConstruct", finish) : finish();
-    };
+    LetScriptsRepairWidgets();
     maxPool = GameEngine::LowMemory() ? 1 : 3;
     InitFixFieldOfView();
 }

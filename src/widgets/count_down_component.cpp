@@ -1,6 +1,7 @@
 #include "widgets/count_down_component.h"
 
 #include "engine/game_engine.h"
+#include "engine/script/class.h"
 #include "toolkit/package.h"
 
 namespace Orvane {
@@ -33,5 +34,7 @@ void CountDownComponent::UpdateCountDown(EventArgs* args) {
 void CountDownComponent::Init(int countDown, std::function<void(int64_t left)> handler) {
     GameEngine::Instance()->countDowns.Add(*Get("countDownLabel"), countDown, true, nullptr, std::move(handler));
 }
+
+SCRIPT_ARGS(CountDownArgs, countDownTime, handler)
 
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/item/client_item_data.h"
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/list.h"
 #include "toolkit/package.h"
@@ -180,5 +181,7 @@ void TipEquipWindow::SetData(EventArgs* args) {
     auto* item = given ? dynamic_cast<EquipItemData*>(given->itemData.Get()) : nullptr;
     if (item && item->equipInfo) Get<EquipTip>("curEquip")->Init(new ServerEquipData(*item->equipInfo), EquipMenu::Information);
 }
+
+SCRIPT_ARGS(EquipTipWindowArgs, equip, hero, menu, btn, isSecretShow)
 
 }  // namespace Orvane

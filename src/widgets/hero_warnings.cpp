@@ -80,28 +80,12 @@ void HeroWarnings::ShowHeroEquiBagExtendWarning(BagType bag, Call confirmCall, C
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::HeroEquiBagExtendWindow, args);
 }
 
-void HeroWarnings::ShowReplaceWarningWithIcon(const std::shared_ptr<WarningContainIconWindowArg>& args) {
-    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::WarningEquipReplaceWindow);
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::WarningEquipReplaceWindow, args);
-}
-
 void HeroWarnings::Register(UIManager& ui) {
     ui.Register<HeroEquiReplaceWindow>(EnforceWindowPage::HeroEquiReplaceWindow);
     ui.Register<HeroEquiBagExtendWindow>(EnforceWindowPage::HeroEquiBagExtendWindow);
     ui.Register<WarningEquipReplaceWindow>(EnforceWindowPage::WarningEquipReplaceWindow);
     WarningContainIconWindow::checkMaterial = [](int item, int count) { return CheckMaterialIsFull(item, count, true); };
 }
-
-static const auto binding = ScriptModule("UIManager").Function(
-    "ShowReplaceWarningWithIcon", +[](int item, const std::string& num, bool enough, const std::function<void()>& confirm, const std::function<void()>& cancel) {
-        auto args = std::make_shared<WarningContainIconWindowArg>();
-        args->id = item;
-        args->num = num;
-        args->isEough = enough;
-        args->confirmCall = confirm;
-        args->cancelCall = cancel;
-        HeroWarnings::ShowReplaceWarningWithIcon(args);
-    });
 
 void HeroEquiReplaceWindow::OnInit() {
     AddPackage("UIRes/HeroIcon");
@@ -161,5 +145,8 @@ void WarningEquipReplaceWindow::SetData(EventArgs* args) {
     warningArg = Hold(given);
     ShowPrice(Get("MoneyNum"), Get("uninstall"), given->num, given->isEough);
 }
+
+SCRIPT_ARGS_OF(WarningWindowArg, WarningHeroEquiReplaceWindowArg, num, restCosts, deveHeros, isEquip)
+SCRIPT_ARGS_OF(WarningWindowArg, WarningHeroEquiBagExtendWindowArg, bagType)
 
 }  // namespace Orvane

@@ -23,7 +23,6 @@ public:
     /// The bag is full: go on all the same (`confirmCall`), or make it larger (`cancelCall`).
     enum class BagType { None = 0, Heroes = 1, Equipment = 2 };
     static void ShowHeroEquiBagExtendWarning(BagType bag, Call confirmCall, Call cancelCall);
-    static void ShowReplaceWarningWithIcon(const std::shared_ptr<WarningContainIconWindowArg>& args);
 
     static void Register(UIManager& ui);
 };

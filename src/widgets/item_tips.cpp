@@ -14,6 +14,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/mission/mission_table.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "protocol/shared.pb.h"
@@ -200,5 +201,7 @@ void TipCommonWindow::SetData(EventArgs* args) {
     Get("tipRoot")->SetPosition(ContentPane()->RootToLocal(given->RootPos) + given->Offset);
     Get("tipRoot/text")->SetText(given->Context);
 }
+
+SCRIPT_ARGS(TipStrenghArg, rootPos)
 
 }  // namespace Orvane

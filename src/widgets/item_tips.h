@@ -40,7 +40,7 @@ private:
 /// Where the tip stands below what was touched, in the root's space.
 struct TipStrenghArg final : EventArgs {
     Vec2 rootPos;
-    explicit TipStrenghArg(Vec2 position) : rootPos(position) {}
+    explicit TipStrenghArg(Vec2 position = {}) : rootPos(position) {}
 };
 
 /// When the next stamina comes, and when there is all of it. The next touch closes it.

@@ -1,5 +1,6 @@
 #include "widgets/player_head.h"
 
+#include "data/script_values.h"
 #include "data/server_data_manager.h"
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
@@ -36,5 +37,8 @@ void IconPlayerHead::OnView() {
     args->pos = LocalToRoot(Vec2{}) + args->size * 0.5f;
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PlayerInfoWindow, args);
 }
+
+SCRIPT_VALUE(PlayerBrief, name, guid, guildid, portrait, portraitFrame, level, status)
+SCRIPT_ARGS(PlayerInfoWindowArgs, player, pos, size, right)
 
 }  // namespace Orvane

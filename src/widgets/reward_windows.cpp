@@ -7,6 +7,7 @@
 #include "data/item/player_head_table.h"
 #include "data/item/server_bag_data.h"
 #include "data/level/level_table.h"
+#include "data/script_values.h"
 #include "data/shop/server_shop_data.h"
 #include "platform/log.h"
 #include "platform/tween.h"
@@ -24,7 +25,8 @@
 namespace Orvane {
 
 void Rewards::Show(const GameMessage::rewardsInfo& rewards, std::function<void()> ended) {
-    auto args = std::make_shared<RewardWarningWindowArgs>(rewards);
+    auto args = std::make_shared<RewardWarningWindowArgs>();
+    args->rewards = std::make_shared<GameMessage::rewardsInfo>(rewards);
     args->endEvent = std::move(ended);
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::RewardWarningWindow, args);
 }
@@ -51,9 +53,6 @@ void Rewards::Register(UIManager& ui) {
     };
 }
 
-RewardWarningWindowArgs::RewardWarningWindowArgs(const GameMessage::rewardsInfo& rewards) : rewards(std::make_unique<GameMessage::rewardsInfo>(rewards)) {}
-RewardWarningWindowArgs::~RewardWarningWindowArgs() = default;
-
 void RewardWarningWindow::OnInit() {
     for (const char* package : {"UIRes/EquipIcon", "UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/FashionPicture"}) AddPackage(package);
     Build("UIRes/RewardWarningWindow", "RewardWarningWindow");
@@ -63,7 +62,7 @@ void RewardWarningWindow::OnInit() {
 
 void RewardWarningWindow::SetData(EventArgs* args) {
     auto* given = As<RewardWarningWindowArgs>(args);
-    if (!given) return;
+    if (!given || !given->rewards) return;
     End();  // when it shows something else already
     endEvent = given->endEvent;
     Get<CommonItemList>("itemList")->Init(*given->rewards, true);
@@ -168,5 +167,12 @@ void PlayerHeadExistWindow::SetData(EventArgs* args) {
     Get("headIcon")->SetIcon(UITool::GetHeadOrFrameIcon(picture->id));
     Get<ResourcesComponent>("cmptRes")->Init(picture->convert, picture->number);
 }
+
+SCRIPT_ROW(PlayerHeadTableData, Tables::Get<PlayerHeadDataSet>().GetPlayerHeadOrFrame(id))
+SCRIPT_ARGS(RewardWarningWindowArgs, rewards, endEvent)
+SCRIPT_ARGS(BoxWarningWindowArgs, boxId)
+SCRIPT_ARGS(DropExplainWindowArgs, chapter)
+SCRIPT_ARGS(SkinGetArgs, fasionID, isSell)
+SCRIPT_ARGS(PlayerHeadExistWindowArgs, playerHeadTableData)
 
 }  // namespace Orvane

@@ -26,9 +26,7 @@ public:
 };
 
 struct RewardWarningWindowArgs final : EventArgs {
-    explicit RewardWarningWindowArgs(const GameMessage::rewardsInfo& rewards);
-    ~RewardWarningWindowArgs() override;
-    const std::unique_ptr<const GameMessage::rewardsInfo> rewards;
+    std::shared_ptr<const GameMessage::rewardsInfo> rewards;
     std::function<void()> endEvent;
 };
 

@@ -1,5 +1,6 @@
 #include "widgets/tips.h"
 
+#include "data/hero/hero_tables.h"
 #include "data/item/client_item_data.h"
 #include "engine/script/class.h"
 #include "platform/log.h"
@@ -79,6 +80,24 @@ void Tips::Register(UIManager& ui) {
     ui.Register<SuitDetailWindow>(EnforceWindowPage::SuitDetailWindow);
 }
 
+/// Scripts leave out what a form of an operation doesn't take, and one place may be a flag or a number.
+struct NumberOrFlag {
+    int number = 0;
+    bool flag = false;
+};
+template <>
+struct ScriptType<NumberOrFlag> {
+    static NumberOrFlag Read(lua_State* state, int index) { return {static_cast<int>(lua_tointeger(state, index)), lua_toboolean(state, index) != 0}; }
+};
+
+/// head:Init(hero, usefashion), head:Init(the row's id, level, star, fashionId) or head:Init(picture, stars, quality, isAwake)
+static void InitHead(HeroHead& head, const std::optional<std::variant<int, std::string, Ref<NormalHero>>>& who, NumberOrFlag a, NumberOrFlag b, NumberOrFlag c) {
+    if (!who) return head.Init(Ref<NormalHero>());
+    if (auto* row = std::get_if<int>(&*who)) return head.Init(Tables::Get<HeroDataSet>().heroMainlist.Find(*row), a.number, b.number, c.number);
+    if (auto* picture = std::get_if<std::string>(&*who)) return head.Init(*picture, a.number, b.number, c.flag);
+    head.Init(std::get<Ref<NormalHero>>(*who), a.flag);
+}
+
 static const bool binding = [] {
     ScriptClass<ClientItemData>("ClientItemData")
         .Method("GetItemId", &ClientItemData::GetItemId)
@@ -86,9 +105,16 @@ static const bool binding = [] {
         .Method("GetCount", &ClientItemData::GetCount)
         .Method("GetQuality", &ClientItemData::GetQuality);
     ScriptModule("ClientRewardListTool").Function("ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
-    ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>();
+    ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>().Field("itemData", &ItemTipArgs::itemData);
     ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
-    ScriptClass<HeroHead>("HeroHead").Base<Button>().Method("ShowHeroTip", &HeroHead::ShowHeroTip);
+    ScriptClass<HeroHead>("HeroHead")
+        .Base<Button>()
+        .Static("Create", HeroHead::Create)
+        .Method("Init", InitHead)
+        .Method("SetMultSelect", &HeroHead::SetMultSelect)
+        .Method("SetSelectImg", &HeroHead::SetSelected2)
+        .Method("OpenSelection", &HeroHead::OpenSelection)
+        .Method("ShowHeroTip", &HeroHead::ShowHeroTip);
     ScriptModule("UIManager").Function("ShowTip", Tips::Show).Function("ShowMaterialNotEnough", Tips::ShowMaterialNotEnough);
     return true;
 }();

@@ -150,6 +150,7 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"GetRemainTimeShow('11:00')", "22:59:59"},
              {"GetRemainTimeShow(now + 3630)", "1 hours"},
              {"GetRemainTimeShow(TimeDataTool.GetDateTime(now + 90030))", "1 hours left"},
+             {"RemainTime(TimeDataTool.GetDateTime(now + 7291), false)", "2 hours 1 minutes"},
              {"RemainTimeSpine(TimeDataTool.GetDateTime(now + 93785))", "1|2|3|4"},
              {"GetRemainTimeHMS(now + 90061)", "25:01:01"},
              {"GetRemainTimeHMS(now - 61)", "00:-01:-01"},

@@ -8,6 +8,7 @@
 #include "data/item/material_table.h"
 #include "data/small_tables.h"
 #include "data/text_table.h"
+#include "engine/script/script_host.h"
 #include "support/log_capture.h"
 #include "support/memory_content.h"
 
@@ -107,6 +108,27 @@ TEST_F(SampleTables, ADamagedOneIsEmpty) {
     EXPECT_TRUE(log.Has("no_such_constant"));
     data.Release();
     EXPECT_TRUE(Tables::Get<StaminaDataSet>().StaminaDataList.empty());
+}
+
+TEST_F(SampleTables, AreOpenToScripts) {
+    // Also lists that nobody in the client knows.
+    MemoryContent content(MemoryContent::Files{{"GameData/Subdir_CN/PVPData.json", R"({"PVPIntegralRuleList": [{"id": 4, "level_icon": "iron"}, {"id": 3, "level_icon": "old", "battle_sence": [7]}, {"id": 3, "level_icon": "gold"}]})"},
+                                               {"GameData/Subdir_CN/Broken.json", "{\"list\": ["}}, true);
+    data.LoadAsset();
+    LogCapture log;
+    ScriptHost scripts;
+    EXPECT_TRUE(scripts.Run(R"(
+        local grades = Tables.Get('PVPData').PVPIntegralRuleList
+        assert(#grades.rows == 3 and grades.rows[1].level_icon == 'iron' and grades.rows[2].battle_sence[1] == 7)
+        assert(grades[3].level_icon == 'gold' and grades[5] == nil and grades[4].upgrade_star == 0)
+        assert(Tables.Get('PVPData') == Tables.Get('PVPData'))
+        assert(LocalizedDataTool.GetString(Tables.Get('LevelData').levelInfoList[10101].Name) == 'The bridge')
+        assert(LocalizedDataTool.GetStringWithFormat('LOGIN_LINEUP_RANK', 5) == '5 players are ahead of you')
+        assert(ConstantDataTool.GetIntVal('send_timeout') == 15 and ConstantDataTool.GetListInt('star_limit')[2] == 14)
+    )", "tables")) << (log.lines.empty() ? "" : log.lines.back());
+    EXPECT_TRUE(log.lines.empty());
+    EXPECT_TRUE(scripts.Run("assert(next(Tables.Get('Broken')) == nil and next(Tables.Get('Missing')) == nil)", "bad files"));
+    EXPECT_TRUE(log.Has("Broken") && log.Has("Missing"));
 }
 
 TEST(Texts, OtherLanguagesAnswerByKey) {

@@ -4,6 +4,7 @@
 #include "client/fonts.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
+#include "engine/script/script_host.h"
 #include "platform/font.h"
 #include "protocol/account.pb.h"
 #include "support/memory_content.h"
@@ -181,6 +182,13 @@ TEST(City, AsksForItsNewsAndShowsTheRecord) {
     ASSERT_TRUE(exp);
     EXPECT_TRUE(world.WaitFor([&] { return exp->Value() == 100; })) << exp->Value();
     EXPECT_EQ(exp->Max(), 378) << "of the third level";
+
+    // Each entrance has a name of its own for repairs.
+    ASSERT_TRUE(world.InCity());
+    ScriptHost::Instance()->Run("Replace('MainCityWindow.OnOpenHeroDevelopWindow', function() taken = true end)", "repair");
+    world.Tap("HeroButton");
+    EXPECT_TRUE(ScriptHost::Instance()->Run("assert(taken)", "repair"));
+    EXPECT_EQ(UIManager::Instance()->GetCurPageWindow()->SelfPage(), WindowPage::MainCityWindow);
 }
 
 TEST(City, AnUnreadableAnswerThatNobodyWaitsForCostsOnlyItself) {

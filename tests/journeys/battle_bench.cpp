@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <ctime>
 
 #include "battle/field/camera_z.h"
 #include "protocol/battle.pb.h"
@@ -42,6 +43,7 @@ void BattleFrameWithWindow(benchmark::State& state) {
     world.player.Wait(3);
     Camera& view = CameraZ::Main()->View();
     float way = 0;
+    std::clock_t start = std::clock();
     for (auto _ : state) {
         if (state.range(0)) {
             way += 0.02f;
@@ -50,6 +52,8 @@ void BattleFrameWithWindow(benchmark::State& state) {
         }
         FrameLoop::Run(1 / 60.f);
     }
+    // The work of all cores together: what a frame takes on a machine that does nothing else is a fraction of it.
+    state.counters["work_ms"] = static_cast<double>(std::clock() - start) * 1000 / CLOCKS_PER_SEC / static_cast<double>(state.iterations());
     state.counters["units"] = static_cast<double>(field.Avatars().size());
     state.counters["MB"] = MegabytesInUse();
 }

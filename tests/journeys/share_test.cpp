@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "publisher/share.h"
+#include "engine/script/script_host.h"
 #include "support/world.h"
 #include "toolkit/loader.h"
 
@@ -54,6 +55,14 @@ TEST(Journey, SharesACard) {
     EXPECT_EQ(world.TextOf("WarningText"), "The picture is in your album.");
     EXPECT_FALSE(std::filesystem::is_empty(DeviceFolders::Current().persistent / "Pictures"));
     share.social = nullptr;
+    EXPECT_TRUE(ScriptHost::Instance()->Run(R"(
+        local picture = ShareManager.CaptureScreen({x = 10, y = 20, width = 100, height = 50}, ShareManager.GetSaveImagePath())
+        assert(picture.width == 100 and picture.height == 50)
+        for _, place in ipairs({'/../../other.png', '/../Client.data'}) do
+            assert(ShareManager.CaptureScreen({width = 9, height = 9}, ShareManager.GetDefaultImagePath() .. place) == nil)
+        end
+    )", "pictures")) << world.log.lines.back();
+    EXPECT_FALSE(std::filesystem::is_empty(DeviceFolders::Current().persistent / "DCIM" / "Camera"));
 }
 
 }  // namespace

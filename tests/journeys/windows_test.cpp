@@ -7,6 +7,7 @@
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
 #include "data/unlock/entrance_unlock_args.h"
+#include "engine/script/class.h"
 #include "engine/script/script_host.h"
 #include "support/world.h"
 #include "toolkit/text_field.h"
@@ -111,13 +112,13 @@ TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
     auto openAll = [&] {
         for (EnforceWindowPage page : ui.RegisteredEnforces()) {
             ui.OpenEnforceWindow(page);
-            world.player.Wait(0.2f);
+            world.player.Wait(0.05f);
             ui.CloseAllEnforceWindow();
         }
         for (WindowPage page : ui.RegisteredPages()) {
             if (page == WindowPage::LoginWindow) continue;
             ui.GoToPage(page);
-            world.player.Wait(0.2f);
+            world.player.Wait(0.05f);
             ui.OpenBackWindowPage(ui.GetCurPageWindow());
         }
         ui.FreeRecycle();
@@ -133,6 +134,30 @@ TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
     }
     ui.BackMainCity();
     EXPECT_TRUE(world.InCity());
+}
+
+/// Scripts make and read whatever windows and events take.
+TEST(Journey, ScriptsKnowEveryArgumentRecord) {
+    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    ASSERT_TRUE(world.LogIn());
+    int records = 0;
+    for (const ScriptClassInfo* info : ScriptClassInfo::All()) {
+        if (!info->construct || info->fields.empty()) continue;
+        ++records;
+        std::string code = "local made = " + info->name + "()\n";
+        for (const std::string& field : info->fields) code += "made['" + field + "'] = made['" + field + "']\n";
+        EXPECT_TRUE(ScriptHost::Instance()->Run(code, info->name)) << (world.log.lines.empty() ? code : world.log.lines.back());
+    }
+    EXPECT_GT(records, 60);
+    EXPECT_TRUE(ScriptHost::Instance()->Run(R"(
+        local shown = AwakeShowArgs(5010, 6)
+        assert(shown.hero == 5010 and shown.star == 6)
+        assert(HeroAchivesWinPageArgs(5010, {5010}).heroMainTableDatas[0] == 5010)
+        local player = PlayerInfoWindowArgs({name = 'Mira', level = 3}, {x = 5, y = 6})
+        assert(player.player.name == 'Mira' and player.pos.y == 6)
+        local won = BattleEndArg(0, true, {config_id = 10101})
+        assert(won.isWin and won.sceneInfo.config_id == 10101)
+    )", "records")) << (world.log.lines.empty() ? "" : world.log.lines.back());
 }
 
 /// Texts of a dialog that are larger than the place they have.

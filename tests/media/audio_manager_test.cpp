@@ -61,6 +61,17 @@ TEST_F(AudioManagerTest, KeepsItsTrack) {
     EXPECT_FALSE(audio.IsMusicPlaying());
 }
 
+TEST_F(AudioManagerTest, WeatherThatFollowsAnotherIsHeard) {
+    audio.PlayWeather("hit");
+    audio.StopWeather();
+    audio.PlayWeather("hit");
+    Run(1.5f);
+    EXPECT_FALSE(audio.FreeAudioClip()) << "its sound is in use";
+    audio.StopWeather();
+    Run(1.5f);
+    EXPECT_TRUE(audio.FreeAudioClip());
+}
+
 TEST_F(AudioManagerTest, MusicStoppedAtItsBeginningStaysStopped) {
     audio.PlayMusic("city");
     Run(0.3f);

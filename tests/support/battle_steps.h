@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <initializer_list>
+
 #include "battle/field/avatar.h"
 #include "battle/field/avatar_bar.h"
 #include "battle/field/battle_field.h"
@@ -52,13 +54,17 @@ inline Avatar* Marked() {
     return target;
 }
 
-/// Strikes like a person: the last skill that can be used and has somebody to aim at.
-inline bool Act(World& world) {
-    for (int i = 4; i > 0 && Chooses(); --i) {
+/// Strikes like a person: the first of these skills that can be used and has somebody to aim at.
+inline bool Act(World& world, std::initializer_list<int> wishes = {4, 3, 2, 1}) {
+    for (int i : wishes) {
+        if (!Chooses()) break;
         auto* button = dynamic_cast<Button*>(Player::Find("Skill0" + std::to_string(i)));
         if (!world.player.Tap(button) || !button->Selected()) continue;
         Avatar* target = Marked();
-        if (target && world.player.Tap(Player::Find(target->pos.IsGodBeast() ? "Bodygod" : "Body", &target->avatarBarContr->UI())) && world.WaitFor([] { return !Chooses(); }, 1)) return true;
+        if (!target) continue;
+        Component& bar = target->avatarBarContr->UI();
+        Object* body = Player::Find("Body", &bar);
+        if (world.player.Tap(body ? body : Player::Find("Bodygod", &bar)) && world.WaitFor([] { return !Chooses(); }, 1)) return true;
     }
     return !Chooses();
 }

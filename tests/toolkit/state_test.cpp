@@ -131,6 +131,22 @@ TEST_F(StateTest, ATickIsOneStateWithItsController) {
     EXPECT_THAT(Told(), ElementsAre("agree clicked"));
 }
 
+/// Most components have a controller "type" or "state": a line's pages are those of its parent.
+TEST(Controllers, OfTheSameNameDontMix) {
+    ToolkitWorld world(R"(
+        "Panel": {"controllers": {"type": 3}, "children": [{"component": "Icon", "name": "icon", "on": {"type": {"visible": [1], "at": {"1": [50, 0]}}}}]},
+        "Icon": {"controllers": {"type": 3}, "children": [{"text": "", "name": "count", "on": {"type": {"visible": [2]}}}]})");
+    Ref<Component> panel = world.Open("Panel"), icon = panel->Get<Component>("icon");
+    icon->GetController("type")->SetIndex(1);
+    EXPECT_FALSE(icon->Shown());
+    EXPECT_EQ(icon->X(), 0);
+    panel->GetController("type")->SetIndex(1);
+    icon->GetController("type")->SetIndex(2);
+    EXPECT_TRUE(icon->Shown());
+    EXPECT_EQ(icon->X(), 50);
+    EXPECT_TRUE(icon->GetChild("count")->Shown());
+}
+
 TEST_F(StateTest, CodePressesAndClicksApart) {
     std::vector<std::string> sounds;
     Stage::soundPlayer = [&](const std::string& name) { sounds.push_back(name); };

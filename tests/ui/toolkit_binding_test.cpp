@@ -3,6 +3,10 @@
 #include "engine/script/class.h"
 #include "support/log_capture.h"
 #include "support/ui_world.h"
+#include "toolkit/controller.h"
+#include "toolkit/list.h"
+#include "toolkit/transition.h"
+#include "toolkit/window.h"
 
 namespace Orvane {
 namespace {
@@ -181,6 +185,50 @@ TEST(ToolkitBinding, ScriptsTakeAComponentsPlaceFromAnyClass) {
     world.ui = nullptr;
     EXPECT_EQ(made(), "compiled");
     Package::Bind("ui://Test/Clock", nullptr);
+}
+
+/// Whatever a window's parts wire, with or without a name.
+TEST(ToolkitBinding, ScriptsTakeThePlaceOfWhatWidgetsCall) {
+    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "controllers": {"tab": ["a", "b"]}, "children": [
+        {"component": {"children": [{"component": {"kind": "button", "size": [90, 30]}, "name": "take"}]}, "name": "box"},
+        {"list": "", "name": "rows", "at": [0, 50], "size": [100, 100], "item": "Row"}],
+        "transitions": {"open": [{"of": "rows", "alpha": [0, 1], "for": 0.1}]}},
+      "Row": {"kind": "button", "size": [100, 30], "children": [{"text": "", "name": "title"}]}}})"}});
+    UIPackages::Add("UIRes/Test");
+    LogCapture log;
+    std::string told;
+    Ref<Window> window = new Window();
+    window->name = "LetterWindow";
+    window->SetContentPane(dynamic_cast<Component*>(Package::CreateObject("Test", "Panel").Get()));
+    window->Show();
+    Ref<Component> pane = window->ContentPane();
+    pane->GetChild("box/take")->OnClick([&] { told += "take "; });
+    Ref<List> rows = pane->Get<List>("rows");
+    rows->OnDraw([](int index, Component& item) { item.SetText("row " + std::to_string(index)); });
+    rows->OnClickItem([&](EventContext& context) { told += context.item->Text() + " "; });
+    pane->GetController("tab")->OnChanged([&] { told += "tab "; });
+    auto useAll = [&] {
+        told.clear();
+        rows->SetItemCount(0);
+        rows->SetItemCount(2);
+        pane->GetChild("box/take")->Click();
+        rows->GetChildAt(1)->Click();
+        pane->GetController("tab")->SetIndex(1 - pane->GetController("tab")->Index());
+        pane->GetTransition("open")->Play([&] { told += "open"; });
+        world.player.Wait(0.3f);
+        return told;
+    };
+    EXPECT_EQ(useAll(), "take row 1 tab open");
+    ASSERT_TRUE(world.scripts->Run(R"(
+        Replace('LetterWindow/box/take.Click', function(original, button) original() original() assert(button.name == 'take') end)
+        Replace('LetterWindow/rows.Draw', function(original, list, item, index) original() item.title = item.title .. (index == 1 and '!' or '') end)
+        Replace('LetterWindow/rows.ClickItem', function(original, list, item) assert(item.title == 'row 1!') original() end)
+        Replace('LetterWindow.tab.Changed', function() end)
+        Replace('LetterWindow.open.End', function(original) original() original() end)
+    )", "fix"));
+    EXPECT_EQ(useAll(), "take take row 1! openopen");
+    EXPECT_TRUE(log.lines.empty()) << log.lines[0];
+    window->Dispose();
 }
 
 TEST(ToolkitBinding, AScriptHearsALongPress) {

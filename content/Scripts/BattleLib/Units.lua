@@ -44,6 +44,7 @@ function Units:Learn(unit)
             unit.slots[#unit.slots + 1] = id
             local row = self.tables.skills[id]
             unit.coolDowns[id] = row and row.firstCoolDown or unit.coolDowns[id] or 0
+            if self.init.isIntroBattle then unit.coolDowns[id] = 0 end  -- who plays his first battle sees the great skills at once
         end
     end
     unit.talents = {}

@@ -108,10 +108,8 @@ void AvatarBar::ArrangeGodBeast(bool huge) {
         auto half = static_cast<float>(row.bodyHeight / 2);
         mark->SetPosition(row.pointoffsety == 0 ? Vec3{-120, half + 80, 0} : Vec3{static_cast<float>(-120 - row.pointoffsetx), half - static_cast<float>(row.pointoffsety), 0});
     }
-    if (!huge) return;
-    Ref<Object> body = avatarUI->Get("Bodygod");
-    body->SetScale(3, 3);
-    body->SetPosition(-350, body->Y());
+    constexpr float hugeBody = 1.4f;
+    if (huge) avatarUI->Get("Bodygod")->SetScale(hugeBody, hugeBody);
 }
 
 void AvatarBar::SetAvaterBarVisabele(bool visible) {

@@ -11,6 +11,7 @@
 #include "data/hero/hero_tables.h"
 #include "platform/clock.h"
 #include "platform/director.h"
+#include "toolkit/component.h"
 
 namespace Orvane {
 namespace {
@@ -51,6 +52,8 @@ void AvatarLook::SetCurAvatarMark(bool mark) {
 }
 
 void AvatarLook::SetTargetAvatarMark(bool mark) {
+    // The fallen don't take the taps meant for somebody behind them.
+    if (avatar.avatarBarContr) avatar.avatarBarContr->UI().SetTouchable(mark || !avatar.IsDead());
     if (!targetMark) return;
     targetMark->SetActive(mark);
     if (auto* prefab = targetMark->Get<PrefabEffect>(); prefab && mark) prefab->InitEffect();

@@ -34,7 +34,7 @@ namespace Orvane {
 /// A message of whoever computes the battle.
 struct BattleMsgArgs final : EventArgs {
     MessagePtr msg;
-    explicit BattleMsgArgs(MessagePtr msg) : msg(std::move(msg)) {}
+    explicit BattleMsgArgs(MessagePtr msg = nullptr) : msg(std::move(msg)) {}
     template <class Message>
     const Message* As() const {
         return dynamic_cast<const Message*>(msg.get());
@@ -43,12 +43,12 @@ struct BattleMsgArgs final : EventArgs {
 
 struct RoundStartArgs final : EventArgs {
     bool isSelf = false;  ///< a unit of the player's
-    explicit RoundStartArgs(bool isSelf) : isSelf(isSelf) {}
+    explicit RoundStartArgs(bool isSelf = false) : isSelf(isSelf) {}
 };
 
 struct OnChangeTimeScaleArgs final : EventArgs {
     BattleSpeedType speedType;
-    explicit OnChangeTimeScaleArgs(BattleSpeedType speedType) : speedType(speedType) {}
+    explicit OnChangeTimeScaleArgs(BattleSpeedType speedType = BattleSpeedType::BattleSpeed_1) : speedType(speedType) {}
 };
 
 }  // namespace Orvane

@@ -6,7 +6,9 @@
 #include "battle/flow/mod_battle.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
+#include "data/level/level_table.h"
 #include "data/level/server_scene_data.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
@@ -186,5 +188,10 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
         if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});
     });
 }
+
+SCRIPT_ROW(LevelInfoData, Tables::Get<LevelDataSet>().GetLevelInfo().Find(id))
+SCRIPT_ARGS(BattleEndArg, mode, isWin, sceneInfo, endRwards, extraRwards, extraRewards, addTowerGold, curLevelData, tryAgainSpend, levelStarList, battleEndEvent)
+SCRIPT_ARGS(PVPBattleEndArg, result, endRwards, resultAllMsg)
+SCRIPT_ARGS(GoldBattleEndArg, sceneinfo, scenerewardinfo, bossBlood)
 
 }  // namespace Orvane

@@ -3,6 +3,7 @@
 #include "battle/flow/local_battles.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/hooks.h"
 #include "protocol/battle.pb.h"
 #include "protocol/account.pb.h"
 #include "protocol/room.pb.h"
@@ -40,7 +41,13 @@ BattleSide::~BattleSide() {
 
 void BattleSide::SendMsgToBattle(const google::protobuf::Message& command) const {
     if (IsRoom()) return GameEngine::SendRoom(command, roomServerId, Reply::None);
-    if (auto* local = LocalBattles::Instance()) local->SendMsgToLua(roomGuid, command);
+    auto* local = LocalBattles::Instance();
+    if (!local) return;
+    if (!Hooks::Active()) return local->SendMsgToLua(roomGuid, command);
+    // As with what goes to a room's server, a script may take the place of it.
+    MessagePtr copy(command.New());
+    copy->CopyFrom(command);
+    Hooks::Run("Send." + MessageName(MessageId(command)), [&](const MessagePtr& changed) { local->SendMsgToLua(roomGuid, *changed); }, copy);
 }
 
 void BattleSide::Loaded() const {

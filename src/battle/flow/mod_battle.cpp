@@ -121,7 +121,7 @@ Routine ModBattle::LoadResAsync() {
 }
 
 void ModBattle::RegistEvent() {
-    events.On(MessageDefine::OnRoomHeartBeat, side.get(), &BattleSide::ReceiveHeartBeat);
+    events.On(MessageDefine::OnRoomHeartBeat, side.get(), &BattleSide::ReceiveHeartBeat, "BattleSide.ReceiveHeartBeat");
     events.On(MessageDefine::SelectAvatar, [this](EventArgs* args) {
         if (auto* chosen = As<SelectAvatarArg>(args)) turn->SelectTarget(FieldPosition(chosen->selectAvatarPos));
     }, {"ModBattle.SelectAvatar", this});

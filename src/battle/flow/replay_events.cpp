@@ -4,6 +4,7 @@
 #include "battle/field/battle_field.h"
 #include "battle/flow/battle_side.h"
 #include "data/common_args.h"
+#include "engine/hooks.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "protocol/battle_event.pb.h"
@@ -89,7 +90,8 @@ bool PlayAs(const Player& player, const SkillEvent& event) {
     if (event.msgtype() != id) return false;
     Event payload;
     if (payload.ParseFromString(event.eventmsg())) {
-        player(payload);
+        static const std::string name = "SkillEvents." + Event::descriptor()->name();
+        Hooks::Run(name, [&player](const Event& shown) { player(shown); }, std::move(payload));
     } else {
         LogSystem::Error("the battle's event {0} can't be read", id);
     }

@@ -9,6 +9,7 @@
 #include "battle/flow/replay.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/skill/skill_table.h"
+#include "engine/script/class.h"
 #include "protocol/battle.pb.h"
 
 namespace Orvane {
@@ -218,5 +219,9 @@ void Turn::ForceEndBattle(bool isWin) {
     command.set_iswin(isWin);
     side.SendMsgToBattle(command);
 }
+
+SCRIPT_ARGS(BattleMsgArgs, msg)
+SCRIPT_ARGS(RoundStartArgs, isSelf)
+SCRIPT_ARGS(OnChangeTimeScaleArgs, speedType)
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #include "battle/hud/auto_skills.h"
 
+#include <algorithm>
+
 #include "battle/field/avatar.h"
 #include "battle/field/battle_field.h"
 #include "battle/flow/battle_side.h"
@@ -72,7 +74,12 @@ void AutoSkills::Fill(Button& head, Avatar& unit, bool acts) {
     int index = info.autoskillindex() - 1;
     const ISkill* skill = index >= 0 && index < info.skills_size() ? FindSkill(info.skills(index)) : nullptr;
     head.GetController("auto")->SetIndex(skill ? 0 : 1);
-    if (skill) head.Get("skillIcon")->SetIcon(UITool::GetSkillIcon(skill->GetIcon()));
+    if (!skill) return;
+    auto wait = std::ranges::find(info.cooldownlist(), skill->GetId(), &GameBattleMsg::SkillCoolDown::skillid);
+    int coolDown = wait == info.cooldownlist().end() ? 0 : wait->cooldown();
+    head.Get("skillIcon/n16")->SetIcon(UITool::GetSkillIcon(skill->GetIcon()));
+    head.Get("skillIcon/SkillMask")->SetVisible(coolDown > 0);
+    head.Get("skillIcon/SkillCoolDown")->SetText(coolDown > 0 ? std::to_string(coolDown) : "");
 }
 
 void AutoSkills::SelectAutoSkill(Avatar& unit) {

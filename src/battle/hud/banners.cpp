@@ -13,6 +13,11 @@
 
 namespace Orvane {
 
+void Banner::Dispose() {
+    StopCounting();
+    SmartResWindow::Dispose();
+}
+
 void CountDownWindow::OnInit() {
     Build("UIRes/BattleUI", "BattleStartWindow");
     SetTouchable(false);

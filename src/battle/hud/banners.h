@@ -1,11 +1,28 @@
 #pragma once
 
+#include <utility>
+
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
 
+/// Announces what begins. Nobody talks meanwhile.
+class Banner : public SmartResWindow {
+public:
+    Banner() { ++shown; }
+    ~Banner() override { StopCounting(); }
+    void Dispose() override;
+    static bool IsShown() { return shown > 0; }
+
+private:
+    void StopCounting() { shown -= std::exchange(counts, false) ? 1 : 0; }
+
+    static inline int shown = 0;
+    bool counts = true;
+};
+
 /// "Fight!": stays until the first turn lets the player act.
-class CountDownWindow final : public SmartResWindow {
+class CountDownWindow final : public Banner {
 public:
     CountDownWindow() { isProtectWindow = true; }
 
@@ -20,7 +37,7 @@ private:
 };
 
 /// Which wave begins, for a moment.
-class RoundWindow final : public SmartResWindow {
+class RoundWindow final : public Banner {
 public:
     RoundWindow(int curStage, int roundCount) : curStage(curStage), roundCount(roundCount) {}
 

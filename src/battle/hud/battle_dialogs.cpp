@@ -7,6 +7,7 @@
 #include "battle/field/battle_field.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/hud/banners.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/skill_table.h"
@@ -90,7 +91,7 @@ void BattleDialogs::SetBattleDiaLogList(std::vector<int> lines) {
 }
 
 void BattleDialogs::Update() {
-    if (stopped || Clock::RealTime() < aimTime) return;
+    if (stopped || Banner::IsShown() || Clock::RealTime() < aimTime) return;
     bool spoke = aimTime > 0;
     aimTime = 0;
     while (!battleDiaLogList.empty())

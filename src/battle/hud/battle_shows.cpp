@@ -1,12 +1,16 @@
 #include "battle/hud/battle_shows.h"
 
 #include "assets/resource_loader.h"
+#include "battle/field/avatar.h"
+#include "battle/field/avatar_effects.h"
+#include "battle/field/battle_field.h"
 #include "battle/field/field_events.h"
-#include "battle/field/position.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/turn.h"
+#include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
+#include "data/hero/hero_tables.h"
 #include "media/media_clips.h"
 #include "media/movie_player_tool.h"
 #include "protocol/battle.pb.h"
@@ -19,7 +23,30 @@
 namespace Orvane {
 namespace {
 
-constexpr float figureSize = 270;  ///< in percent of a hero on the field
+constexpr float heroSize = 270, beastSize = 54;  ///< in percent of the drawings
+
+/// Where the unit is seen, which isn't always where messages place it.
+FieldPosition SeenAt(int pos) {
+    ModBattle* battle = ModBattle::Current();
+    const Avatar* unit = battle && battle->field ? battle->field->GetAvatarByPos(pos) : nullptr;
+    return unit ? unit->realPos : FieldPosition(pos);
+}
+
+/// The hero's picture in this costume, or in the one that he always has.
+int SpineSort(int fashionId, int heroId) {
+    const auto& costumes = Tables::Get<HeroFashionDataSet>().HeroFashionMainList;
+    const auto* costume = costumes.Find(fashionId);
+    const HeroMainTableData* hero = costume ? nullptr : Tables::Get<HeroDataSet>().heroMainlist.Find(heroId);
+    if (hero) costume = costumes.Find(hero->fashionId);
+    return costume ? costume->spineSort : 0;
+}
+
+void ShowSkillEffect(Graph& holder, const std::string& name, bool mirrored) {
+    Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab(name));
+    if (!effect) return;
+    holder.SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
+    effect->SetScale({mirrored ? -1.f : 1.f, 1, 1});
+}
 
 }  // namespace
 
@@ -30,43 +57,61 @@ BattleShows::BattleShows(Component& content) : content(content), passButton(cont
     });
     passButton->SetVisible(false);
     content.Get("Movie")->SetVisible(false);
-    EndCutIn();
 }
 
 void BattleShows::EndCutIn() {
-    for (const char* side : {"PlaySpinAnim", "PlaySpinAnimRight"}) {
-        Ref<Component> place = content.Get<Component>(side);
-        place->SetVisible(false);
-        for (const char* holder : {"SpineLoader", "effect"}) place->Get<Graph>(holder)->SetNativeObject(nullptr);
-    }
+    Ref<Component> place = std::exchange(curPlace, nullptr);
+    if (!place) return;
+    place->SetVisible(false);
+    for (const char* holder : {"SpineLoader", "effect"}) place->Get<Graph>(holder)->SetNativeObject(nullptr);
+    content.Get("effectPosPlaySpinAnim")->SetVisible(false);
+    content.Get<Graph>("effectPosPlaySpinAnim/effectPos")->SetNativeObject(nullptr);
 }
 
 void BattleShows::PlaySpineAnim(const PlayBattleUISpineArg& show) {
     EndCutIn();
     if (show.end) return;
-    bool right = FieldPosition(show.pos).OnRight();
-    const auto* costume = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(show.fashionId);
-    Ref<SceneObject> figure = UITool::CreateSpine(UIManager::Instance()->GetHeroUISpine(show.name, costume ? costume->spineSort : 0), "b");
+    FieldPosition pos = SeenAt(show.pos);
+    Ref<SceneObject> figure = UITool::CreateSpine(UIManager::Instance()->GetHeroUISpine(show.name, SpineSort(show.fashionId, show.heroId)), "b");
     if (!figure) return;
-    Ref<Component> place = content.Get<Component>(right ? "PlaySpinAnimRight" : "PlaySpinAnim");
-    Ref<Graph> holder = place->Get<Graph>("SpineLoader");
-    holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
-    figure->SetScale({right ? -figureSize : figureSize, figureSize, 1});
-    UITool::CreatEffect(*place->Get<Graph>("effect"), "BattleUISpine");
-    place->SetVisible(true);
-    content.GetTransition(right ? "spinanimmoveRight" : "spinanimmove")->Play();
+    std::string own = show.name + (pos.OnRight() ? "_right" : "_left");
+    bool hasOwn = pos.IsGodBeast() && content.GetChild(own);
+    curPlace = content.Get<Component>(hasOwn ? own : pos.OnRight() ? "PlaySpinAnimRight" : "PlaySpinAnim");
+    curPlace->Get<Graph>("SpineLoader")->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
+    float size = pos.IsGodBeast() ? beastSize : heroSize;
+    figure->SetScale({pos.OnRight() ? -size : size, size, 1});
+    curPlace->SetVisible(true);
+    if (hasOwn) return ShowGodBeast(show.name, own, show.heroId);
+    UITool::CreatEffect(*curPlace->Get<Graph>("effect"), "BattleUISpine");
+    content.GetTransition(pos.OnRight() ? "spinanimmoveRight" : "spinanimmove")->Play();
+}
+
+void BattleShows::ShowGodBeast(const std::string& name, const std::string& place, int heroId) {
+    bool mirrored = place.ends_with("_right");
+    curPlace->GetController("type")->SetPage(name);
+    ShowSkillEffect(*curPlace->Get<Graph>("effect"), name + "_texiao", mirrored);
+    if (heroId == ConstantDataTool::GetIntVal("godbeast_dragon_effect")) {
+        content.Get("effectPosPlaySpinAnim")->SetVisible(true);
+        ShowSkillEffect(*content.Get<Graph>("effectPosPlaySpinAnim/effectPos"), "godbeastdragon_texiao_02", mirrored);
+    }
+    content.GetTransition(place)->Play();
 }
 
 void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     MoviePlayerTool& player = MoviePlayerTool::Instance();
-    auto end = [this] { PlayMovieEnd(); };
+    Ref<Loader> screen = content.Get<Loader>("Movie");
+    // The movie may end when this window is long gone.
+    auto end = [screen, button = passButton] {
+        screen->SetTexture(nullptr);
+        screen->SetVisible(false);
+        button->SetVisible(false);
+    };
     if (wish.isPerpare) {
         movieMat = player.PrepareVideo(wish.movieName, end, {.autoRelease = true});
         return;
     }
     ModBattle* battle = ModBattle::Current();
     const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
-    Ref<Loader> screen = content.Get<Loader>("Movie");
     screen->SetVisible(true);
     if (Ref<Texture> ready = std::exchange(movieMat, nullptr)) {
         screen->SetTexture(ready);
@@ -75,13 +120,6 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
         screen->SetTexture(player.PlayVideo(wish.movieName, end, {.autoRelease = true}));
     }
     passButton->SetVisible(screen->Visible() && battle && (battle->IsSinglePlayerRoom() || (round && round->hero().owner() == SelfGuid())));
-}
-
-void BattleShows::PlayMovieEnd() {
-    Ref<Loader> screen = content.Get<Loader>("Movie");
-    screen->SetTexture(nullptr);
-    screen->SetVisible(false);
-    passButton->SetVisible(false);
 }
 
 }  // namespace Orvane

@@ -1,14 +1,15 @@
 #pragma once
 
+#include <string>
+
 #include "toolkit/component.h"
 
 namespace Orvane {
 
 struct PlayBattleUISpineArg;
 struct PlayMovieArg;
-class ModBattle;
 
-/// What skills bring across the whole window: a hero's close-up, and movies.
+/// What skills bring across the whole window: the close-up of a hero or a god beast, and movies.
 class BattleShows {
 public:
     explicit BattleShows(Component& content);
@@ -19,9 +20,11 @@ public:
     void EndCutIn();
 
 private:
-    void PlayMovieEnd();
+    /// The entrance of a god beast: its own place and transition, "drake_left", in its own light.
+    void ShowGodBeast(const std::string& name, const std::string& place, int heroId);
 
     Component& content;
+    Ref<Component> curPlace;  ///< where a close-up shows
     Ref<Object> passButton;
     Ref<Texture> movieMat;  ///< prepared for the next one
 };

@@ -2,13 +2,13 @@
 
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/turn.h"
+#include "battle/hud/battle_guide.h"
 #include "data/constant_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_tool.h"
 
 namespace Orvane {
 namespace {
@@ -22,9 +22,9 @@ UserClientData& Wishes() {
 
 }  // namespace
 
-BattleSwitches::BattleSwitches(Component& content)
+BattleSwitches::BattleSwitches(Component& content, BattleGuide& guide)
     : autoPlay{content.Get<Button>("AutoButton"), "guide_lock_auto"}, speed{content.Get<Button>("SpeedButton"), "guide_lock_accelerate"},
-      movies{content.Get<Button>("AnimationButton"), "guide_lock_skip_animation"}, posGuidEffect(content.Get<Graph>("posGuidEffect")) {
+      movies{content.Get<Button>("AnimationButton"), "guide_lock_skip_animation"}, guide(guide) {
     autoPlay.button->SetClick(this, &BattleSwitches::OnAutoButton);
     speed.button->SetClick(this, &BattleSwitches::OnChangeTimeScaleButton);
     movies.button->SetClick(this, &BattleSwitches::OnJumpAllMovieButton);
@@ -37,9 +37,7 @@ void BattleSwitches::InitLock(Switch& which, const ModBattle& battle) {
     which.usable = !battle.InitMsg().isintrobattle() && (explains || known);
     which.button->SetVisible(which.usable && visible);
     // The level that brings automatic play points at its button.
-    if (&which != &autoPlay || !explains || known || battle.CurStage() > 1) return;
-    posGuidEffect->SetPosition(which.button->Position() + which.button->Size() * 0.5f);
-    UITool::CreatEffect(*posGuidEffect, "ui_dianji_texiao");
+    if (&which == &autoPlay && which.usable && !known && battle.CurStage() <= 1) guide.ShowAuto(*which.button);
 }
 
 void BattleSwitches::Init() {
@@ -69,16 +67,12 @@ void BattleSwitches::SetVisible(bool newVisible) {
     for (Switch* one : {&autoPlay, &speed, &movies}) one->button->SetVisible(visible && one->usable);
 }
 
-void BattleSwitches::EndGuide() {
-    posGuidEffect->SetNativeObject(nullptr);
-}
-
 void BattleSwitches::OnAutoButton() {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     Player().IsAuto = autoPlay.button->Selected();
     Wishes().UpdateBattleAuto(Player().IsAuto);
-    EndGuide();
+    guide.End();
     battle->turn->SetAuto(Player().IsAuto);
 }
 
@@ -91,7 +85,7 @@ void BattleSwitches::OnChangeTimeScaleButton() {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     SetBattleSpeed(speed.button->Selected() ? BattleSpeedType::BattleSpeed_2 : BattleSpeedType::BattleSpeed_1);
-    EndGuide();
+    guide.End();
     battle->turn->ChangeTimeScale(Player().FightSpeed);
 }
 
@@ -101,7 +95,7 @@ void BattleSwitches::OnJumpAllMovieButton() {
     bool jumpAll = !movies.button->Selected();
     Wishes().UpdateAnimPlay(jumpAll);
     UIManager::Instance()->ShowPromptByDesId(jumpAll ? "CLOSE_SKIP_ANIMATION" : "OPNE_SKIP_ANIMATION");
-    EndGuide();
+    guide.End();
     battle->turn->JumpAllMovie(jumpAll);
 }
 

@@ -2,17 +2,17 @@
 
 #include "data/server_player_data.h"
 #include "toolkit/button.h"
-#include "toolkit/graph.h"
 
 namespace Orvane {
 
+class BattleGuide;
 class ModBattle;
 
 /// Automatic play, speed, and whether skills show their movies. Each comes with a level of the story, and keeps the player's
 /// last wish.
 class BattleSwitches {
 public:
-    explicit BattleSwitches(Component& content);
+    BattleSwitches(Component& content, BattleGuide& guide);
 
     /// The battle's first turn: shows those that the player has.
     void Init();
@@ -39,10 +39,9 @@ private:
     void OnAutoButton();
     void OnChangeTimeScaleButton();
     void OnJumpAllMovieButton();
-    void EndGuide();
 
     Switch autoPlay, speed, movies;
-    Ref<Graph> posGuidEffect;
+    BattleGuide& guide;
     bool visible = true, autoApplied = false;
 };
 

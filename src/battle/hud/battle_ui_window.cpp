@@ -15,6 +15,7 @@
 #include "battle/flow/turn.h"
 #include "battle/hud/auto_skills.h"
 #include "battle/hud/battle_dialogs.h"
+#include "battle/hud/battle_guide.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/battle_warning_window.h"
@@ -30,6 +31,7 @@
 #include "media/media_clips.h"
 #include "platform/clock.h"
 #include "protocol/battle.pb.h"
+#include "toolkit/button.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 
@@ -58,17 +60,20 @@ void BattleUIWindow::Dispose() {
 
 void BattleUIWindow::OnInit() {
     Build("UIRes/BattleUI", "BattleUIWindow");
+    curOpContentPane = nullptr;  // it fills every screen, and its parts keep to the edges
     Component& content = *ContentPane();
     turnStrip = std::make_unique<TurnStrip>(Get<Component>("TimeLine"));
+    guide = std::make_unique<BattleGuide>(content);
     skillPanel = std::make_unique<SkillPanel>(content);
     spBar = std::make_unique<SpBar>(content);
-    switches = std::make_unique<BattleSwitches>(content);
+    switches = std::make_unique<BattleSwitches>(content, *guide);
     godBeast = std::make_unique<GodBeastGauge>(content);
     autoSkills = std::make_unique<AutoSkills>(content);
     dialogs = std::make_unique<BattleDialogs>(content);
     shows = std::make_unique<BattleShows>(content);
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
     skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
+    skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
     OnTap("QuitButton", &BattleUIWindow::OnQuitButton, "OnQuitButton");
     CloseCutTime();
     Get("rage")->SetVisible(false);
@@ -78,8 +83,6 @@ void BattleUIWindow::OnInit() {
 void BattleUIWindow::OnShown() {
     SmartResWindow::OnShown();
     TakeDisplay(true);
-    // The first battle of all asks for its targets only behind a guide. Nobody guides here, so they are free at once.
-    if (ModBattle* battle = ModBattle::Current(); battle && battle->turn) battle->turn->canSelectTarget = true;
     events.On(MessageDefine::OnRoundStart, this, &BattleUIWindow::OnRoundStart, "BattleUIWindow.OnRoundStart");
     events.On(MessageDefine::OnRoundStartPlay, this, &BattleUIWindow::OnRoundStartPlay, "BattleUIWindow.OnRoundStartPlay");
     events.On(MessageDefine::OnRoundEnd, this, &BattleUIWindow::OnRoundEnd, "BattleUIWindow.OnRoundEnd");
@@ -119,7 +122,10 @@ void BattleUIWindow::OnShown() {
         if (auto* hides = As<HideBattleUIArg>(args)) Get("BattleMainUI")->SetVisible(!hides->hide);
     }, {"BattleUIWindow.HideBattleUI", this});
     events.On(MessageDefine::PlaySpineAnim, [this](EventArgs* args) {
-        if (auto* show = As<PlayBattleUISpineArg>(args)) shows->PlaySpineAnim(*show);
+        auto* show = As<PlayBattleUISpineArg>(args);
+        if (!show) return;
+        guide->End();
+        shows->PlaySpineAnim(*show);
     }, {"BattleUIWindow.PlaySpineAnim", this});
     events.On(MessageDefine::PlayMovie, [this](EventArgs* args) {
         if (auto* wish = As<PlayMovieArg>(args)) shows->PlayMovie(*wish);
@@ -161,18 +167,25 @@ void BattleUIWindow::OnRoundStart() {
     ContentPane()->SetVisible(true);
     UpdataCountTime(*battle);
     UpdataCreazyTime(*battle);
+    GuideFirstChoice(*battle);
+}
+
+void BattleUIWindow::GuideFirstChoice(ModBattle& battle) {
+    if (battle.turn->canSelectTarget || !battle.turn->IsChoosing() || battle.replay->CurState() != Replay::Phase::RoundStart) return;
+    Button* skill = skillPanel->ReadyButton(BattleGuide::guidedSkill);
+    // Without the skill that it speaks of, there is nothing to insist on.
+    skill ? guide->ShowSkill(battle, *skill) : void(battle.turn->canSelectTarget = true);
 }
 
 void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
-    InitBackwardCallEventStack();
-    AddBackwardCallEventStackByBtn(Get("QuitButton").Get());
-    isProtectWindow = false;
     EventSystem::Instance()->PostEvent(MessageDefine::OnLoadingBattleFinish);
     godBeast->Init();
+    spBar->CreatFire();
     switches->Init();
+    InitBackwardCallEventStack();
     // The first battles are not to be left.
-    int brings = ConstantDataTool::GetIntVal("guide_hide_battle_back");
-    if (!ServerData<ServerSceneData>().LevelIsFinish(brings, 1) && battle.mode.module == ModType::Battle_Story) Get("QuitButton")->SetPosition(-999, -999);
+    isProtectWindow = !ServerData<ServerSceneData>().LevelIsFinish(ConstantDataTool::GetIntVal("guide_hide_battle_back"), 1);
+    isProtectWindow ? Get("QuitButton")->SetPosition(-999, -999) : AddBackwardCallEventStackByBtn(Get("QuitButton").Get());
     Get("numWave")->SetText(fmt::format("{}/{}", battle.CurStage(), battle.MaxStage()));
 }
 
@@ -185,6 +198,8 @@ void BattleUIWindow::ShowBoss(const ModBattle& battle) {
 
 void BattleUIWindow::OnRoundStartPlay() {
     CloseCutTime();
+    ContentPane()->SetVisible(true);
+    if (ModBattle* battle = ModBattle::Current(); battle && battle->InitMsg().isintrobattle()) guide->End();
     spBar->OnRoundStartPlay();
     godBeast->Refresh();
     skillPanel->Hide();
@@ -213,7 +228,9 @@ void BattleUIWindow::ChangeAutoState(EventArgs* args) {
 void BattleUIWindow::OnBattleEnd() {
     CloseCutTime();
     skillPanel->Hide();
+    guide->End();
     SeastSkillHideBattletUI(false);
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::BattleBuffInfoWindow);
 }
 
 void BattleUIWindow::OnQuitButton() {
@@ -238,6 +255,7 @@ void BattleUIWindow::CloseCutTime() {
 
 void BattleUIWindow::Update() {
     dialogs->Update();
+    guide->Update();
     if (countDownEnd <= 0) return;
     int left = static_cast<int>(std::ceil(countDownEnd - Clock::RealTime()));
     if (left == countDownShown) return;

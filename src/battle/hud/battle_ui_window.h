@@ -9,6 +9,7 @@ namespace Orvane {
 
 class AutoSkills;
 class BattleDialogs;
+class BattleGuide;
 class BattleShows;
 class BattleSwitches;
 class BossMessageBar;
@@ -52,6 +53,8 @@ private:
     void ChangeAutoState(EventArgs* args);
     void OnBattleEnd();
     void OnQuitButton();
+    /// The first battle of all leads through its first choice.
+    void GuideFirstChoice(ModBattle& battle);
     void ShowBoss(const ModBattle& battle);
     void TakeDisplay(bool take);
 
@@ -60,6 +63,7 @@ private:
     void UpdataCreazyTime(const ModBattle& battle);
 
     std::unique_ptr<TurnStrip> turnStrip;
+    std::unique_ptr<BattleGuide> guide;
     std::unique_ptr<SkillPanel> skillPanel;
     std::unique_ptr<SpBar> spBar;
     std::unique_ptr<BattleSwitches> switches;

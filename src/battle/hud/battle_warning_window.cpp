@@ -3,6 +3,7 @@
 #include "battle/flow/mod_battle.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -62,5 +63,7 @@ void BattleWarningWindow::ChangeStyle(int configId) {
     }
     Pages("type")->SetPage(inBattleCost ? hasStars ? "all" : "return" : hasStars ? "condition" : "normal");
 }
+
+SCRIPT_ARGS_OF(WarningWindowArg, BattleWarningWindowArg, configId)
 
 }  // namespace Orvane

@@ -42,6 +42,7 @@ void BossMessageBar::OnConstruct() {
 void BossMessageBar::Init(Avatar& avatar) {
     bossAvatar = &avatar;
     const auto& info = avatar.BattleHeroInfo();
+    heroId = info.id();
     Get("level")->SetText(std::to_string(info.level()));
     Get("bossIcon")->SetIcon(avatar.tableData ? UITool::GetHeroIcon(avatar.tableData->Icon) : "");
     Get("name")->SetText(avatar.tableData ? LocalizedDataTool::GetString(avatar.tableData->name) : info.name());
@@ -57,7 +58,7 @@ void BossMessageBar::Init(Avatar& avatar) {
 }
 
 bool BossMessageBar::Shows(const Avatar& avatar) const {
-    return bossAvatar.Get() == &avatar;
+    return bossAvatar.Get() == &avatar && heroId == avatar.BattleHeroInfo().id();
 }
 
 void BossMessageBar::RefreshHpBar(bool bRoundRefresh) {

@@ -37,6 +37,7 @@ private:
     void OpenMsgWindow(int selectSkill);
 
     WeakRef<Avatar> bossAvatar;
+    int heroId = 0;  ///< as whom it shows
     Ref<ProgressBar> bossStrip01, bossStrip02, bossStrip03, speedBossBar;
     Ref<List> buffList, skillList;
     Ref<Graph> fireEffectPos;

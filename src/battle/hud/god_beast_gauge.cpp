@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "assets/resource_loader.h"
 #include "battle/field/avatar.h"
+#include "battle/field/avatar_effects.h"
 #include "battle/field/battle_field.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
@@ -20,7 +22,21 @@ namespace {
 
 constexpr float fillSeconds = 0.5f, usualTime = 0.3f;
 
+bool IsMine(const Avatar& unit) {
+    return unit.BattleHeroInfo().owner() == SelfGuid();
+}
+
 }  // namespace
+
+Avatar* TeamGodBeast(const ModBattle& battle) {
+    Avatar* leaders = nullptr;
+    for (const auto& unit : battle.field->Avatars()) {
+        if (!unit->IsGodBeast()) continue;
+        if (IsMine(*unit)) return unit.Get();
+        if (battle.InitMsg().ismultiplayer() && unit->TeamId() == battle.TeamId()) leaders = unit.Get();
+    }
+    return leaders;
+}
 
 GodBeastGauge::GodBeastGauge(Component& content)
     : content(content), summonSkillButton(content.Get<Button>("SummonSkillButton")), summonImageBar(content.Get<Image>("SpiritAnimalBar-2")), spirtAnimaNum(content.Get("SpirtAnimaNum")),
@@ -34,17 +50,14 @@ GodBeastGauge::GodBeastGauge(Component& content)
     SetVisible(true);
 }
 
-Avatar* GodBeastGauge::GodBeast(const ModBattle& battle) {
-    auto own = std::ranges::find_if(battle.field->Avatars(), [](const auto& unit) { return unit->IsGodBeast() && unit->BattleHeroInfo().owner() == SelfGuid(); });
-    return own == battle.field->Avatars().end() ? nullptr : own->Get();
-}
-
 void GodBeastGauge::Init() {
     ModBattle* battle = ModBattle::Current();
-    Avatar* beast = battle ? GodBeast(*battle) : nullptr;
+    Avatar* beast = battle ? TeamGodBeast(*battle) : nullptr;
     exists = beast && !(battle->LevelData() && battle->LevelData()->nogodbeast == 1);
     if (exists) ShowPictures(*beast);
     SetVisible(visible);
+    bool explains = exists && IsMine(*beast) && battle->CurStage() <= 1 && battle->ConfigId() == ConstantDataTool::GetIntVal("guide_godbeast_skill");
+    if (explains) lesson = Lesson::Begins;
 }
 
 void GodBeastGauge::ShowPictures(const Avatar& beast) {
@@ -66,6 +79,7 @@ void GodBeastGauge::SetState(State newState) {
     Ref<Transition> light = summonSkillButton->GetTransition("Light01"), still = summonSkillButton->GetTransition("Static");
     if (state == State::Full) {
         if (!light->Playing()) light->Play(-1, 0, nullptr);
+        if (lesson == Lesson::Begins) ShowLesson();
     } else {
         light->Stop(false);
         still->Play();
@@ -84,7 +98,7 @@ void GodBeastGauge::SetEnergy(int energy) {
 void GodBeastGauge::Refresh() {
     ModBattle* battle = ModBattle::Current();
     const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
-    Avatar* beast = battle ? GodBeast(*battle) : nullptr;
+    Avatar* beast = battle ? TeamGodBeast(*battle) : nullptr;
     if (!round || !beast) return;
     if (beast->IsDead()) {
         Tweens::KillOf(summonImageBar.Get());
@@ -100,26 +114,49 @@ void GodBeastGauge::Refresh() {
 void GodBeastGauge::OnGodBeastSkill(const GameBattleMsg::GameBattle_GodBeastSkillRet& reply) {
     ModBattle* battle = ModBattle::Current();
     auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
-    Avatar* beast = battle ? GodBeast(*battle) : nullptr;
+    Avatar* beast = battle ? TeamGodBeast(*battle) : nullptr;
     int side = battle ? battle->TeamId() - 1 : 0;
     if (!round || !beast || beast->IsDead() || FieldPosition(reply.heropos()).Team() != battle->TeamId()) return;
     // Some sides only tell the energy of whoever asked.
     int energy = side < reply.beastenergy_size() ? reply.beastenergy(side) : reply.beastenergy_size() ? reply.beastenergy(0) : 0;
     if (side < round->beastenergy_size()) round->set_beastenergy(side, energy);
     SetEnergy(energy);
-    if (energy <= 0) UITool::CreatEffect(*energyFull, "ui_xuhaotexiao");
+    if (energy > 0) return;
+    if (Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("lingshoutubiao"))) energyFull->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
+    CheckTrainRelseGodSkill();
 }
 
 void GodBeastGauge::OnGodStartSkill() {
     energyFull->SetNativeObject(nullptr);
+    if (lesson != Lesson::WaitsForBeast) return;
+    lesson = Lesson::None;
+    summonSkillButton->GetTransition("promptend")->Play();
+}
+
+void GodBeastGauge::ShowLesson() {
+    lesson = Lesson::AsksForTap;
+    summonSkillButton->GetTransition("prompt1")->Play(-1, 0, nullptr);
+    UITool::CreatEffect(*summonSkillButton->Get<Graph>("posGuidEffect"), "ui_dianji_texiao");
+}
+
+void GodBeastGauge::CheckTrainRelseGodSkill() {
+    if (lesson != Lesson::AsksForTap) return;
+    lesson = Lesson::WaitsForBeast;
+    summonSkillButton->GetTransition("prompt1")->Stop();
+    summonSkillButton->GetTransition("prompt2")->Play();
+    summonSkillButton->Get<Graph>("posGuidEffect")->SetNativeObject(nullptr);
 }
 
 void GodBeastGauge::OnTap() {
     ModBattle* battle = ModBattle::Current();
-    Avatar* beast = battle ? GodBeast(*battle) : nullptr;
+    Avatar* beast = battle ? TeamGodBeast(*battle) : nullptr;
     if (!beast) return;
     if (state == State::Dead) return UIManager::Instance()->ShowPromptByDesId("GODBEAST_AUTOMATIC_RESURRECTION");
-    if (state == State::Full) return battle->turn->OnGodBeastSkill();
+    if (!IsMine(*beast)) return UIManager::Instance()->ShowPromptByDesId("TEAM_GODBEAST_ONLY_LEADER");
+    if (state == State::Full) {
+        battle->turn->OnGodBeastSkill();
+        return CheckTrainRelseGodSkill();
+    }
     StateType does = beast->states.Current();
     bool ready = does == StateType::BeastReady_Start || does == StateType::BeastReady_Loop || does == StateType::Skill;
     UIManager::Instance()->ShowPromptByDesId(ready ? "GODBEAST_SKILL_READY" : "GODBEAST_SKILL_UNFILLED");

@@ -14,6 +14,9 @@ namespace Orvane {
 class Avatar;
 class ModBattle;
 
+/// The god beast of the player's team. In a room of several players it is the leader's, and obeys only him.
+Avatar* TeamGodBeast(const ModBattle& battle);
+
 /// The god beast's energy, as a ring around its portrait. A tap on a full one lets it strike.
 class GodBeastGauge {
 public:
@@ -30,11 +33,15 @@ public:
 
 private:
     enum class State { Filling, Full, Dead };
-    static Avatar* GodBeast(const ModBattle& battle);
     void ShowPictures(const Avatar& beast);
     void SetState(State newState);
     void SetEnergy(int energy);
     void OnTap();
+    /// The level that explains the god beast points at its button, until it is tapped.
+    void ShowLesson();
+    void CheckTrainRelseGodSkill();
+
+    enum class Lesson { None, Begins, AsksForTap, WaitsForBeast };
 
     Component& content;
     Ref<Button> summonSkillButton;
@@ -43,6 +50,7 @@ private:
     Ref<ProgressBar> speedGodBarBig;
     Ref<Graph> energyFull;
     State state = State::Filling;
+    Lesson lesson = Lesson::None;
     int maxEnergy = 0;
     bool exists = false, visible = true;
 };

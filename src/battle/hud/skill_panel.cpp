@@ -139,12 +139,12 @@ bool SkillPanel::Fill(Slot& slot, int index, const ModBattle& battle) {
     auto wait = std::ranges::find(hero.cooldownlist(), slot.skillId, &GameBattleMsg::SkillCoolDown::skillid);
     int coolDown = wait == hero.cooldownlist().end() ? 0 : wait->cooldown();
     button.Get("SkillCoolDown")->SetText(coolDown > 0 ? std::to_string(coolDown) : "");
-    button.Get("SkillMask")->SetVisible(slot.use == Use::NotNow);
-    ShowCost(button, *skill, battle);
+    bool enough = ShowCost(button, *skill, battle);
+    button.Get("SkillMask")->SetVisible(slot.use == Use::NotNow && (coolDown > 0 || enough));
     return true;
 }
 
-void SkillPanel::ShowCost(Component& button, const ISkill& skill, const ModBattle& battle) {
+bool SkillPanel::ShowCost(Component& button, const ISkill& skill, const ModBattle& battle) {
     const auto& round = *battle.replay->GetCurRoundInfo();
     int cost = SkillCost(skill, battle), team = FieldPosition(round.hero().pos()).Team() - 1;
     bool enough = team >= round.teamsp_size() || cost <= round.teamsp(team);
@@ -153,6 +153,13 @@ void SkillPanel::ShowCost(Component& button, const ISkill& skill, const ModBattl
     energy->SetText((cost < 0 ? "+" : "") + std::to_string(std::abs(cost)));
     energy->SetColor(enough ? payable : tooDear);
     button.Get("n16")->SetGrayed(!enough);
+    if (round.nospcheck() && skill.GetGainSp() != 0) button.GetTransition("spchange")->Play();
+    return enough;
+}
+
+Button* SkillPanel::ReadyButton(int index) const {
+    const Slot& slot = panel[static_cast<size_t>(index)];
+    return slot.button->Visible() && slot.use == Use::Ready ? slot.button.Get() : nullptr;
 }
 
 void SkillPanel::ShowSelected(int skillId) {
@@ -166,8 +173,8 @@ void SkillPanel::ShowSelected(int skillId) {
 
 void SkillPanel::OnSkillClick(int index) {
     ModBattle* battle = ModBattle::Current();
-    const Slot& slot = panel[static_cast<size_t>(index)];
     if (!battle) return;
+    const Slot& slot = panel[static_cast<size_t>(guided ? guided(index) : index)];
     if (slot.use == Use::Silent) return UIManager::Instance()->ShowPromptByDesId("BATTLE_SKILL_SILENT");
     if (slot.use == Use::Forgotten) return UIManager::Instance()->ShowPromptByDesId("BATTLE_SKILL_FORGET");
     if (slot.use != Use::Ready || !battle->turn->IsChoosing()) return;

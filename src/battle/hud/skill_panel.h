@@ -28,6 +28,10 @@ public:
     void Hide();
     /// Another skill has been chosen.
     std::function<void()> onChosen;
+    /// What a tap on a button chooses, if somebody guides the player.
+    std::function<int(int index)> guided;
+    /// The button, if its skill can be used now.
+    Button* ReadyButton(int index) const;
 
 private:
     enum class Use { Ready, NotNow, Silent, Forgotten, Passive };
@@ -38,7 +42,8 @@ private:
         Use use = Use::NotNow;
     };
     bool Fill(Slot& slot, int index, const ModBattle& battle);
-    void ShowCost(Component& button, const ISkill& skill, const ModBattle& battle);
+    /// False when the team can't pay it.
+    bool ShowCost(Component& button, const ISkill& skill, const ModBattle& battle);
     void ShowSelected(int skillId);
     void OnSkillClick(int index);
     void OnSkillTouchBegin(int index);

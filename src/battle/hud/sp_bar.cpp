@@ -11,9 +11,11 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
 #include "battle/flow/turn.h"
+#include "battle/hud/god_beast_gauge.h"
 #include "battle/hud/skill_panel.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/skill/skill_table.h"
+#include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "toolkit/graph.h"
 #include "toolkit/transition.h"
@@ -24,23 +26,19 @@ namespace Orvane {
 namespace {
 
 constexpr float barSeconds = 0.3f, burstSeconds = 0.8f;
+constexpr float flashSize = 0.35f;  ///< as small as the flame
 constexpr int much = 70, some = 40;  // points at which the bar changes its colour
 
-/// The points that the player's god beast holds by itself; the team may have more.
+/// The points that the god beast holds by itself; the team may have more.
 int BeastCapacity(const ModBattle& battle, int otherwise) {
-    for (const auto& unit : battle.field->Avatars()) {
-        const auto& info = unit->BattleHeroInfo();
-        if (!unit->IsGodBeast() || info.owner() != SelfGuid()) continue;
-        const GodbeastTableData* row = Tables::Get<GodbeastDataSet>().godbeastList.Find(info.id());
-        if (row && row->spmax > 0) return row->spmax;
-    }
-    return otherwise;
+    const Avatar* beast = TeamGodBeast(battle);
+    const GodbeastTableData* row = beast ? Tables::Get<GodbeastDataSet>().godbeastList.Find(beast->BattleHeroInfo().id()) : nullptr;
+    return row && row->spmax > 0 ? row->spmax : otherwise;
 }
 
-/// A flash where a flame comes or goes, as small as the flame.
+/// A flash where a flame comes or goes.
 void Flash(Graph& holder, const char* effect) {
-    constexpr float size = 0.35f;
-    if (auto shown = UITool::CreatEffect(holder, effect, burstSeconds)) GoWrapperPlugin::SetParticleScale(*shown, size);
+    if (auto shown = UITool::CreatEffect(holder, effect, burstSeconds)) GoWrapperPlugin::SetParticleScale(*shown, flashSize);
 }
 
 }  // namespace
@@ -51,6 +49,11 @@ SpBar::SpBar(Component& content)
     energyBar->SetValue(0);
     spBubble->SetVisible(false);
     fireList->RemoveChildrenToPool();
+}
+
+void SpBar::CreatFire() {
+    for (const char* holder : {"firePos", "Skill01/pos", "Skill02/pos", "Skill03/pos", "Skill04/pos"})
+        if (auto shown = UITool::CreatEffect(*content.Get<Graph>(holder), "ui_zhandouhaohuo_blueqian")) GoWrapperPlugin::SetParticleScale(*shown, flashSize);
 }
 
 int SpBar::CurSide() const {
@@ -106,7 +109,9 @@ void SpBar::UpDataSpFire(int energy, int maxEnergy) {
     content.GetController("redPoint")->SetPage(godSpmax < maxEnergy ? "show" : "hide");
     const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
     int side = battle ? battle->TeamId() - 1 : 0;
-    if (round && side < round->nextsprecover_size()) addFire->SetText("+" + std::to_string(round->nextsprecover(side)));
+    if (!round) return;
+    if (round->nextsprecover_size() < 2) return LogSystem::Error("roundStartData.nextSpRecover.Count : {0}", round->nextsprecover_size());
+    addFire->SetText("+" + std::to_string(round->nextsprecover(side)));
 }
 
 /// One after the other, until there are as many as points or a newer number has come.

@@ -12,6 +12,8 @@ class SpBar {
 public:
     explicit SpBar(Component& content);
 
+    /// Little flames on the bar and on the skills' costs.
+    void CreatFire();
     void OnRoundStart();
     void OnRoundStartPlay();
     /// The own team has so many now.

@@ -18,7 +18,7 @@ struct EquipLevelupArgs final : EventArgs {
 /// The piece that is to be strengthened.
 struct EquipStrengthWindowArgs final : EventArgs {
     Ref<ServerEquipData> equip;
-    explicit EquipStrengthWindowArgs(Ref<ServerEquipData> equip) : equip(std::move(equip)) {}
+    explicit EquipStrengthWindowArgs(Ref<ServerEquipData> equip = nullptr) : equip(std::move(equip)) {}
 };
 
 }  // namespace Orvane

@@ -12,6 +12,7 @@
 #include "data/server_data_manager.h"
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
+#include "engine/hooks.h"
 #include "platform/log.h"
 #include "protocol/commerce.pb.h"
 
@@ -69,8 +70,11 @@ bool ServerShopItemData::IsDiscountYear() const {
 
 int ServerShopItemData::Price(bool second) const {
     if (!goodsData) return 0;
-    int discount = second ? goodsData->discount2 : goodsData->discount;
-    return discount > 0 && IsDiscount() ? discount : second ? goodsData->price2 : goodsData->price;
+    auto price = [this](int, bool other) {
+        int discount = other ? goodsData->discount2 : goodsData->discount;
+        return discount > 0 && IsDiscount() ? discount : other ? goodsData->price2 : goodsData->price;
+    };
+    return Hooks::Run("ServerShopItemData.Price", price, goodsData->id, second);
 }
 
 bool ServerShopItemData::IsTimeOut(const std::string& time) {

@@ -31,7 +31,7 @@ struct GuideDialogWindowArgs final : EventArgs {
     int dialogId;
     std::function<void()> end;  ///< when the last line is read
     GuideTarget target;
-    explicit GuideDialogWindowArgs(int dialogId, std::function<void()> end = nullptr) : dialogId(dialogId), end(std::move(end)) {}
+    explicit GuideDialogWindowArgs(int dialogId = 0, std::function<void()> end = nullptr) : dialogId(dialogId), end(std::move(end)) {}
 };
 
 /// Shows the player where to tap (GuideBubbleWindow).

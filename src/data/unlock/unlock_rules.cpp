@@ -14,6 +14,7 @@
 #include "data/shop/gacha_tables.h"
 #include "data/shop/shop_tables.h"
 #include "data/unlock/entrance_tables.h"
+#include "engine/hooks.h"
 #include "protocol/shared.pb.h"
 
 namespace Orvane {
@@ -41,13 +42,13 @@ bool UnlockRules::EntranceIsLock(int function) {
 
 bool UnlockRules::WindowIsLock(std::string_view window, bool warning) {
     const EntranceUnlockTableData* rule = Tables::Get<EntranceUnlockDataSet>().GetEntranceUnlockData(window);
-    bool lock = IsLock(rule, 0);
+    bool lock = Hooks::Run("UnlockRules.WindowIsLock", [rule](const std::string&) { return IsLock(rule, 0); }, std::string(window));
     if (lock && warning && rule && ServerDataManager::showText) ServerDataManager::showText(LocalizedDataTool::GetString(rule->prompt_des));
     return lock;
 }
 
 bool UnlockRules::ShopIsLock(const ShopData& shop) {
-    return PlayerLevel() < shop.playerlvlimit || !Won(shop.battlelvlimit);
+    return Hooks::Run("UnlockRules.ShopIsLock", [&shop](int) { return PlayerLevel() < shop.playerlvlimit || !Won(shop.battlelvlimit); }, shop.id);
 }
 
 bool UnlockRules::CheckGachaEnable(const GachaPoolManager& pool) {

@@ -246,10 +246,6 @@ void BindTools() {
 using Names = std::vector<std::pair<std::string, int64_t>>;
 
 void BindNames() {
-    Names events;
-    for (int id = static_cast<int>(MessageDefine::Start); id <= static_cast<int>(MessageDefine::OnUpdateBuffUp); ++id)
-        events.emplace_back(EventName(id), id);
-    BindEnum("MessageDefine", std::move(events));
     BindEnum("MessageInternal", {{"Transmit_Mod", 0}, {"OnPlayRecordFinish", 1}});
     Names modules;
     for (auto [name, type] : std::initializer_list<std::pair<const char*, ModType>>{

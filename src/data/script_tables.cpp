@@ -1,4 +1,4 @@
-#include "practice/table_reader.h"
+#include "data/script_tables.h"
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
@@ -55,6 +55,55 @@ private:
     std::vector<lua_Integer> open;  ///< how many values a list has, or `named`
 };
 
+constexpr char rowMeta[] = "Orvane.tableRow";
+
+/// Puts the list of rows on top of the stack into a table where they are found by their ids.
+void IndexRows(lua_State* state) {
+    int rows = lua_gettop(state), list = rows + 1;
+    lua_newtable(state);
+    for (lua_Integer i = 1; lua_rawgeti(state, rows, i) != LUA_TNIL; ++i) {
+        if (lua_istable(state, -1)) {
+            luaL_setmetatable(state, rowMeta);
+            lua_pushliteral(state, "id");
+            if (lua_rawget(state, -2) == LUA_TNIL) {
+                lua_pop(state, 2);
+                continue;
+            }
+            lua_insert(state, -2);
+            lua_rawset(state, list);
+        } else {
+            lua_pop(state, 1);
+        }
+    }
+    lua_pop(state, 1);
+    lua_pushvalue(state, rows);
+    lua_setfield(state, list, "rows");
+    lua_remove(state, rows);
+}
+
+/// The same for all lists of the file on top of the stack.
+void IndexLists(lua_State* state) {
+    int file = lua_gettop(state);
+    if (luaL_newmetatable(state, rowMeta)) {
+        lua_pushcfunction(state, [](lua_State* inner) {
+            lua_pushinteger(inner, 0);
+            return 1;
+        });
+        lua_setfield(state, -2, "__index");
+    }
+    lua_pop(state, 1);
+    for (lua_pushnil(state); lua_next(state, file);) {
+        if (lua_istable(state, -1)) {
+            IndexRows(state);
+            lua_pushvalue(state, -2);
+            lua_insert(state, -2);
+            lua_rawset(state, file);  // a key that exists may be set while walking
+        } else {
+            lua_pop(state, 1);
+        }
+    }
+}
+
 }  // namespace
 
 void PushTableFile(lua_State* state, std::string_view text, std::string_view file) {
@@ -62,10 +111,12 @@ void PushTableFile(lua_State* state, std::string_view text, std::string_view fil
     rapidjson::MemoryStream bytes(text.data(), text.size());
     rapidjson::EncodedInputStream<rapidjson::UTF8<>, rapidjson::MemoryStream> input(bytes);
     TableBuilder builder(state);
-    if (auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(input, builder)) return;
-    else LogSystem::Error("practice server: {0}: {1} (at byte {2})", file, rapidjson::GetParseError_En(result.Code()), result.Offset());
-    lua_settop(state, before);
-    lua_pushnil(state);
+    if (auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(input, builder); result.IsError() || !lua_istable(state, -1)) {
+        LogSystem::Error("table {0} for scripts: {1} (at byte {2})", file, rapidjson::GetParseError_En(result.Code()), result.Offset());
+        lua_settop(state, before);
+        return lua_pushnil(state);
+    }
+    IndexLists(state);
 }
 
 }  // namespace Orvane

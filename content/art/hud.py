@@ -29,6 +29,13 @@ def medallion(name, full):
     return d.add(circle(46, 46, 42, fill="none", stroke=INK, stroke_width=7), circle(46, 46, 42, fill="none", stroke=d.down(*(EDGE if full else ("#c8d4f8", "#6f80bb", "#2f3c74"))), stroke_width=4))
 
 
+def paw(light, dark):
+    """A god beast in the order of turns."""
+    d = Drawing(64, 64)
+    toes = [circle(x, y, r, fill=d.down(WHITE, "#fff0bd", "#eebd5a")) for x, y, r in ((14, 30, 6.5), (25, 17, 7.5), (39, 17, 7.5), (50, 30, 6.5))]
+    return d.add(rect(0, 0, 64, 64, 12, fill=d.down(light, dark)), *toes, path("M32 28 Q41 28 45 38 Q51 49 43 53 Q37 55 32 52 Q27 55 21 53 Q13 49 19 38 Q23 28 32 28Z", fill=d.down(WHITE, "#fff0bd", "#eebd5a")))
+
+
 def sign(*marks):
     """White, on a round button."""
     d = Drawing(32, 32)
@@ -50,6 +57,8 @@ def pictures():
     for name, colors in dict(fire_blue=("#e6fbff", "#4fb4ff", "#2450c8"), fire_red=("#fff2b8", "#ff8a3a", "#c42a2a"), fire_gold=("#ffffff", "#ffe27a", "#f0a02c")).items():
         yield f"UIRes/BattleUI/{name}", flame(*colors)
     yield "UIRes/BattleUI/ring", ring("#ffd766", 7)
+    yield "UIRes/BattleUI/LingJi01", paw("#58a8f0", "#1c3c98")
+    yield "UIRes/BattleUI/LingDi01", paw("#f07a58", "#8c1c38")
     yield "UIRes/BattleUI/ring_ground", ring("#0a1030", 9)
     for name, marks in SIGNS.items():
         yield f"UIRes/BattleUI/sign_{name}", sign(*marks)

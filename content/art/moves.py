@@ -71,6 +71,7 @@ class Sequence:
     # --- What surrounds a great skill.
     def great(self, motion="accumulat_force", color="#4a5088"):
         """The hero's picture crosses the screen while the scene grows dark and the hero gathers strength."""
+        self.clip("Movie", "PlayMovie", 0.0, 1.2)  # without a film it is what players may skip
         self.ends = [(0.0, "Scene", "ChangeBackgroundColor", dict(color=color, isTween=True, tweenDeal=0.25)), (0.0, "Window", "BattleUIControl", None)]
         self.clip("Window", "BattleUIControl", 0.0, hideBattleUI=True).clip("Window", "BattleUISpine", 0.05, 1.0, isHideOtherAvater=True).clip("Window", "ShowSpeedLine", 0.1)
         self.clip("Camera", "CameraControl", 0.0, 0.3, focusSelf=True, cameraFOV=17).clip("Camera", "CameraControl", 1.05, 0.25, resetFocusTarget=True, cameraFOV=26)
@@ -80,6 +81,7 @@ class Sequence:
 
     def entrance(self):
         """The god beast comes across the screen before it strikes."""
+        self.clip("Movie", "PlayMovie", 0.0, 1.45)
         self.clip("Window", "BattleUIControl", 0.0, hideBattleUI=True).clip("Window", "BattleUISpine", 0.05, 1.35, isHideOtherAvater=True).clip("Window", "ShowSpeedLine", 0.1)
         self.clip("Window", "BattleUIControl", 1.45, hideBattleUI=False)
         return self.sound("magic", 0.05).pose("accumulat_force", 0.7).pose("accumulat_force", 0.75)

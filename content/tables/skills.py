@@ -103,11 +103,12 @@ def skill(group, name, icon, words, *does, choose="enemy", sp=0, rest=0, first=0
     for level in range(1, catalog(group, tags, grows or rest > 2) + 1):
         name_id, long, short, values = texts_of(group, name, words, level)
         seconds = seconds_of(action + ("_1" if second else ""), blows)
+        closeup = sum(clip["duration"] for track in SEQUENCES.get(action, []) for clip in track["clips"] if clip["kind"] == "PlayMovie")
         row = {"id": group * 100 + level, "skillType": kind, "skillName": name_id, "skillGroups": group, "skillDes": long, "battlefieldSkillDes": short,
                "actionName": action, "iconName": icon, "initialCooldown": first, "coolDown": rest if grows else max(0, rest - level + 1), "gainSp": sp,
                "chooseLogic": CHOOSE[choose], "animTargetPoint": 1 if tags[-1] == "many" else 0, "hpState": hp, "AtkLogicParams_1": str(blows),
                "skillTime": round(1000 * (seconds + (NAME_TIME if pop or kind == 3 else 0) + movie)) + 150, "extraTime": round(1000 * seconds) + 150,
-               "animTime": round(1000 * movie)}
+               "animTime": round(1000 * (movie + closeup))}
         if pop or kind == 3:
             row["skillPop"] = name_id
         if second:

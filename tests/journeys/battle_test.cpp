@@ -187,6 +187,11 @@ TEST(Journey, BattleGuide) {
     EXPECT_TRUE(world.player.Tap(Player::Find("Body", &At(15)->avatarBarContr->UI())));
     EXPECT_TRUE(world.WaitFor([] { return Uses(10103); }, 5));
     EXPECT_TRUE(world.WaitFor([] { return !Player::Find("guideGroup"); }, 5));
+    // Who has seen the close-up goes on.
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("PlaySpinAnim") && Player::Find("PassButton"); }, 5));
+    EXPECT_TRUE(world.player.Tap("PassButton"));
+    world.player.Wait(0.15f);
+    EXPECT_FALSE(Player::Find("PlaySpinAnim"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

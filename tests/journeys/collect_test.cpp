@@ -155,7 +155,7 @@ TEST(Journey, Skin) {
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HeroFashionWindow"); }));
 
     UIManager::Instance()->BackMainCity();
-    player.Wait(0.5f);
+    ASSERT_TRUE(world.InCity());
     ASSERT_TRUE(world.Tap("TalkButton"));
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("MainCityWindow"); }));
     ASSERT_TRUE(EnterCity(world));

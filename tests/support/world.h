@@ -51,7 +51,17 @@ struct World {
     bool WaitForObject(const std::string& path, double seconds = 10) {
         return WaitFor([&] { return Player::Find(path) != nullptr; }, seconds);
     }
-    bool Tap(const std::string& path) { return WaitForObject(path) && player.Tap(path); }
+    /// While the game waits for an answer, whose time nobody knows, taps go into the void; players see that and wait too.
+    bool Tap(const std::string& path) {
+        auto free = [&] {
+            Object* wanted = Player::Find(path);
+            Object* hit = wanted ? Stage::Root()->HitTest(wanted->LocalToRoot(Vec2{wanted->Width() / 2, wanted->Height() / 2})) : nullptr;
+            while (hit && hit->name != "TurningWaitWindow") hit = hit->Parent();
+            return wanted && !hit;
+        };
+        WaitFor(free);
+        return player.Tap(path);
+    }
     std::string TextOf(const std::string& path) {
         Object* object = Player::Find(path);
         return object ? object->Text() : "";

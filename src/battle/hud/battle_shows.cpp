@@ -70,7 +70,7 @@ void BattleShows::EndCutIn() {
 
 void BattleShows::PlaySpineAnim(const PlayBattleUISpineArg& show) {
     EndCutIn();
-    if (show.end) return;
+    if (show.end) return passButton->SetVisible(content.Get("Movie")->Visible());
     FieldPosition pos = SeenAt(show.pos);
     Ref<SceneObject> figure = UITool::CreateSpine(UIManager::Instance()->GetHeroUISpine(show.name, SpineSort(show.fashionId, show.heroId)), "b");
     if (!figure) return;
@@ -112,6 +112,8 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     }
     ModBattle* battle = ModBattle::Current();
     const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
+    bool mayPass = battle && (battle->IsSinglePlayerRoom() || (round && round->hero().owner() == SelfGuid()));
+    if (wish.movieName.empty()) return passButton->SetVisible(mayPass);  // a close-up of the skill's own
     screen->SetVisible(true);
     if (Ref<Texture> ready = std::exchange(movieMat, nullptr)) {
         screen->SetTexture(ready);
@@ -119,7 +121,7 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     } else {
         screen->SetTexture(player.PlayVideo(wish.movieName, end, {.autoRelease = true}));
     }
-    passButton->SetVisible(screen->Visible() && battle && (battle->IsSinglePlayerRoom() || (round && round->hero().owner() == SelfGuid())));
+    passButton->SetVisible(screen->Visible() && mayPass);
 }
 
 }  // namespace Orvane

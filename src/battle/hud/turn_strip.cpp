@@ -38,8 +38,11 @@ Component& TurnStrip::GetTurnIco(int heroPos) {
 void TurnStrip::SetTurnIcon(Component& head, const BattleField& field, int heroPos) {
     const Avatar* unit = field.GetAvatarByPos(heroPos);
     if (!unit) return;
-    head.Get("PosNum")->SetText(std::to_string(heroPos));
-    head.GetController("side")->SetPage(unit->realPos.OnRight() ? "right" : "left");
+    bool right = unit->realPos.OnRight(), beast = unit->BattleHeroInfo().beastinfo().id() > 0;
+    head.Get("PosNum")->SetText(beast ? "" : std::to_string(heroPos));
+    head.GetController("side")->SetPage(right ? "right" : "left");
+    // Each side has one god beast at most: a sign says more than one of many heads.
+    if (beast) return head.Get("Icon")->SetIcon(Package::ItemUrl("BattleUI", right ? "LingDi01" : "LingJi01"));
     head.Get("Icon")->SetIcon(unit->tableData ? UITool::GetHeroIcon(unit->tableData->Icon) : "");
 }
 

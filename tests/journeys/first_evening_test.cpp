@@ -42,9 +42,13 @@ TEST(Journey, FirstEvening) {
     double begin = Clock::Now();
     std::vector<std::string> seen;
     bool won = world.WaitFor([&] {
-        player.Wait(0.5f);
         // A battle's seconds are the player's; whoever waits for an answer of the server has real ones.
         EventSystem::FollowFrames(ModBattle::Current() && !ModBattle::Current()->IsRoomEnd());
+        if (Player::Find("LoadingWindow") || Player::Find("TurningWaitWindow")) {
+            std::this_thread::sleep_for(std::chrono::duration<float>(Player::frame));
+            return false;
+        }
+        player.Wait(0.5f);
         if (Player::Find("WarningWindow")) player.Picture("evening-question");
         EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
         std::string now = Scene();

@@ -154,7 +154,7 @@ void Turn::OnGodBeastSkillRet(const GameBattle_GodBeastSkillRet& reply, const Ev
     // Of the two numbers the first is the own team's.
     GameBattle_RoundStart* round = replay.GetCurRoundInfo();
     int team = FieldPosition(reply.heropos()).Team() - 1;
-    if (round && team < round->beastenergy_size() && reply.beastenergy_size()) round->set_beastenergy(team, reply.beastenergy(0));
+    if (round && team < round->beastenergy_size()) round->set_beastenergy(team, reply.beastenergy_size() ? reply.beastenergy(0) : 0);
     Post(MessageDefine::UpdateSummonBar, args);
     if (Avatar* beast = field.GetAvatarByPos(reply.heropos())) beast->states.ChangeAvatarState(StateType::BeastReady_Start, reply.skillid());
 }

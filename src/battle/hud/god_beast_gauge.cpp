@@ -117,9 +117,7 @@ void GodBeastGauge::OnGodBeastSkill(const GameBattleMsg::GameBattle_GodBeastSkil
     Avatar* beast = battle ? TeamGodBeast(*battle) : nullptr;
     int side = battle ? battle->TeamId() - 1 : 0;
     if (!round || !beast || beast->IsDead() || FieldPosition(reply.heropos()).Team() != battle->TeamId()) return;
-    // Some sides only tell the energy of whoever asked.
-    int energy = side < reply.beastenergy_size() ? reply.beastenergy(side) : reply.beastenergy_size() ? reply.beastenergy(0) : 0;
-    if (side < round->beastenergy_size()) round->set_beastenergy(side, energy);
+    int energy = side < round->beastenergy_size() ? round->beastenergy(side) : 0;  // the turn knows it from the reply
     SetEnergy(energy);
     if (energy > 0) return;
     if (Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("lingshoutubiao"))) energyFull->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));

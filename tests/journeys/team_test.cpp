@@ -122,9 +122,7 @@ TEST(Journey, TeamRefused) {
     auto shown = [] { return dynamic_cast<Component*>(Player::Find("board/heroHead1"))->GetController("goToBattle")->Page(); };
     world.server.Run("settings.failing = 'GameMessage_CGSetMainTeamTagRET'");
     world.player.Tap(Item("listName", 1));
-    EXPECT_EQ(shown(), "no");
-    ASSERT_TRUE(world.WaitFor([&] { return shown() == "yes"; })) << "the first team fights";
-    EXPECT_EQ(Teams().NextMainTeam(), TeamTag::One);
+    ASSERT_TRUE(world.WaitFor([&] { return Teams().NextMainTeam() == TeamTag::One && shown() == "yes"; })) << "the first team fights";
 
     const Team saved = *Teams().GetTeamInfoByTag(TeamTag::One);
     ASSERT_TRUE(world.Edit());

@@ -338,7 +338,7 @@ void HeroDevelopWindow::OnSwitch() {
 }
 
 void HeroDevelopWindow::OnMore() {
-    Get<Component>("quickMenu")->GetController("side")->SetPage(tab == Info ? "left" : "right");  // above its button
+    Get<Component>("quickMenu")->GetController("side")->SetPage(tab == Browse ? "right" : "left");  // above its button
     Pages("BtnMaskCtrl")->SetPage("ON");
 }
 

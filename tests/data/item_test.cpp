@@ -78,7 +78,7 @@ TEST_F(ItemTest, RewardsShowWhatTheServerSent) {
     hero.set_level(14);
     auto owned = ClientRewardListTool::ShowItem(hero);
     EXPECT_EQ(owned->GetItemType(), ITEM_TYPE_HERO_CARD);
-    EXPECT_EQ(owned->GetIcon(), "sylva");
+    EXPECT_EQ(owned->GetIcon(), "sylva_1");
     EXPECT_EQ(owned->GetIsAwaken(), 1);
     EXPECT_TRUE(owned->GetIsLevelMax());
 

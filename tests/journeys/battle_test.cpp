@@ -19,12 +19,6 @@
 namespace Orvane {
 namespace {
 
-void EnterLevel(int level) {
-    GameMessage::GameMessage_CGEnterScene request;
-    request.set_config_id(level);
-    GameEngine::Send(request);
-}
-
 /// A word with the rules about the battle that runs: "battle.units[6].hp = 1".
 void Rule(const std::string& words) {
     EXPECT_TRUE(ScriptHost::Instance()->Run(words, "rule"));

@@ -10,12 +10,6 @@
 namespace Orvane {
 namespace {
 
-void EnterLevel(int level) {
-    GameMessage::GameMessage_CGEnterScene request;
-    request.set_config_id(level);
-    GameEngine::Send(request);
-}
-
 /// The heroes fight by themselves, and the player is back with what they have won.
 TEST(Journey, StoryBattle) {
     World world("veteran('mira')");

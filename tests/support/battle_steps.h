@@ -10,12 +10,21 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
 #include "battle/flow/turn.h"
+#include "engine/game_engine.h"
+#include "protocol/pve.pb.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 
 namespace Orvane {
 
 // What journeys through battles do alike.
+
+/// As if the player had begun it from the map.
+inline void EnterLevel(int level) {
+    GameMessage::GameMessage_CGEnterScene request;
+    request.set_config_id(level);
+    GameEngine::Send(request);
+}
 
 /// Somebody's act is being shown.
 inline bool InTurn() {

@@ -83,6 +83,15 @@ void OnGCEnterSceneRet(const GameMessage_GCEnterSceneRET& reply) {
     StartStoryBattle(reply);
 }
 
+/// A trial is computed by a room. Afterwards its own page opens.
+void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& reply) {
+    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    const TeamHeroData& help = reply.teamherodata();
+    if (help.has_assistfriend() && assistingFriend) assistingFriend(help.assistfriend(), help.assisttime());
+    EnterBattle(reply.roomguid(), reply.room_server_id());
+    UIManager::Instance()->backuPageWindows = WindowPage::ChallengeInstanceWindow;
+}
+
 }  // namespace
 
 void LeavePageForBattle() {
@@ -99,19 +108,6 @@ void EnterBattle(int64_t roomGuid, int roomServerId) {
     request.set_roomguid(roomGuid);
     GameEngine::SendRoom(request, roomServerId, Reply::None);
 }
-
-namespace {
-
-/// A trial is computed by a room. Afterwards its own page opens.
-void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& reply) {
-    if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    const TeamHeroData& help = reply.teamherodata();
-    if (help.has_assistfriend() && assistingFriend) assistingFriend(help.assistfriend(), help.assisttime());
-    EnterBattle(reply.roomguid(), reply.room_server_id());
-    UIManager::Instance()->backuPageWindows = WindowPage::ChallengeInstanceWindow;
-}
-
-}  // namespace
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
     dispatcher.Register(MessageIdOf(*GameBattle_Init::descriptor()), OnBattleInit, "GameMessageDispatcher.OnBattleInit");

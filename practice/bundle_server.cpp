@@ -32,9 +32,10 @@ struct BundleServer::Impl {
         } else if (!bytes) {
             response.status = 404;
         } else if (Means(cuttingOff, name)) {
-            response.set_content_provider(bytes->size(), "application/octet-stream", [half = bytes->substr(0, bytes->size() / 2)](size_t at, size_t, httplib::DataSink& sink) {
-                return at == 0 && sink.write(half.data(), half.size());
-            });
+            response.set_content_provider(bytes->size(), "application/octet-stream",
+                                          [half = bytes->substr(0, bytes->size() / 2)](size_t at, size_t, httplib::DataSink& sink) {
+                                              return at == 0 && sink.write(half.data(), half.size());
+                                          });
         } else {
             if (bundle && filesLeft > 0) --filesLeft;
             if (Means(lying, name)) std::fill(bytes->begin(), bytes->end(), 'x');

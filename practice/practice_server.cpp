@@ -1,9 +1,9 @@
 #include "practice/practice_server.h"
 
-#include <asio.hpp>
 #include <fmt/format.h>
 #include <google/protobuf/message.h>
 
+#include <asio.hpp>
 #include <atomic>
 #include <deque>
 #include <future>
@@ -14,8 +14,8 @@
 
 #include "data/script_tables.h"
 #include "engine/network/frame.h"
-#include "engine/script/meta.h"
 #include "engine/script/message_record.h"
+#include "engine/script/meta.h"
 #include "platform/content.h"
 #include "platform/log.h"
 #include "practice/battle_binding.h"
@@ -137,8 +137,7 @@ void Connection::Receive() {
         self->parser.Received(count);
         Frame frame;
         auto result = FrameParser::Result::Frame;
-        while (self->open && (result = self->parser.Next(frame)) == FrameParser::Result::Frame)
-            self->server.Take(self, frame);
+        while (self->open && (result = self->parser.Next(frame)) == FrameParser::Result::Frame) self->server.Take(self, frame);
         if (result == FrameParser::Result::Broken) return self->Close();
         if (self->open) self->Receive();
     });
@@ -187,49 +186,48 @@ ConnectionPtr& PlayerAt(lua_State* state) {
 
 void PracticeServer::Impl::BindPlayer() {
     // player:send("GameMessage_X", {...}), player:raw(bytes), player:close(), player.open, and any field of one's own
-    script::NewMeta<ConnectionPtr>(
-        lua, playerMeta,
-        {{"__index",
-          [](lua_State* state) {
-              ConnectionPtr& connection = PlayerAt(state);
-              auto key = ReadValue<std::string_view>(state, 2);
-              if (key == "send") {
-                  lua_pushcfunction(state, [](lua_State* inner) {
-                      ConnectionPtr player = PlayerAt(inner);
-                      auto* type = MessageType(ReadValue<std::string_view>(inner, 2));
-                      if (!type) script::Fail(inner, "there is no message " + ReadValue<std::string>(inner, 2));
-                      MessagePtr message = NewMessage(*type);
-                      if (!lua_isnoneornil(inner, 3)) FillFromScript(inner, 3, *message);
-                      player->server.Answer(player, *message);
-                      return 0;
-                  });
-              } else if (key == "raw") {
-                  lua_pushcfunction(state, [](lua_State* inner) {
-                      PlayerAt(inner)->Send(ReadValue<std::string>(inner, 2));
-                      return 0;
-                  });
-              } else if (key == "close") {
-                  lua_pushcfunction(state, [](lua_State* inner) {
-                      PlayerAt(inner)->Close();
-                      return 0;
-                  });
-              } else if (key == "open") {
-                  lua_pushboolean(state, connection->open);
-              } else {
-                  lua_getiuservalue(state, 1, 1);
-                  lua_pushvalue(state, 2);
-                  lua_rawget(state, -2);
-              }
-              return 1;
-          }},
-         {"__newindex", [](lua_State* state) {
-              PlayerAt(state);
-              lua_getiuservalue(state, 1, 1);
-              lua_pushvalue(state, 2);
-              lua_pushvalue(state, 3);
-              lua_rawset(state, -3);
-              return 0;
-          }}});
+    script::NewMeta<ConnectionPtr>(lua, playerMeta,
+                                   {{"__index",
+                                     [](lua_State* state) {
+                                         ConnectionPtr& connection = PlayerAt(state);
+                                         auto key = ReadValue<std::string_view>(state, 2);
+                                         if (key == "send") {
+                                             lua_pushcfunction(state, [](lua_State* inner) {
+                                                 ConnectionPtr player = PlayerAt(inner);
+                                                 auto* type = MessageType(ReadValue<std::string_view>(inner, 2));
+                                                 if (!type) script::Fail(inner, "there is no message " + ReadValue<std::string>(inner, 2));
+                                                 MessagePtr message = NewMessage(*type);
+                                                 if (!lua_isnoneornil(inner, 3)) FillFromScript(inner, 3, *message);
+                                                 player->server.Answer(player, *message);
+                                                 return 0;
+                                             });
+                                         } else if (key == "raw") {
+                                             lua_pushcfunction(state, [](lua_State* inner) {
+                                                 PlayerAt(inner)->Send(ReadValue<std::string>(inner, 2));
+                                                 return 0;
+                                             });
+                                         } else if (key == "close") {
+                                             lua_pushcfunction(state, [](lua_State* inner) {
+                                                 PlayerAt(inner)->Close();
+                                                 return 0;
+                                             });
+                                         } else if (key == "open") {
+                                             lua_pushboolean(state, connection->open);
+                                         } else {
+                                             lua_getiuservalue(state, 1, 1);
+                                             lua_pushvalue(state, 2);
+                                             lua_rawget(state, -2);
+                                         }
+                                         return 1;
+                                     }},
+                                    {"__newindex", [](lua_State* state) {
+                                         PlayerAt(state);
+                                         lua_getiuservalue(state, 1, 1);
+                                         lua_pushvalue(state, 2);
+                                         lua_pushvalue(state, 3);
+                                         lua_rawset(state, -3);
+                                         return 0;
+                                     }}});
     lua_pushlightuserdata(lua, this);
     lua_pushcclosure(
         lua,

@@ -22,7 +22,8 @@ constexpr long connectSeconds = 10, stallSeconds = 20;
 /// A file while it arrives. It gets its name once it is whole and right; otherwise nothing stays of it.
 class Arriving {
 public:
-    Arriving(const Downloads::File& file, std::atomic<uint64_t>& total) : file(file), total(total), part(file.target.string() + ".part"), hash(Checksum::KindOf(file.hash)) {
+    Arriving(const Downloads::File& file, std::atomic<uint64_t>& total)
+        : file(file), total(total), part(file.target.string() + ".part"), hash(Checksum::KindOf(file.hash)) {
         std::error_code failed;
         std::filesystem::create_directories(file.target.parent_path(), failed);
         out = ::open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -93,9 +94,10 @@ public:
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, stallSeconds);
         curl_easy_setopt(curl, CURLOPT_BUFFERSIZE, 256L << 10);
-        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* to) -> size_t {
-            return static_cast<Arriving*>(to)->Take({bytes, one * count}) ? one * count : 0;
-        });
+        curl_easy_setopt(
+            curl, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t one, size_t count, void* to) -> size_t {
+                return static_cast<Arriving*>(to)->Take({bytes, one * count}) ? one * count : 0;
+            });
     }
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
@@ -132,9 +134,9 @@ struct Downloads::Work {
     std::atomic<uint64_t> received = 0;
     std::atomic<bool> stopping = false;
     std::mutex lock;
-    Progress news;     ///< with the lock
-    size_t next = 0;   ///< with the lock
-    size_t running;    ///< threads; with the lock
+    Progress news;    ///< with the lock
+    size_t next = 0;  ///< with the lock
+    size_t running;   ///< threads; with the lock
     std::vector<Connection> connections;
     std::vector<std::thread> threads;
 

@@ -18,7 +18,7 @@ public:
     struct File {
         std::vector<std::string> urls;  ///< on each server, always in the same order
         std::filesystem::path target;
-        std::string hash;  ///< checked if its form is known
+        std::string hash;                             ///< checked if its form is known
         std::optional<uint64_t> size = std::nullopt;  ///< checked; without one it may have `mostBytes`
     };
     struct Progress {

@@ -12,8 +12,8 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
-#include "city/city_news.h"
 #include "battle/result/result_windows.h"
+#include "city/city_news.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
@@ -80,7 +80,9 @@ struct Client::Managers {
         RegisterGodBeastWindows(*ui);
         RegisterLeaderWindows(*ui);
         RegisterCollectionWindows(*ui);
-        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) { StartTestBattle(name, false, std::move(returns)); };
+        HeroStragegRecommend::startTestBattle = [](const std::string& name, std::shared_ptr<TestStagegMsg> returns) {
+            StartTestBattle(name, false, std::move(returns));
+        };
         RegisterTestWindows(*ui);
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);

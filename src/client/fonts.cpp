@@ -21,7 +21,8 @@ Letters LettersOf(LocationType location) {
 
 void Use(const char* name, const char* own, const char* system, int face) {
     for (const char* ending : {".ttf", ".otf", ".ttc"})
-        if (auto bytes = ContentSource::Current().Read(std::string("Fonts/") + own + ending)) return Font::RegisterBytes(name, std::move(*bytes));
+        if (auto bytes = ContentSource::Current().Read(std::string("Fonts/") + own + ending))
+            return Font::RegisterBytes(name, std::move(*bytes));
     Font::Register(name, system, face);
 }
 

@@ -27,7 +27,8 @@ void LogoScene::Play() {
 }
 
 Routine LogoScene::Begin() {
-    constexpr Warning noSettings = {"無法讀取遊戲設定，請重新安裝遊戲。", "The game's settings can't be read. Please install the game again."};
+    constexpr Warning noSettings = {"無法讀取遊戲設定，請重新安裝遊戲。",
+                                    "The game's settings can't be read. Please install the game again."};
     constexpr Warning noPermission = {"遊戲需要儲存空間的權限才能讀取檔案，請在系統設定中允許。",
                                       "The game needs the storage to read its files. Please allow it in the device's settings."};
     constexpr double answerTime = 5;

@@ -6,8 +6,8 @@
 
 #include "client/client.h"
 #include "client/logo_scene.h"
-#include "engine/system_config.h"
 #include "engine/game_engine.h"
+#include "engine/system_config.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/files.h"
@@ -60,7 +60,8 @@ struct Practice {
     void Join(SystemConfig& config) {
         if (!server) {
             server = std::make_unique<PracticeServer>();
-            fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n", server->LoginPort());
+            fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n",
+                       server->LoginPort());
         }
         if (config.fromBundle && !files) {
             files = std::make_unique<BundleServer>(BuildFolder() / "served");
@@ -114,7 +115,8 @@ int main(int count, char** words) {
     Play(client, screen, switches.picture.empty() ? switches.seconds : switches.seconds > 0 ? switches.seconds : 6);
     if (!switches.picture.empty()) {
         bool saved = screen.SavePicture(switches.picture);
-        fmt::print("{}{}\n", screen.HasWindow() ? "" : "There is no display here. ", saved ? "The screen: " + switches.picture : "No picture could be saved.");
+        fmt::print("{}{}\n", screen.HasWindow() ? "" : "There is no display here. ",
+                   saved ? "The screen: " + switches.picture : "No picture could be saved.");
     }
     client.Stop();
 }

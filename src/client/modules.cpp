@@ -14,8 +14,9 @@ namespace {
 
 [[maybe_unused]] const bool bound = [] {
     ScriptClass<LogoWindow>("LogoWindow").Base<Window>().New<>().Method("Show", &LogoWindow::Show);
-    ScriptModule("GameEngine").Function(
-        "InitReturnKey", +[] { RetyrnKeyCtrl::InitReturnKey(devicePlatform); });
+    ScriptModule("GameEngine")
+        .Function(
+            "InitReturnKey", +[] { RetyrnKeyCtrl::InitReturnKey(devicePlatform); });
     return true;
 }();
 

@@ -115,8 +115,7 @@ void InitBattleHeroFromData(BattleHeroInfo& unit, int heroId, int propertyId) {
         set(start.mutable_speed(), property->SPEED);
         for (int suit : {property->equipsuit_1, property->equipsuit_2, property->equipsuit_3}) AddSuitSkills(unit, suit);
     }
-    if (row->heroType == heroTypeGodBeast)
-        Tables::Get<GodbeastDataSet>().GetBattleGodbeastData(heroId, *unit.mutable_beastinfo(), 1);
+    if (row->heroType == heroTypeGodBeast) Tables::Get<GodbeastDataSet>().GetBattleGodbeastData(heroId, *unit.mutable_beastinfo(), 1);
 }
 
 void InitBattleNormalHeroFromData(BattleHeroInfo& unit, const GameMessage::HeroInfo& hero) {
@@ -198,8 +197,7 @@ void InitBattleLevelData(GameBattle_Init& battle, int levelId) {
 void InitBattleRules(GameBattle_InitSkill& rules, GameBattle_InitSummoned& summoned) {
     FillBattleRules(rules);
     Tables::Get<GodbeastCoreDataSet>().GetInitSkillMsg(rules);
-    for (int hero : Tables::Get<HeroDataSet>().GetAllSummonedHeroId())
-        InitBattleHeroFromData(*summoned.add_defaultsummoned(), hero, 0);
+    for (int hero : Tables::Get<HeroDataSet>().GetAllSummonedHeroId()) InitBattleHeroFromData(*summoned.add_defaultsummoned(), hero, 0);
 }
 
 }  // namespace Orvane

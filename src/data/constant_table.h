@@ -62,7 +62,6 @@ public:
     }
 
     Rows<ConstValueData, std::string> constDatas{this, "constDatas", &ConstValueData::key};
-
 };
 
 namespace ConstValue {

@@ -16,9 +16,7 @@ public:
     static LocationType GetLocationType();
     /// "Subdir_CN/", "Subdir_TW/" or "Subdir_KR/".
     static std::string GetLocalizationSubPath();
-    static std::string GetLocalizationSubPath(std::string_view fileName) {
-        return GetLocalizationSubPath() + std::string(fileName);
-    }
+    static std::string GetLocalizationSubPath(std::string_view fileName) { return GetLocalizationSubPath() + std::string(fileName); }
     static std::string GetLocalizationSubPathByType(LocationType type);
     static std::string GetUIResPath(std::string_view packageType, std::string_view packageName);
     /// "China_CN", "China_TW" or "Korea".

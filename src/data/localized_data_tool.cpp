@@ -11,21 +11,14 @@ namespace {
 
 using Keys = std::span<const char* const>;
 
-constexpr const char* ARMOR_PART[] = {"",
-                                      "EQUIPMENT_PART11",
-                                      "EQUIPMENT_PART12",
-                                      "EQUIPMENT_PART13",
-                                      "EQUIPMENT_PART14",
-                                      "EQUIPMENT_PART15",
-                                      "EQUIPMENT_PART16"};
+constexpr const char* ARMOR_PART[] = {
+    "", "EQUIPMENT_PART11", "EQUIPMENT_PART12", "EQUIPMENT_PART13", "EQUIPMENT_PART14", "EQUIPMENT_PART15", "EQUIPMENT_PART16"};
 constexpr const char* ACCESSORY_PART[] = {"", "EQUIPMENT_PART21"};
 constexpr const char* EQUIP_QUALITY[] = {"", "EQUIP_CLASS3", "EQUIP_CLASS4", "EQUIP_CLASS5", "EQUIP_CLASS6"};
 constexpr const char* EQUIP_ATTR_NUM[] = {"", "HP", "ATTACK", "SPEED", "DEFENCE"};
-constexpr const char* EQUIP_ATTR_PER[] = {
-    "",        "HPADDITION", "ATTACKADDITION", "SPEEDADDITION",  "DEFENCEADDITION",
-    "CRIRATE", "CRIDAMAGE",  "EXCEPTIONRATE",  "EXCEPTIONRESIST"};
-constexpr const char* ATTR[] = {"",        "HP",        "ATTACK",        "SPEED",          "DEFENCE",
-                                "CRIRATE", "CRIDAMAGE", "EXCEPTIONRATE", "EXCEPTIONRESIST"};
+constexpr const char* EQUIP_ATTR_PER[] = {"",        "HPADDITION", "ATTACKADDITION", "SPEEDADDITION",  "DEFENCEADDITION",
+                                          "CRIRATE", "CRIDAMAGE",  "EXCEPTIONRATE",  "EXCEPTIONRESIST"};
+constexpr const char* ATTR[] = {"", "HP", "ATTACK", "SPEED", "DEFENCE", "CRIRATE", "CRIDAMAGE", "EXCEPTIONRATE", "EXCEPTIONRESIST"};
 
 std::string KeyAt(Keys keys, int index) {
     return index >= 0 && static_cast<size_t>(index) < keys.size() ? keys[static_cast<size_t>(index)] : "";
@@ -100,13 +93,19 @@ using Argument = std::optional<std::string>;
 
 static const auto binding =
     ScriptModule("LocalizedDataTool")
-        .Function("GetString", +[](const std::variant<int, std::string>& text) { return std::visit([](const auto& of) { return LocalizedDataTool::GetString(of); }, text); })
-        .Function("GetStringWithFormat", +[](const std::string& key, const Argument& a, const Argument& b, const Argument& c, const Argument& d) {
-            std::vector<std::string> given;
-            for (const Argument* argument : {&a, &b, &c, &d})
-                if (*argument) given.push_back(**argument);
-            return LocalizedDataTool::Fill(LocalizedDataTool::GetString(key), given);
-        })
+        .Function(
+            "GetString",
+            +[](const std::variant<int, std::string>& text) {
+                return std::visit([](const auto& of) { return LocalizedDataTool::GetString(of); }, text);
+            })
+        .Function(
+            "GetStringWithFormat",
+            +[](const std::string& key, const Argument& a, const Argument& b, const Argument& c, const Argument& d) {
+                std::vector<std::string> given;
+                for (const Argument* argument : {&a, &b, &c, &d})
+                    if (*argument) given.push_back(**argument);
+                return LocalizedDataTool::Fill(LocalizedDataTool::GetString(key), given);
+            })
         .Function("GetEquip", LocalizedDataTool::GetEquip)
         .Function("GetAttr", LocalizedDataTool::GetAttr);
 

@@ -111,7 +111,8 @@ void PushTableFile(lua_State* state, std::string_view text, std::string_view fil
     rapidjson::MemoryStream bytes(text.data(), text.size());
     rapidjson::EncodedInputStream<rapidjson::UTF8<>, rapidjson::MemoryStream> input(bytes);
     TableBuilder builder(state);
-    if (auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(input, builder); result.IsError() || !lua_istable(state, -1)) {
+    if (auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(input, builder);
+        result.IsError() || !lua_istable(state, -1)) {
         LogSystem::Error("table {0} for scripts: {1} (at byte {2})", file, rapidjson::GetParseError_En(result.Code()), result.Offset());
         lua_settop(state, before);
         return lua_pushnil(state);

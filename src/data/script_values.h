@@ -10,14 +10,14 @@ namespace Orvane {
 
 /// Scripts know a table's row by its id. `find` gives the row of `id`. Above the records that hold such rows:
 ///     SCRIPT_ROW(HeroMainTableData, Tables::Get<HeroDataSet>().heroMainlist.Find(id))
-#define SCRIPT_ROW(Row, find)                                                                                          \
-    template <>                                                                                                        \
-    struct ScriptType<const Row*> {                                                                                    \
+#define SCRIPT_ROW(Row, find) \
+    template <> \
+    struct ScriptType<const Row*> { \
         static void Push(lua_State* state, const Row* row) { row ? lua_pushinteger(state, row->id) : lua_pushnil(state); } \
-        static const Row* Read(lua_State* state, int index) {                                                          \
-            int id = lua_isnoneornil(state, index) ? 0 : ReadValue<int>(state, index);                                 \
-            return id ? find : nullptr;                                                                                \
-        }                                                                                                              \
+        static const Row* Read(lua_State* state, int index) { \
+            int id = lua_isnoneornil(state, index) ? 0 : ReadValue<int>(state, index); \
+            return id ? find : nullptr; \
+        } \
     };
 
 SCRIPT_VALUE(Vec2, x, y)

@@ -25,10 +25,12 @@ void ServerDataPool::Keep(std::shared_ptr<void> holder) {
     Holders().push_back(std::move(holder));
 }
 
-static const auto replyArgs = ScriptClass<AnyReplyArgs>("ReplyArgs").Property("msg", +[](AnyReplyArgs& args) {
-    MessagePtr copy(args.Record().New());
-    copy->CopyFrom(args.Record());
-    return copy;
-});
+static const auto replyArgs = ScriptClass<AnyReplyArgs>("ReplyArgs")
+                                  .Property(
+                                      "msg", +[](AnyReplyArgs& args) {
+                                          MessagePtr copy(args.Record().New());
+                                          copy->CopyFrom(args.Record());
+                                          return copy;
+                                      });
 
 }  // namespace Orvane

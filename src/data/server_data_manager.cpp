@@ -80,7 +80,8 @@ const ServerDataManager::Step ServerDataManager::steps[] = {
 ServerDataManager::ServerDataManager() {
     ServerDataPool::Clear();
     if (!instance) instance = this;
-    if (EventSystem::Instance()) events.On(MessageDefine::OnDisConnect, this, &ServerDataManager::OnDisConnect, "ServerDataManager.OnDisConnect");
+    if (EventSystem::Instance())
+        events.On(MessageDefine::OnDisConnect, this, &ServerDataManager::OnDisConnect, "ServerDataManager.OnDisConnect");
 }
 
 ServerDataManager::~ServerDataManager() {
@@ -101,9 +102,11 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);
-    dispatcher.On([](const GameMessage_CGGetBuffListRET& reply) {
-        if (instance) instance->serverBuffData.InitBuffFromServer(reply);
-    }, "ServerBuffData.InitBuffFromServer");
+    dispatcher.On(
+        [](const GameMessage_CGGetBuffListRET& reply) {
+            if (instance) instance->serverBuffData.InitBuffFromServer(reply);
+        },
+        "ServerBuffData.InitBuffFromServer");
     // Whoever holds such a copy has taken the answer by then, as at any other time. It leads on whatever its result says.
     for (const Step& step : steps) {
         dispatcher.After(MessageIdOf(*step.answer()), [&step](const ReceivedMessage& received) {
@@ -132,7 +135,8 @@ void ServerDataManager::StartLoadData() {
     LogSystem::Debug("StartLoadData");
     bLoadFinish = false;
     Ask(steps);
-    EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataStart));
+    EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState,
+                                         std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataStart));
 }
 
 void ServerDataManager::Ask(const Step* step) {

@@ -26,9 +26,8 @@ public:
 
     /// Rows stand in the order of the levels, the first for level 1.
     const StaminaData* GetStaminaData(int level) const {
-        return level >= 1 && static_cast<size_t>(level) <= StaminaDataList.size()
-                   ? &StaminaDataList[static_cast<size_t>(level) - 1]
-                   : nullptr;
+        return level >= 1 && static_cast<size_t>(level) <= StaminaDataList.size() ? &StaminaDataList[static_cast<size_t>(level) - 1]
+                                                                                  : nullptr;
     }
     int GetMaxStamina(int level) const {
         const StaminaData* row = GetStaminaData(level);
@@ -56,7 +55,6 @@ public:
     const WindowPageData* GetWindowPageData(int id) const { return windowPageData.Find(id); }
 
     Rows<WindowPageData> windowPageData{this, "windowPageData", &WindowPageData::id};
-
 };
 
 /// Heroes that stand in for players.
@@ -65,15 +63,14 @@ struct RobotHeroTableData {
     int equipsuit_1 = 0, equipsuit_2 = 0, equipsuit_3 = 0;
     std::vector<int> fashionid;
 };
-TABLE_FIELDS(RobotHeroTableData, id, groupid, heroid, herolevel, herostar, equiplevel, equipstar, equipsuit_1, equipsuit_2,
-             equipsuit_3, fashionid)
+TABLE_FIELDS(RobotHeroTableData, id, groupid, heroid, herolevel, herostar, equiplevel, equipstar, equipsuit_1, equipsuit_2, equipsuit_3,
+             fashionid)
 
 struct RobotEquipTableData {
     int id = 0, groupid = 0, level = 0, star = 0, hp = 0, atk = 0, def = 0, speed = 0;
     int crirate = 0, cridamage = 0, exceptionrate = 0, exceptionresist = 0;
 };
-TABLE_FIELDS(RobotEquipTableData, id, groupid, level, star, hp, atk, def, speed, crirate, cridamage, exceptionrate,
-             exceptionresist)
+TABLE_FIELDS(RobotEquipTableData, id, groupid, level, star, hp, atk, def, speed, crirate, cridamage, exceptionrate, exceptionresist)
 
 struct RobotPortraitTableData {
     int id = 0, groupid = 0, portrait = 0;

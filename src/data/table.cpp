@@ -48,7 +48,8 @@ public:
         if (place.is == Place::File && list) return Enter({.is = Place::List, .rows = list->Kind(), .target = list->All()});
         if (place.is == Place::Row && place.field) {
             void* target = place.field->in(place.target);
-            if (place.field->kind == TableField::Kind::Rows) return Enter({.is = Place::List, .rows = place.field->nested, .target = target});
+            if (place.field->kind == TableField::Kind::Rows)
+                return Enter({.is = Place::List, .rows = place.field->nested, .target = target});
             if (place.field->kind >= TableField::Kind::IntList) {
                 Empty(place.field->kind, target);
                 return Enter({.is = Place::Cells, .target = target, .field = place.field});
@@ -124,7 +125,8 @@ private:
         const Place& place = places.back();
         if (!Wanted()) return true;
         if (place.is == Place::File || place.is == Place::List) Report("a row is expected");
-        else if (!(place.is == Place::Cells ? Put(place.field->kind, place.target, value, true) : Put(place.field->kind, place.field->in(place.target), value, false)))
+        else if (!(place.is == Place::Cells ? Put(place.field->kind, place.target, value, true)
+                                            : Put(place.field->kind, place.field->in(place.target), value, false)))
             Report("the value doesn't fit");
         return true;
     }
@@ -170,10 +172,10 @@ RowList::RowList(TableSet* set, std::string_view name) : name(name) {
 bool TableSet::Read(std::string_view text, std::string_view file) {
     RowReader rows(file, lists);
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // editors like to mark their files so
-    std::string editable(text);  // the parser takes texts apart where they stand
+    std::string editable(text);                                   // the parser takes texts apart where they stand
     rapidjson::InsituStringStream stream(editable.data());
-    constexpr auto flags = rapidjson::kParseInsituFlag | rapidjson::kParseCommentsFlag |
-                           rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
+    constexpr auto flags = rapidjson::kParseInsituFlag | rapidjson::kParseCommentsFlag | rapidjson::kParseValidateEncodingFlag |
+                           rapidjson::kParseFullPrecisionFlag;
     auto result = rapidjson::Reader().Parse<flags>(stream, rows);
     if (result.IsError()) rows.Report(fmt::format("{} (at byte {})", rapidjson::GetParseError_En(result.Code()), result.Offset()));
     return !result.IsError();

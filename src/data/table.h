@@ -75,10 +75,10 @@ constexpr TableField FieldOf(std::string_view name) {
 
 /// Binds a row type to its file: TABLE_FIELDS(HeroTableData, id, name, quality). Fields keep the names of the file. A field
 /// may be a list of other rows, whose fields are bound before.
-#define TABLE_FIELDS(Row, ...)                                               \
-    inline std::span<const TableField> TableFieldsOf(const Row*) {           \
+#define TABLE_FIELDS(Row, ...) \
+    inline std::span<const TableField> TableFieldsOf(const Row*) { \
         static constexpr TableField fields[] = {TABLE_EACH(Row, __VA_ARGS__)}; \
-        return fields;                                                       \
+        return fields; \
     }
 #define TABLE_FIELD(Row, name) ::Orvane::detail::FieldOf<Row, &Row::name>(#name),
 

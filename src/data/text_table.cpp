@@ -19,8 +19,7 @@ std::string ServerErrorDataSet::GetServerErrorMsg(int code) const {
     const ServerErrorTableData* row = GetServerErrorData(code);
     if (!row) return std::to_string(code);
     // What follows the first underscore is for developers.
-    return GameEngine::DebugMode() ? row->ChineseSimplified
-                                   : row->ChineseSimplified.substr(0, row->ChineseSimplified.find('_'));
+    return GameEngine::DebugMode() ? row->ChineseSimplified : row->ChineseSimplified.substr(0, row->ChineseSimplified.find('_'));
 }
 
 const MultiLanguageData* MultiLanguageDataSet::GetMultiLanguageData(const std::string& id) const {

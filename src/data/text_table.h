@@ -30,7 +30,6 @@ public:
 
     Rows<DescriptionTableData> DescriptionList{this, "DescriptionList", &DescriptionTableData::id};
     Rows<ClientDescriptionData, std::string> clientDescriptionList{this, "clientDescriptionList", &ClientDescriptionData::id};
-
 };
 
 struct ServerErrorTableData {
@@ -49,7 +48,6 @@ public:
     std::string GetServerErrorMsg(int code) const;
 
     Rows<ServerErrorTableData> ServerErrorList{this, "ServerErrorList", &ServerErrorTableData::id};
-
 };
 
 struct MultiLanguageData {
@@ -65,7 +63,6 @@ public:
     const MultiLanguageData* GetMultiLanguageData(const std::string& id) const;
 
     Rows<MultiLanguageData, std::string> languageList{this, "languageList", &MultiLanguageData::multiLanguageID};
-
 };
 
 /// A text of the screens beside its translation.

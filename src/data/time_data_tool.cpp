@@ -57,7 +57,8 @@ local_days DateOf(Moment moment) {
 Moment Parse(const char* text, local_days today) {
     int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0, end = 0;
     if (std::sscanf(text, "%d-%d-%d %n", &year, &month, &day, &end) == 3) {
-        year_month_day date{std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)), std::chrono::day(static_cast<unsigned>(day))};
+        year_month_day date{std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
+                            std::chrono::day(static_cast<unsigned>(day))};
         if (!date.ok()) throw std::invalid_argument(text);
         today = local_days(date);
         text += end;
@@ -269,53 +270,64 @@ std::string RemainTimeOf(const std::variant<Moment, int64_t, std::string>& time)
     return Tool::GetRemainTimeShow(std::get<std::string>(time));
 }
 
-const auto binding =
-    ScriptModule("TimeDataTool")
-        .Function("SetServerTime", Tool::SetServerTime)
-        .Function("GetCurrentTimeAsLongInt64", Tool::GetCurrentTimeAsLongInt64)
-        .Function("GetCurrentTimeAsLong", Tool::GetCurrentTimeAsLong)
-        .Function("GetCurrentTime", Tool::GetCurrentTime)
-        .Function("GetBeijingCurrrentTime", Tool::GetCurrentTime)
-        .Function("GetOrignialCurrentTime", Tool::GetDeviceTime)
-        .Function("GetServerDataTimeAsDatetime", +[] { return Tool::GetServerDateTime(Tool::GetCurrentTimeAsLong()); })
-        .Function("GetHourTime", Tool::GetHourTime)
-        .Function("GetZeroTime", +[] { return Tool::GetDateTime(0); })
-        .Function("GetServerDateTime", Tool::GetServerDateTime)
-        .Function("GetDateTime", Tool::GetDateTime)
-        .Function("GetLongTime", Tool::GetLongTime)
-        .Function("TransfromStr", Tool::TransfromStr)
-        .Function("TransfromStrShort", Tool::TransfromStr)
-        .Function("GetDayOfWeek", Tool::GetDayOfWeek)
-        .Function("IsTodayTimeBySpan", Tool::IsTodayTimeBySpan)
-        .Function("DiffSeconds", +[](Moment start, Moment end) { return duration_cast<seconds>(end - start).count(); })
-        .Function("DiffSecondsFloat", +[](Moment start, Moment end) { return Span(end - start); })
-        .Function("DiffSpan", +[](Moment start, Moment end) { return Span(end - start); })
-        .Function("CanOpenTarget", +[](const Tool::OpenWindow& window) {
-            Span left{};
-            bool open = Tool::CanOpenTarget(window, left);
-            return std::pair(open, left);
-        })
-        .Function("GetThisDayEndTime", Tool::GetThisDayEndTime)
-        .Function("GetRefreshTime", Tool::GetRefreshTime)
-        // Days ahead, or a moment in seconds since 1970, which are always many more.
-        .Function("GetRestBackTimeShow", +[](int64_t time) {
-            constexpr int64_t mostDays = 1000000;
-            return std::abs(time) < mostDays ? Tool::GetRestBackTimeShow(static_cast<int>(time)) : Tool::GetDateTime(time) - Tool::GetCurrentTime();
-        })
-        .Function("GetRestTimeShow", Tool::GetRestTimeShow)
-        .Function("GetOfflineDesc", Tool::GetOfflineDesc)
-        .Function("GetOfflineTimeShow", Tool::GetOfflineTimeShow)
-        .Function("GetTimeStr", Tool::GetTimeStr)
-        .Function("RemainTimeShow", Tool::RemainTimeShow)
-        .Function("RemainTime", Tool::RemainTime)
-        .Function("RemainTimeSpine", Tool::RemainTimeSpine)
-        .Function("GetRemainTimeShow", RemainTimeOf)
-        .Function("GetRemainTimeDay", +[](const std::variant<Moment, int64_t>& time) {
-            return std::visit([](auto value) { return Tool::GetRemainTimeDay(value); }, time);
-        })
-        .Function("GetRemainTimeHMS", Tool::GetRemainTimeHMS)
-        .Function("GetTimeMS", Tool::GetTimeMS)
-        .Function("GetTimeSpanShow", Tool::GetTimeSpanShow);
+const auto binding = ScriptModule("TimeDataTool")
+                         .Function("SetServerTime", Tool::SetServerTime)
+                         .Function("GetCurrentTimeAsLongInt64", Tool::GetCurrentTimeAsLongInt64)
+                         .Function("GetCurrentTimeAsLong", Tool::GetCurrentTimeAsLong)
+                         .Function("GetCurrentTime", Tool::GetCurrentTime)
+                         .Function("GetBeijingCurrrentTime", Tool::GetCurrentTime)
+                         .Function("GetOrignialCurrentTime", Tool::GetDeviceTime)
+                         .Function(
+                             "GetServerDataTimeAsDatetime", +[] { return Tool::GetServerDateTime(Tool::GetCurrentTimeAsLong()); })
+                         .Function("GetHourTime", Tool::GetHourTime)
+                         .Function(
+                             "GetZeroTime", +[] { return Tool::GetDateTime(0); })
+                         .Function("GetServerDateTime", Tool::GetServerDateTime)
+                         .Function("GetDateTime", Tool::GetDateTime)
+                         .Function("GetLongTime", Tool::GetLongTime)
+                         .Function("TransfromStr", Tool::TransfromStr)
+                         .Function("TransfromStrShort", Tool::TransfromStr)
+                         .Function("GetDayOfWeek", Tool::GetDayOfWeek)
+                         .Function("IsTodayTimeBySpan", Tool::IsTodayTimeBySpan)
+                         .Function(
+                             "DiffSeconds", +[](Moment start, Moment end) { return duration_cast<seconds>(end - start).count(); })
+                         .Function(
+                             "DiffSecondsFloat", +[](Moment start, Moment end) { return Span(end - start); })
+                         .Function(
+                             "DiffSpan", +[](Moment start, Moment end) { return Span(end - start); })
+                         .Function(
+                             "CanOpenTarget",
+                             +[](const Tool::OpenWindow& window) {
+                                 Span left{};
+                                 bool open = Tool::CanOpenTarget(window, left);
+                                 return std::pair(open, left);
+                             })
+                         .Function("GetThisDayEndTime", Tool::GetThisDayEndTime)
+                         .Function("GetRefreshTime", Tool::GetRefreshTime)
+                         // Days ahead, or a moment in seconds since 1970, which are always many more.
+                         .Function(
+                             "GetRestBackTimeShow",
+                             +[](int64_t time) {
+                                 constexpr int64_t mostDays = 1000000;
+                                 return std::abs(time) < mostDays ? Tool::GetRestBackTimeShow(static_cast<int>(time))
+                                                                  : Tool::GetDateTime(time) - Tool::GetCurrentTime();
+                             })
+                         .Function("GetRestTimeShow", Tool::GetRestTimeShow)
+                         .Function("GetOfflineDesc", Tool::GetOfflineDesc)
+                         .Function("GetOfflineTimeShow", Tool::GetOfflineTimeShow)
+                         .Function("GetTimeStr", Tool::GetTimeStr)
+                         .Function("RemainTimeShow", Tool::RemainTimeShow)
+                         .Function("RemainTime", Tool::RemainTime)
+                         .Function("RemainTimeSpine", Tool::RemainTimeSpine)
+                         .Function("GetRemainTimeShow", RemainTimeOf)
+                         .Function(
+                             "GetRemainTimeDay",
+                             +[](const std::variant<Moment, int64_t>& time) {
+                                 return std::visit([](auto value) { return Tool::GetRemainTimeDay(value); }, time);
+                             })
+                         .Function("GetRemainTimeHMS", Tool::GetRemainTimeHMS)
+                         .Function("GetTimeMS", Tool::GetTimeMS)
+                         .Function("GetTimeSpanShow", Tool::GetTimeSpanShow);
 
 }  // namespace
 }  // namespace Orvane

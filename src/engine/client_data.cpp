@@ -8,9 +8,8 @@
 
 namespace Orvane {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ClientData, danmuEnable, lastUser, musicVolume, effectVolume,
-                                                voiceVolume, musicSwitch, effectSwitch, voiceSwitch, autoPlayStory,
-                                                friendSwitch, installObb)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ClientData, danmuEnable, lastUser, musicVolume, effectVolume, voiceVolume, musicSwitch,
+                                                effectSwitch, voiceSwitch, autoPlayStory, friendSwitch, installObb)
 
 namespace {
 

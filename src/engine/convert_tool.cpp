@@ -96,12 +96,10 @@ bool ChineseStringUtility::ContainsChinese(std::string_view text) {
 std::string ChineseStringUtility::Traditionalized(std::string_view text) {
     static const std::unique_ptr<icu::Transliterator> table = [] {
         UErrorCode failed = U_ZERO_ERROR;
-        return std::unique_ptr<icu::Transliterator>(
-            icu::Transliterator::createInstance("Simplified-Traditional", UTRANS_FORWARD, failed));
+        return std::unique_ptr<icu::Transliterator>(icu::Transliterator::createInstance("Simplified-Traditional", UTRANS_FORWARD, failed));
     }();
     if (!table) return std::string(text);
-    icu::UnicodeString characters =
-        icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int>(text.size())));
+    icu::UnicodeString characters = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int>(text.size())));
     table->transliterate(characters);
     std::string result;
     return characters.toUTF8String(result);

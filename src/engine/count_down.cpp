@@ -40,8 +40,7 @@ void CountDowns::Add(Object& text, int64_t time, bool selfCounting, CountDown::E
 
 void CountDowns::Add(int id, int64_t time, bool selfCounting, CountDown::End end, CountDown::Step step) {
     Remove(id);
-    running.push_back(
-        std::make_shared<Entry>(nullptr, id, nullptr, CountDown(time, selfCounting, std::move(end), std::move(step))));
+    running.push_back(std::make_shared<Entry>(nullptr, id, nullptr, CountDown(time, selfCounting, std::move(end), std::move(step))));
 }
 
 void CountDowns::Remove(const Object* text) {
@@ -53,8 +52,7 @@ void CountDowns::Remove(int id) {
 }
 
 void CountDowns::Remove(const Object* text, int id) {
-    auto found =
-        std::ranges::find_if(running, [&](const auto& entry) { return entry->text == text && entry->id == id; });
+    auto found = std::ranges::find_if(running, [&](const auto& entry) { return entry->text == text && entry->id == id; });
     if (found == running.end()) return;
     auto ending = std::move(*found);
     running.erase(found);
@@ -66,8 +64,7 @@ void CountDowns::Tick(float seconds) {
     // A step may add and remove count-downs, its own included.
     for (const auto& entry : std::vector(running))
         if (!entry->text || entry->shown) entry->countDown.Tick(seconds);
-    std::erase_if(running,
-                  [](const auto& entry) { return entry->countDown.Finished() || (entry->text && !entry->shown); });
+    std::erase_if(running, [](const auto& entry) { return entry->countDown.Finished() || (entry->text && !entry->shown); });
 }
 
 }  // namespace Orvane

@@ -39,10 +39,8 @@ private:
 /// along when it goes, or a number. A new one ends the earlier one of the same owner first.
 class CountDowns {
 public:
-    void Add(Object& text, int64_t time, bool selfCounting = true, CountDown::End end = nullptr,
-             CountDown::Step step = nullptr);
-    void Add(int id, int64_t time, bool selfCounting = true, CountDown::End end = nullptr,
-             CountDown::Step step = nullptr);
+    void Add(Object& text, int64_t time, bool selfCounting = true, CountDown::End end = nullptr, CountDown::Step step = nullptr);
+    void Add(int id, int64_t time, bool selfCounting = true, CountDown::End end = nullptr, CountDown::Step step = nullptr);
     void Remove(const Object* text);
     void Remove(int id);
     void Tick(float seconds);

@@ -46,8 +46,7 @@ void EventSystem::DropRemoved() {
         events.clear();
         return;
     }
-    for (Listeners& listeners : events)
-        std::erase_if(listeners.handlers, [](const auto& handler) { return handler->removed; });
+    for (Listeners& listeners : events) std::erase_if(listeners.handlers, [](const auto& handler) { return handler->removed; });
 }
 
 void EventSystem::PostEvent(EventId evt, EventArgsPtr args) {
@@ -114,8 +113,7 @@ void EventSystem::RegisterEvent(EventId evt, EventHandler handler, HandlerName n
     Listeners* listeners = Find(evt.value);
     if (!listeners) {
         listeners = &events.emplace_back(Listeners{evt.value, {}});
-        (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) =
-            listeners;
+        (static_cast<size_t>(evt.value) < known.size() ? known[static_cast<size_t>(evt.value)] : others[evt.value]) = listeners;
     }
     listeners->handlers.push_back(std::make_unique<Handler>(std::move(handler), std::move(name)));
 }
@@ -146,17 +144,15 @@ EventSystem::EventHandler EventSystem::ClockHandlerFor(EventId evt, const void* 
     return nullptr;
 }
 
-void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once,
-                                     HandlerName name) {
+void EventSystem::RegisterClockEvent(EventId evt, EventHandler handler, double interval, bool once, HandlerName name) {
     double at = GetServerTime() + interval;
     clockEvents.emplace(++lastClockId, ClockEvent{evt.value, once, interval, at, std::move(handler), std::move(name)});
     if (interval > 0) due.emplace(at, lastClockId);
 }
 
 void EventSystem::UnRegisterClockEvent(EventId evt, const EventHandler& handler) {
-    auto found = std::ranges::find_if(clockEvents, [&](const auto& entry) {
-        return entry.second.evt == evt.value && entry.second.handler == handler;
-    });
+    auto found = std::ranges::find_if(clockEvents,
+                                      [&](const auto& entry) { return entry.second.evt == evt.value && entry.second.handler == handler; });
     if (found == clockEvents.end()) return;
     due.erase({found->second.due, found->first});
     clockEvents.erase(found);
@@ -217,8 +213,7 @@ void GameEventSystem::Release() {
     for (const Listeners& listeners : events)
         for (const auto& handler : listeners.handlers)
             if (!handler->removed) LogSystem::Error("events do not unregister: id:{0}", EventName(listeners.evt));
-    for (const auto& [order, event] : clockEvents)
-        LogSystem::Error("clock events do not unregister: id:{0}", EventName(event.evt));
+    for (const auto& [order, event] : clockEvents) LogSystem::Error("clock events do not unregister: id:{0}", EventName(event.evt));
     EventSystem::Release();
 }
 
@@ -243,8 +238,7 @@ void EventScope::Drop(const Registration& one) const {
 }
 
 void EventScope::Off(EventId evt, const EventSystem::EventHandler& handler) {
-    auto found = std::ranges::find_if(
-        registered, [&](const auto& entry) { return entry.evt == evt.value && entry.handler == handler; });
+    auto found = std::ranges::find_if(registered, [&](const auto& entry) { return entry.evt == evt.value && entry.handler == handler; });
     if (found == registered.end()) return;
     Drop(*found);
     registered.erase(found);

@@ -150,8 +150,7 @@ void GameEngine::Transmit(EventArgs* args) {
     if (!wanted) return;
     // The last request counts; one that still waits would build a module that nobody asked for any more.
     transmitting.Stop();
-    transmitting =
-        routines.Start(EnterModule(std::static_pointer_cast<EventModTransmitArgs>(wanted->shared_from_this())));
+    transmitting = routines.Start(EnterModule(std::static_pointer_cast<EventModTransmitArgs>(wanted->shared_from_this())));
 }
 
 Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
@@ -232,8 +231,7 @@ bool GameEngine::ResolveDomain(const std::string& domain, std::string& address) 
     hints.ai_socktype = SOCK_STREAM;
     if (getaddrinfo(domain.c_str(), nullptr, &hints, &found) != 0) return false;
     char text[NI_MAXHOST];
-    bool resolved =
-        found && getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0;
+    bool resolved = found && getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0;
     freeaddrinfo(found);
     if (resolved) address = text;
     return resolved;

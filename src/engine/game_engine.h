@@ -60,9 +60,9 @@ struct GameParts {
     std::function<std::unique_ptr<IMod>(ModType)> createModule;
     std::function<std::unique_ptr<MessageDispatcher>()> createDispatcher;
     std::function<void(SystemConfig&)> configure;  ///< this run's own settings
-    std::function<void()> prepare;  ///< at every start, before the first module: toolkit, sound, publisher bridge
-    std::function<void()> createManagers;  ///< after the resource update
-    std::function<void()> update;          ///< each frame, after the module
+    std::function<void()> prepare;                 ///< at every start, before the first module: toolkit, sound, publisher bridge
+    std::function<void()> createManagers;          ///< after the resource update
+    std::function<void()> update;                  ///< each frame, after the module
     std::function<void()> releaseManagers;
     std::function<void()> freeMemory;  ///< the device is short of it
 };
@@ -76,8 +76,7 @@ public:
     static GameEngine* Instance() { return instance; }
 
     /// To the server that the client is connected to; nothing without a connection.
-    static void Send(const google::protobuf::Message& request, Reply reply = Reply::Expected,
-                     Attachment attached = nullptr);
+    static void Send(const google::protobuf::Message& request, Reply reply = Reply::Expected, Attachment attached = nullptr);
     static void SendRoom(const google::protobuf::Message& request, int room, Reply reply = Reply::Expected);
     /// Puts a message into the queue as if a server had sent it.
     static void SendRoomLocal(int id, MessagePtr message);

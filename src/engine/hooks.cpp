@@ -67,8 +67,7 @@ bool Hooks::Execute(std::string_view name, const Step& original, const Step& arg
 }
 
 std::string Hooks::NameOf(const std::type_info& type) {
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
-                                                     std::free);
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
     std::string_view whole = name ? name.get() : "";
     return std::string(whole.substr(whole.rfind(':') + 1));
 }

@@ -17,8 +17,9 @@ struct HookArgument {
     using Value = std::remove_cvref_t<T>;
     using Plain = std::remove_reference_t<T>;
     static constexpr bool isObject = std::is_base_of_v<RefCounted, Value>;
-    static constexpr bool isValue = !isObject && (!std::is_lvalue_reference_v<T> || std::is_const_v<Plain>) &&
-                                    requires(lua_State* state) { ScriptType<Value>::Read(state, 1); };
+    static constexpr bool isValue = !isObject && (!std::is_lvalue_reference_v<T> || std::is_const_v<Plain>)&&requires(lua_State * state) {
+        ScriptType<Value>::Read(state, 1);
+    };
     using Held = std::conditional_t<isValue, Value, Plain&>;
 
     static void Push(lua_State* state, const Value& value) {
@@ -94,8 +95,7 @@ private:
         bool given = false;  ///< scripts get it, or nil, as their first argument
     };
     template <class Result, class... Args, class F>
-    static Result Replaced(std::string_view name, Self self, const F& original,
-                           std::remove_reference_t<Args>&... args) {
+    static Result Replaced(std::string_view name, Self self, const F& original, std::remove_reference_t<Args>&... args) {
         constexpr bool gives = !std::is_void_v<Result>;
         std::optional<std::conditional_t<gives, std::decay_t<Result>, bool>> result;
         auto runWith = [&](auto&... given) {
@@ -106,7 +106,7 @@ private:
                 original(given...);
             }
         };
-        auto readAndRun = [&]<size_t... I>([[maybe_unused]] lua_State* state, std::index_sequence<I...>) {
+        auto readAndRun = [&]<size_t... I>([[maybe_unused]] lua_State * state, std::index_sequence<I...>) {
             [[maybe_unused]] const int first = self.given ? 2 : 1;
             std::tuple<typename HookArgument<Args>::Held...> given{HookArgument<Args>::Read(state, first + static_cast<int>(I), args)...};
             std::apply(runWith, given);

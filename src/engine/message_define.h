@@ -8,6 +8,7 @@ namespace Orvane {
 enum class MessageInternal { Transmit_Mod = 0, OnPlayRecordFinish = 1, Length = 2 };
 
 /// The game's events, in the order of their numbers, which scripts use too: new ones go to the end.
+// clang-format off
 #define ORVANE_EVENTS(X) \
     X(Start) X(TransmitMod) X(TransmitModEnd) X(UpdateFinish) X(LogoFinish) X(GetPageEditor) X(OnLCCheckUpdateRET) \
     X(OnGetAnnouncement) X(OnLoginServerLoginAck) X(OnLoginServerLoginFail) X(OnGetServerList) \
@@ -98,6 +99,7 @@ enum class MessageInternal { Transmit_Mod = 0, OnPlayRecordFinish = 1, Length = 
     X(OnChangeMainTeam) X(OnUnpdateTeam) X(OnChangeMainTeamRet) X(OnChangeEditorTeamHero) X(OnSubmitEditorTeam) \
     X(OnExitEditor) X(OnEnterBattle) X(OnEditName) X(OnRefreshFollowPosInfo) X(OnChapterBoxInfoPushRet) \
     X(OnUpdateBuffUp)
+// clang-format on
 
 enum class MessageDefine : int {
     BeforeStart = 1,

@@ -18,8 +18,7 @@ std::string scriptKey = "orvane-script-bytes-key-32-chars";
 std::optional<std::string> Cipher(std::string_view in, std::string_view key, bool encrypt) {
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     auto bytes = [](std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); };
-    if (key.size() != 32 ||
-        EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr, bytes(key), nullptr, encrypt) != 1)
+    if (key.size() != 32 || EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr, bytes(key), nullptr, encrypt) != 1)
         return std::nullopt;
     std::string out(in.size() + 32, '\0');
     auto* to = reinterpret_cast<unsigned char*>(out.data());
@@ -35,8 +34,8 @@ std::optional<std::string> Cipher(std::string_view in, std::string_view key, boo
 
 std::string ToBase64(std::string_view bytes) {
     std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
-    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                                 reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()));
+    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
+                                 static_cast<int>(bytes.size()));
     text.resize(static_cast<size_t>(length));
     return text;
 }
@@ -44,8 +43,8 @@ std::string ToBase64(std::string_view bytes) {
 std::optional<std::string> FromBase64(std::string_view text) {
     if (text.size() % 4 != 0) return std::nullopt;
     std::string bytes(text.size() / 4 * 3 + 1, '\0');
-    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                                 reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
+    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
+                                 static_cast<int>(text.size()));
     if (length < 0) return std::nullopt;
     int padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
     bytes.resize(static_cast<size_t>(length - padding));
@@ -109,8 +108,7 @@ std::optional<nlohmann::json> SaveHelper::GetData(const std::filesystem::path& f
     if (json.is_discarded()) return std::nullopt;
     // An empty member keeps its default.
     if (json.is_object())
-        for (auto member = json.begin(); member != json.end();)
-            member = member->is_null() ? json.erase(member) : ++member;
+        for (auto member = json.begin(); member != json.end();) member = member->is_null() ? json.erase(member) : ++member;
     return json;
 }
 

@@ -8,9 +8,8 @@
 
 namespace Orvane {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SystemConfig, gameVersion, fromBundle, LoginUrl, LoginIP, LoginPort,
-                                                useSdk, sdktype, tag, Debug, Warning, Error, ToTraditional,
-                                                languageType, obb, saveKey, scriptKey, frameKey)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SystemConfig, gameVersion, fromBundle, LoginUrl, LoginIP, LoginPort, useSdk, sdktype, tag,
+                                                Debug, Warning, Error, ToTraditional, languageType, obb, saveKey, scriptKey, frameKey)
 
 namespace {
 
@@ -29,9 +28,7 @@ void ApplyOverrides(SystemConfig& config) {
         set(value->get<int>());
         return true;
     };
-    auto asText = [](const nlohmann::json& value) {
-        return value.is_string() ? value.get<std::string>() : value.dump();
-    };
+    auto asText = [](const nlohmann::json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); };
     if (!json.contains("LoginIp")) return;
     config.LoginIP = asText(json["LoginIp"]);
     if (json.contains("LoginUrl")) config.LoginUrl = asText(json["LoginUrl"]);

@@ -12,9 +12,9 @@ namespace Orvane {
 class SoundChoice : public Behaviour {
 public:
     bool isEnable = true;
-    bool isLoop = false;                     ///< again and again, as long as this lives
+    bool isLoop = false;  ///< again and again, as long as this lives
     std::vector<std::string> musicNameList;
-    std::vector<int> random;                 ///< rising thresholds in percent, one a name; above the last one it stays silent
+    std::vector<int> random;  ///< rising thresholds in percent, one a name; above the last one it stays silent
     float volumeFactor = 1;
     AudioType audioType = AudioType::HitSound;
     FIELDS(isEnable, isLoop, musicNameList, random, volumeFactor, audioType)

@@ -11,9 +11,9 @@ namespace Orvane {
 class UITextureManager {
 public:
     static constexpr const char *HeroPath = "Hero/", *SecretAreaPath = "SecretArea/", *SecretAreaRoadPath = "SecretAreaRoad/",
-                                *StoryPath = "Story/", *StoryCover = "StoryCover/", *Loading = "Loading/", *ChallengePath = "ChallengeBoss/",
-                                *Guide = "Guide/", *SearchGods = "SearchGods/", *HeroPhotoBackground = "HeroPhotoBackground/",
-                                *InfiniteTower = "InfiniteTower/", *PVP = "PVP/";
+                                *StoryPath = "Story/", *StoryCover = "StoryCover/", *Loading = "Loading/",
+                                *ChallengePath = "ChallengeBoss/", *Guide = "Guide/", *SearchGods = "SearchGods/",
+                                *HeroPhotoBackground = "HeroPhotoBackground/", *InfiniteTower = "InfiniteTower/", *PVP = "PVP/";
 
     static UITextureManager& Instance();
 

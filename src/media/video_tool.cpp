@@ -48,7 +48,8 @@ Ref<Texture> VideoTool::PlayPreparedVideo(const std::string& name, std::function
 Ref<Texture> VideoTool::PlayVideoAtPath(const std::string& name, std::function<void()> newEndAct) {
     VideoTool& tool = Instance();
     tool.silent = true;
-    return tool.Begin(Movie::FromFile(DeviceFolders::Current().shipped / (name + ".mp4")), Texture::Blank(1280, 720), std::move(newEndAct), true);
+    return tool.Begin(Movie::FromFile(DeviceFolders::Current().shipped / (name + ".mp4")), Texture::Blank(1280, 720), std::move(newEndAct),
+                      true);
 }
 
 void VideoTool::Stop() {

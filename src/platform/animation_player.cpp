@@ -78,8 +78,7 @@ bool AnimationPlayer::Pass(float to) {
     float from = std::exchange(told, to);
     for (const Event& event : mine->events) {
         if (event.time <= from || event.time > to) continue;
-        if (!Owner().Call(event.operation, event.text))
-            LogSystem::Warn("{0} knows no {1}", Owner().name, event.operation);
+        if (!Owner().Call(event.operation, event.text)) LogSystem::Warn("{0} knows no {1}", Owner().name, event.operation);
         if (plays != before || !Running()) return false;
     }
     return true;
@@ -92,21 +91,11 @@ void AnimationPlayer::Apply() {
         float value = track.curve.At(time);
         Vec3 position = object->Position(), scale = object->Scale(), turn = object->Rotation();
         switch (track.change) {
-            case Change::MoveX:
-                object->SetPosition({value, position.y, position.z});
-                break;
-            case Change::MoveY:
-                object->SetPosition({position.x, value, position.z});
-                break;
-            case Change::ScaleX:
-                object->SetScale({value, scale.y, scale.z});
-                break;
-            case Change::ScaleY:
-                object->SetScale({scale.x, value, scale.z});
-                break;
-            case Change::Turn:
-                object->SetRotation({turn.x, turn.y, value});
-                break;
+            case Change::MoveX: object->SetPosition({value, position.y, position.z}); break;
+            case Change::MoveY: object->SetPosition({position.x, value, position.z}); break;
+            case Change::ScaleX: object->SetScale({value, scale.y, scale.z}); break;
+            case Change::ScaleY: object->SetScale({scale.x, value, scale.z}); break;
+            case Change::Turn: object->SetRotation({turn.x, turn.y, value}); break;
             case Change::Alpha:
                 if (auto* shown = object->Get<Drawable>()) {
                     Color tint = shown->Tint();

@@ -73,8 +73,7 @@ void Behaviour::Step(bool lateStep) {
         if (calls.started) Guarded(*this, &Behaviour::OnStarted);
         if (!running) return;
     }
-    if (lateStep ? calls.late : calls.update)
-        Guarded(*this, lateStep ? &Behaviour::OnLateUpdate : &Behaviour::OnUpdate);
+    if (lateStep ? calls.late : calls.update) Guarded(*this, lateStep ? &Behaviour::OnLateUpdate : &Behaviour::OnUpdate);
 }
 
 void Behaviour::Destroy() {

@@ -47,8 +47,7 @@ Affine Camera::ToScreen(float depth, Vec2 view) const {
     float scale = PixelsPerUnit(depth, view.y);
     if (scale <= 0) return {0, 0, 0, 0, 0, 0};
     Vec3 eye = Owner().WorldPosition();
-    Affine moved = Affine{
-        scale, 0, 0, -scale, view.x / 2 - (eye.x + trembling.x) * scale, view.y / 2 + (eye.y + trembling.y) * scale};
+    Affine moved = Affine{scale, 0, 0, -scale, view.x / 2 - (eye.x + trembling.x) * scale, view.y / 2 + (eye.y + trembling.y) * scale};
     float turn = Owner().Rotation().z;
     if (turn == 0) return moved;
     return Affine::Move(view.x / 2, view.y / 2) * Affine::Rotate(turn) * Affine::Move(-view.x / 2, -view.y / 2) * moved;
@@ -103,10 +102,7 @@ void Camera::Shake(const std::string& preset) {
         return;
     }
     try {
-        tremor = {{found->at("strength").at(0), found->at("strength").at(1)},
-                  found->at("seconds"),
-                  found->at("perSecond"),
-                  0};
+        tremor = {{found->at("strength").at(0), found->at("strength").at(1)}, found->at("seconds"), found->at("perSecond"), 0};
     } catch (const nlohmann::json::exception& failure) {
         LogSystem::Error("the camera shake {0} is damaged: {1}", preset, failure.what());
     }
@@ -121,8 +117,8 @@ void Camera::DrawBlur(Canvas& canvas, Vec2 view) const {
     lastView = view;
     if (movieBlur) canvas.Blur(view.y / 60);
     if (focusBlur.on && focusBlur.size > 0.01f)
-        canvas.Blur(view.y / 45 * focusBlur.size, {{focusBlur.center.x * view.x, (1 - focusBlur.center.y) * view.y},
-                                                   view.y * 0.3f / (1 + focusBlur.strength)});
+        canvas.Blur(view.y / 45 * focusBlur.size,
+                    {{focusBlur.center.x * view.x, (1 - focusBlur.center.y) * view.y}, view.y * 0.3f / (1 + focusBlur.strength)});
 }
 
 }  // namespace Orvane

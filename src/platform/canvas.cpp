@@ -31,12 +31,10 @@ void Canvas::Add(Command& command, const Rect& local) {
     // Whole pixels, with room for soft edges.
     float left = std::floor(covered.x - 0.5f), top = std::floor(covered.y - 0.5f);
     command.bounds =
-        Rect{left, top, std::ceil(covered.Right() + 0.5f) - left, std::ceil(covered.Bottom() + 0.5f) - top}.Intersect(
-            command.clip);
+        Rect{left, top, std::ceil(covered.Right() + 0.5f) - left, std::ceil(covered.Bottom() + 0.5f) - top}.Intersect(command.clip);
     if (command.bounds.Empty()) return;
-    uint64_t hash = Mix(reinterpret_cast<uintptr_t>(command.texture), uint64_t(command.version) << 32 |
-                                                                          uint64_t(command.kind) << 16 |
-                                                                          uint64_t(command.blend) << 8 | command.gray);
+    uint64_t hash = Mix(reinterpret_cast<uintptr_t>(command.texture),
+                        uint64_t(command.version) << 32 | uint64_t(command.kind) << 16 | uint64_t(command.blend) << 8 | command.gray);
     uint32_t tint;
     std::memcpy(&tint, &command.tint, 4);
     hash = Mix(hash, tint);
@@ -53,8 +51,7 @@ namespace {
 
 /// A picture at its own size stands on whole pixels: that is sharp, and by far the quickest to draw.
 Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
-    bool ownSize = transform.b == 0 && transform.c == 0 &&
-                   std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
+    bool ownSize = transform.b == 0 && transform.c == 0 && std::abs(std::abs(transform.a) * target.width - source.width) < 0.01f &&
                    std::abs(std::abs(transform.d) * target.height - source.height) < 0.01f;
     if (!ownSize) return transform;
     Vec2 corner = transform * Vec2{target.x, target.y};
@@ -67,8 +64,8 @@ Affine OnWholePixels(Affine transform, const Rect& source, const Rect& target) {
 
 }  // namespace
 
-void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform,
-                   Color tint, bool gray, Blend blend) {
+void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform, Color tint, bool gray,
+                   Blend blend) {
     if (!texture || !texture->IsAlive() || tint.a == 0 || target.Empty() || source.Empty()) return;
     Command command{Command::Kind::Image,
                     blend,
@@ -93,13 +90,12 @@ void Canvas::Image(const Ref<Texture>& texture, const Rect& source, const Rect& 
 
 void Canvas::Fill(const Rect& target, const Affine& transform, Color color) {
     if (color.a == 0 || target.Empty()) return;
-    Command command{
-        Command::Kind::Fill, Blend::Normal, false, color, nullptr, 0, 0, 0, 0, 0, {}, target, transform, {}, {}, 0};
+    Command command{Command::Kind::Fill, Blend::Normal, false, color, nullptr, 0, 0, 0, 0, 0, {}, target, transform, {}, {}, 0};
     Add(command, target);
 }
 
-void Canvas::Mesh(const Ref<Texture>& texture, std::span<const Vertex> newVertices,
-                  std::span<const uint16_t> newIndices, const Affine& transform, Color tint, bool gray, Blend blend) {
+void Canvas::Mesh(const Ref<Texture>& texture, std::span<const Vertex> newVertices, std::span<const uint16_t> newIndices,
+                  const Affine& transform, Color tint, bool gray, Blend blend) {
     if (newVertices.empty() || tint.a == 0 || (texture && !texture->IsAlive())) return;
     Vec2 least = newVertices[0].position, most = least;
     for (const Vertex& vertex : newVertices) {

@@ -30,12 +30,12 @@ struct Focus {
 class Canvas {
 public:
     /// A part of a texture into a rectangle of the local space.
-    void Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform,
-               Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
+    void Image(const Ref<Texture>& texture, const Rect& source, const Rect& target, const Affine& transform, Color tint = {},
+               bool gray = false, Blend blend = Blend::Normal);
     void Fill(const Rect& target, const Affine& transform, Color color);
     /// Triangles, with or without a texture. Positions are in the local space.
-    void Mesh(const Ref<Texture>& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-              const Affine& transform, Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
+    void Mesh(const Ref<Texture>& texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices, const Affine& transform,
+              Color tint = {}, bool gray = false, Blend blend = Blend::Normal);
     /// Blurs all that has been recorded before it.
     void Blur(float radius, const Focus& focus = Focus());
 
@@ -63,9 +63,7 @@ public:
         uint64_t hash;
     };
     std::span<const Command> Commands() const { return commands; }
-    std::span<const Vertex> Vertices(const Command& c) const {
-        return {vertices.data() + c.firstVertex, c.vertexCount};
-    }
+    std::span<const Vertex> Vertices(const Command& c) const { return {vertices.data() + c.firstVertex, c.vertexCount}; }
     std::span<const uint16_t> Indices(const Command& c) const { return {indices.data() + c.firstIndex, c.indexCount}; }
 
 private:

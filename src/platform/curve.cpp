@@ -41,8 +41,7 @@ float Curve::At(float time) const {
     if (after == keys.end()) return keys.back().value;
     const Key &from = after[-1], &to = *after;
     float span = to.time - from.time, t = (time - from.time) / span, u = 1 - t;
-    return from.value * u * u * (1 + 2 * t) + to.value * t * t * (1 + 2 * u) +
-           span * t * u * (from.slope * u - to.slope * t);
+    return from.value * u * u * (1 + 2 * t) + to.value * t * t * (1 + 2 * u) + span * t * u * (from.slope * u - to.slope * t);
 }
 
 }  // namespace Orvane

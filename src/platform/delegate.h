@@ -35,8 +35,8 @@ public:
     }
 
     template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Delegate> &&
-             (std::is_invocable_v<F&, Args...> || std::is_invocable_v<F&>)) Delegate(F function) {
+    requires(!std::is_same_v<std::decay_t<F>, Delegate> && (std::is_invocable_v<F&, Args...> || std::is_invocable_v<F&>))
+        Delegate(F function) {
         static std::atomic<uint64_t> lastId = 0;
         *this = Delegate(&lastId, ++lastId, std::move(function));
     }

@@ -62,8 +62,7 @@ std::string Device::UniqueId() {
 std::string Device::Language() {
     std::string language = "en-US";
     if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
-        if (locales->language)
-            language = locales->language + (locales->country ? std::string("-") + locales->country : "");
+        if (locales->language) language = locales->language + (locales->country ? std::string("-") + locales->country : "");
         SDL_free(locales);
     }
     return language;

@@ -44,8 +44,7 @@ void Director::Play() {
     playing = true;
     begun = false;
     ++steered;
-    if (std::find(playingDirectors.begin(), playingDirectors.end(), this) == playingDirectors.end())
-        playingDirectors.emplace_back(this);
+    if (std::find(playingDirectors.begin(), playingDirectors.end(), this) == playingDirectors.end()) playingDirectors.emplace_back(this);
     if (!sequence) return;
     length = sequence->Length();
     if (time >= length) time = 0;
@@ -171,12 +170,10 @@ bool Director::Pass(double to) {
     for (const auto& clip : *mine) {
         bool starts = clip->start > time && clip->start <= to;
         if (starts) moments.push_back({clip->start, true, clip.get()});
-        if ((clip->active || (starts && clip->duration > 0)) && clip->End() <= to)
-            moments.push_back({clip->End(), false, clip.get()});
+        if ((clip->active || (starts && clip->duration > 0)) && clip->End() <= to) moments.push_back({clip->End(), false, clip.get()});
     }
-    std::ranges::stable_sort(moments, [](const Moment& a, const Moment& b) {
-        return a.when != b.when ? a.when < b.when : a.starts < b.starts;
-    });
+    std::ranges::stable_sort(moments,
+                             [](const Moment& a, const Moment& b) { return a.when != b.when ? a.when < b.when : a.starts < b.starts; });
     for (const Moment& moment : moments) {
         time = moment.when;
         if (!(moment.starts ? StartClip(*moment.clip) : FinishClip(*moment.clip))) return false;
@@ -192,8 +189,7 @@ void Director::Step(double passed) {
     }
     auto mine = clips;
     auto tell = [&](Reaction reaction, bool onlyActive) {
-        return std::ranges::all_of(
-            *mine, [&](const auto& clip) { return (onlyActive && !clip->active) || Call(*clip, reaction); });
+        return std::ranges::all_of(*mine, [&](const auto& clip) { return (onlyActive && !clip->active) || Call(*clip, reaction); });
     };
     if (!begun) {
         begun = true;

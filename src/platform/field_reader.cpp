@@ -7,9 +7,7 @@ namespace Orvane {
 /// "#rrggbb" or "#rrggbbaa", or a list of three or four parts of 1.
 void FieldReader::Read(const Json& value, Color& field) {
     if (value.is_array()) {
-        auto channel = [&](size_t i) {
-            return static_cast<uint8_t>(std::clamp(value.at(i).get<float>(), 0.f, 1.f) * 255 + 0.5f);
-        };
+        auto channel = [&](size_t i) { return static_cast<uint8_t>(std::clamp(value.at(i).get<float>(), 0.f, 1.f) * 255 + 0.5f); };
         field = {channel(0), channel(1), channel(2), value.size() > 3 ? channel(3) : uint8_t(255)};
         return;
     }

@@ -37,10 +37,8 @@ private:
 
     template <class T>
     static void Read(const Json& value, T& field) {
-        if constexpr (std::is_enum_v<T>)
-            field = static_cast<T>(value.get<int>());
-        else
-            value.get_to(field);
+        if constexpr (std::is_enum_v<T>) field = static_cast<T>(value.get<int>());
+        else value.get_to(field);
     }
     /// A part with fields of its own.
     template <class T>
@@ -59,10 +57,8 @@ private:
     void Read(const Json& value, std::vector<T>& field) {
         std::vector<T> all(value.size());
         for (size_t i = 0; i < all.size(); ++i) {
-            if constexpr (std::is_same_v<T, bool>)
-                all[i] = value.at(i).get<bool>();
-            else
-                Read(value.at(i), all[i]);
+            if constexpr (std::is_same_v<T, bool>) all[i] = value.at(i).get<bool>();
+            else Read(value.at(i), all[i]);
         }
         field = std::move(all);
     }
@@ -75,10 +71,8 @@ private:
     void Read(const Json& value, Ref<T>& field) {
         const auto& path = value.get_ref<const std::string&>();
         SceneObject* found = !root ? nullptr : path.empty() ? root : root->Find(path);
-        if constexpr (std::is_same_v<T, SceneObject>)
-            field = found;
-        else
-            field = found ? found->Get<T>() : nullptr;
+        if constexpr (std::is_same_v<T, SceneObject>) field = found;
+        else field = found ? found->Get<T>() : nullptr;
         if (!field) LogSystem::Error("{0}: there is nothing at \"{1}\"", where, path);
     }
 
@@ -100,8 +94,7 @@ template <class T>
 void Behaviour::Register(std::string kind) {
     Register(std::move(kind), {[]() -> Ref<Behaviour> { return Make<T>(); },
                                [](Behaviour& made, FieldReader& reader) {
-                                   if constexpr (requires(T & one) { one.EachField(reader); })
-                                       static_cast<T&>(made).EachField(reader);
+                                   if constexpr (requires(T & one) { one.EachField(reader); }) static_cast<T&>(made).EachField(reader);
                                }});
 }
 

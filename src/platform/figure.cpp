@@ -107,31 +107,19 @@ void Figure::Apply(const FigureData::Animation& from, float at) {
         PartPose& part = pose[static_cast<size_t>(track.part)];
         float value = track.curve.At(at);
         switch (track.change) {
-            case FigureData::Change::Turn:
-                part.turn = value;
-                break;
-            case FigureData::Change::MoveX:
-                part.move.x = value;
-                break;
-            case FigureData::Change::MoveY:
-                part.move.y = value;
-                break;
-            case FigureData::Change::ScaleX:
-                part.scale.x = value;
-                break;
-            case FigureData::Change::ScaleY:
-                part.scale.y = value;
-                break;
-            case FigureData::Change::Alpha:
-                part.alpha = value;
-                break;
+            case FigureData::Change::Turn: part.turn = value; break;
+            case FigureData::Change::MoveX: part.move.x = value; break;
+            case FigureData::Change::MoveY: part.move.y = value; break;
+            case FigureData::Change::ScaleX: part.scale.x = value; break;
+            case FigureData::Change::ScaleY: part.scale.y = value; break;
+            case FigureData::Change::Alpha: part.alpha = value; break;
         }
     }
     if (float share = figure->mix > 0 ? sinceBegin / figure->mix : 1; share < 1)
         for (size_t i = 0; i < pose.size(); ++i) {
             const PartPose& old = before[i];
-            pose[i] = {Lerp(old.turn, pose[i].turn, share), Lerp(old.move, pose[i].move, share),
-                       Lerp(old.scale, pose[i].scale, share), Lerp(old.alpha, pose[i].alpha, share)};
+            pose[i] = {Lerp(old.turn, pose[i].turn, share), Lerp(old.move, pose[i].move, share), Lerp(old.scale, pose[i].scale, share),
+                       Lerp(old.alpha, pose[i].alpha, share)};
         }
     Place();
 }
@@ -173,8 +161,7 @@ std::optional<Vec2> Figure::JointPosition(std::string_view part) const {
 
 void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
     if (!figure) return;
-    Affine upright =
-        place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
+    Affine upright = place.transform * Affine::Scale(flipX ? -figure->scale : figure->scale, flipY ? figure->scale : -figure->scale);
     for (int index : figure->drawOrder) {
         auto i = static_cast<size_t>(index);
         float shown = pose[i].alpha * alpha * place.alpha;
@@ -184,8 +171,7 @@ void Figure::Draw(Canvas& canvas, const DrawPlace& place) {
         Rect target{inked.x - pivot.x, inked.y - pivot.y, inked.width, inked.height};
         if (fillPhase < 1) canvas.Image(texture, inked, target, upright * places[i], tint.WithAlpha(shown), place.gray);
         if (fillPhase > 0)
-            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false,
-                         Blend::Shape);
+            canvas.Image(texture, inked, target, upright * places[i], fill.WithAlpha(shown * fillPhase), false, Blend::Shape);
     }
 }
 

@@ -23,8 +23,7 @@ Rect Inked(const Texture& texture) {
                 top = std::min(top, y), bottom = std::max(bottom, y + 1);
             }
     if (left >= right) return {};
-    return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left),
-            static_cast<float>(bottom - top)};
+    return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left), static_cast<float>(bottom - top)};
 }
 
 }  // namespace

@@ -53,8 +53,7 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes) {
 }
 
 bool IsInnerPath(std::string_view path) {
-    if (path.empty() || path.front() == '/' || path.find('\\') != path.npos || path.find('\0') != path.npos)
-        return false;
+    if (path.empty() || path.front() == '/' || path.find('\\') != path.npos || path.find('\0') != path.npos) return false;
     for (const auto& part : std::filesystem::path(path))
         if (part == "..") return false;
     return true;
@@ -65,8 +64,7 @@ std::filesystem::path BuildFolder() {
 }
 
 DeviceFolders& DeviceFolders::Current() {
-    static DeviceFolders folders{UserFolder("XDG_DATA_HOME", ".local/share"),
-                                 std::filesystem::path(ORVANE_BUILD_DIR) / "shipped",
+    static DeviceFolders folders{UserFolder("XDG_DATA_HOME", ".local/share"), std::filesystem::path(ORVANE_BUILD_DIR) / "shipped",
                                  UserFolder("XDG_CACHE_HOME", ".cache")};
     return folders;
 }

@@ -110,15 +110,15 @@ Ref<Font> Font::Named(std::string_view name) {
     if (!known.font) {
         // Two names for one file share its characters.
         for (auto& [other, font] : Fonts())
-            if (font.font && !font.bytes && !known.bytes && font.file == known.file && font.face == known.face) return known.font = font.font;
+            if (font.font && !font.bytes && !known.bytes && font.file == known.file && font.face == known.face)
+                return known.font = font.font;
         known.font = new Font();
         Face& face = *known.font->face;
         face.bytes = known.bytes;
         int failed = known.bytes ? FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(known.bytes->data()),
                                                       static_cast<FT_Long>(known.bytes->size()), 0, &face.handle)
                                  : FT_New_Face(library(), known.file.c_str(), known.face, &face.handle);
-        if (failed != 0)
-            LogSystem::Error("the font {0} can not be opened", known.file);
+        if (failed != 0) LogSystem::Error("the font {0} can not be opened", known.file);
     }
     return known.font;
 }
@@ -169,8 +169,8 @@ const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
         if (width > 0 && height > 0) {
             auto [page, at] = pages.Place(width + 1, height + 1);
             for (int y = 0; y < height; ++y) {
-                uint32_t* row = page->Pixels() + static_cast<ptrdiff_t>(at.y + static_cast<float>(y)) * page->Width() +
-                                static_cast<ptrdiff_t>(at.x);
+                uint32_t* row =
+                    page->Pixels() + static_cast<ptrdiff_t>(at.y + static_cast<float>(y)) * page->Width() + static_cast<ptrdiff_t>(at.x);
                 for (int x = 0; x < width; ++x) row[x] = bitmap.buffer[y * bitmap.pitch + x] * 0x01010101u;
             }
             // No Changed here: characters on a page never change, so texts that show others stay as they are.

@@ -34,8 +34,7 @@ struct Rect {
     bool Touches(const Rect& o) const { return x < o.Right() && o.x < Right() && y < o.Bottom() && o.y < Bottom(); }
     Rect Intersect(const Rect& o) const {
         float left = std::max(x, o.x), top = std::max(y, o.y);
-        return {left, top, std::max(0.f, std::min(Right(), o.Right()) - left),
-                std::max(0.f, std::min(Bottom(), o.Bottom()) - top)};
+        return {left, top, std::max(0.f, std::min(Right(), o.Right()) - left), std::max(0.f, std::min(Bottom(), o.Bottom()) - top)};
     }
     Rect Union(const Rect& o) const {
         if (Empty()) return o;
@@ -53,9 +52,7 @@ struct Color {
         auto mix = [](int p, int q) { return static_cast<uint8_t>((p * q + 127) / 255); };
         return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
     }
-    Color WithAlpha(float alpha) const {
-        return {r, g, b, static_cast<uint8_t>(std::clamp(alpha, 0.f, 1.f) * a + 0.5f)};
-    }
+    Color WithAlpha(float alpha) const { return {r, g, b, static_cast<uint8_t>(std::clamp(alpha, 0.f, 1.f) * a + 0.5f)}; }
     bool operator==(const Color&) const = default;
 };
 
@@ -106,9 +103,7 @@ inline Vec3 Lerp(Vec3 from, Vec3 to, float t) {
     return from + (to - from) * t;
 }
 inline Color Lerp(Color from, Color to, float t) {
-    auto mix = [t](uint8_t p, uint8_t q) {
-        return static_cast<uint8_t>(std::clamp(p + (q - p) * t, 0.f, 255.f) + 0.5f);
-    };
+    auto mix = [t](uint8_t p, uint8_t q) { return static_cast<uint8_t>(std::clamp(p + (q - p) * t, 0.f, 255.f) + 0.5f); };
     return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
 }
 

@@ -28,8 +28,7 @@ public:
         format = avformat_alloc_context();
         if (this->bytes) {
             constexpr int size = 32 * 1024;
-            input = avio_alloc_context(static_cast<unsigned char*>(av_malloc(size)), size, 0, this, &Stream::Read,
-                                       nullptr, &Stream::Seek);
+            input = avio_alloc_context(static_cast<unsigned char*>(av_malloc(size)), size, 0, this, &Stream::Read, nullptr, &Stream::Seek);
             format->pb = input;
         }
         // A failed opening frees the context.
@@ -56,9 +55,7 @@ public:
 
     bool Good() const { return decoder != nullptr; }
     const AVCodecContext& Decoder() const { return *decoder; }
-    double Length() const {
-        return format && format->duration > 0 ? static_cast<double>(format->duration) / AV_TIME_BASE : 0;
-    }
+    double Length() const { return format && format->duration > 0 ? static_cast<double>(format->duration) / AV_TIME_BASE : 0; }
 
     /// The next picture or piece of sound; none at the end.
     AVFrame* Next() {
@@ -121,8 +118,8 @@ std::vector<int16_t> ReadSound(const std::string& name, const Bytes& bytes) {
     SwrContext* convert = nullptr;
     const AVCodecContext& from = stream.Decoder();
     AVChannelLayout layout = from.ch_layout;
-    if (swr_alloc_set_opts2(&convert, &stereo, AV_SAMPLE_FMT_S16, AudioClip::rate, &layout, from.sample_fmt,
-                            from.sample_rate, 0, nullptr) != 0 ||
+    if (swr_alloc_set_opts2(&convert, &stereo, AV_SAMPLE_FMT_S16, AudioClip::rate, &layout, from.sample_fmt, from.sample_rate, 0,
+                            nullptr) != 0 ||
         swr_init(convert) != 0) {
         swr_free(&convert);
         return samples;
@@ -132,8 +129,7 @@ std::vector<int16_t> ReadSound(const std::string& name, const Bytes& bytes) {
         size_t before = samples.size();
         samples.resize(before + static_cast<size_t>(std::max(most, 0)) * 2);
         auto* to = reinterpret_cast<uint8_t*>(samples.data() + before);
-        int made =
-            swr_convert(convert, &to, most, const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+        int made = swr_convert(convert, &to, most, const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
         samples.resize(before + static_cast<size_t>(std::max(made, 0)) * 2);
     }
     swr_free(&convert);
@@ -156,9 +152,8 @@ struct Movie::File {
 
     void Show(const AVFrame& frame, Texture& to) {
         // The texture's pixels are those that the converter writes: blue, green, red, solid.
-        convert = sws_getCachedContext(convert, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
-                                       to.Width(), to.Height(), AV_PIX_FMT_BGRA, SWS_FAST_BILINEAR, nullptr, nullptr,
-                                       nullptr);
+        convert = sws_getCachedContext(convert, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), to.Width(),
+                                       to.Height(), AV_PIX_FMT_BGRA, SWS_FAST_BILINEAR, nullptr, nullptr, nullptr);
         uint8_t* rows[] = {reinterpret_cast<uint8_t*>(to.Pixels())};
         int strides[] = {to.Width() * 4};
         if (!convert || !to.IsAlive()) return;
@@ -177,10 +172,7 @@ Ref<Movie> Movie::FromBytes(std::string name, std::string bytes) {
 }
 
 Movie::Movie(std::string newName, Bytes newBytes)
-    : name(std::move(newName)),
-      bytes(std::move(newBytes)),
-      file(std::make_unique<File>(name, bytes)),
-      sound(MakeRef<AudioPlayer>()) {
+    : name(std::move(newName)), bytes(std::move(newBytes)), file(std::make_unique<File>(name, bytes)), sound(MakeRef<AudioPlayer>()) {
     int width = 16, height = 9;
     if (file->stream.Good()) {
         width = file->stream.Decoder().width;

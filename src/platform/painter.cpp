@@ -12,8 +12,8 @@ namespace {
 using Command = Canvas::Command;
 
 PixelRect Whole(const Rect& r) {
-    return {static_cast<int>(std::floor(r.x)), static_cast<int>(std::floor(r.y)),
-            static_cast<int>(std::ceil(r.Right())), static_cast<int>(std::ceil(r.Bottom()))};
+    return {static_cast<int>(std::floor(r.x)), static_cast<int>(std::floor(r.y)), static_cast<int>(std::ceil(r.Right())),
+            static_cast<int>(std::ceil(r.Bottom()))};
 }
 
 /// The pixels whose centres lie inside.
@@ -29,8 +29,7 @@ struct Part {
     int left, top, right, bottom;
 
     Part(const Texture& texture, const Rect& source)
-        : pixels(texture.Pixels()),
-          width(texture.Width()),
+        : pixels(texture.Pixels()), width(texture.Width()),
           left(std::clamp(static_cast<int>(std::floor(source.x)), 0, texture.Width() - 1)),
           top(std::clamp(static_cast<int>(std::floor(source.y)), 0, texture.Height() - 1)),
           right(std::clamp(static_cast<int>(std::ceil(source.Right())) - 1, left, texture.Width() - 1)),
@@ -40,8 +39,7 @@ struct Part {
 
     const uint32_t* Row(int64_t y) const { return pixels + std::clamp<int64_t>(y, top, bottom) * width; }
     uint32_t Read(int64_t u, int64_t v) const {
-        int64_t x = u >> 32, y = v >> 32, x0 = std::clamp<int64_t>(x, left, right),
-                x1 = std::clamp<int64_t>(x + 1, left, right);
+        int64_t x = u >> 32, y = v >> 32, x0 = std::clamp<int64_t>(x, left, right), x1 = std::clamp<int64_t>(x + 1, left, right);
         const uint32_t *upper = Row(y), *lower = Row(y + 1);
         auto across = static_cast<uint32_t>(u >> 24 & 255), down = static_cast<uint32_t>(v >> 24 & 255);
         return Between(Between(upper[x0], lower[x0], down), Between(upper[x1], lower[x1], down), across);
@@ -221,9 +219,7 @@ void Band::Finish(const Command& command, uint32_t* row, uint32_t* to, int count
 bool Band::Copy(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
     // Over a screen's width this makes less than a pixel's fiftieth.
     constexpr int64_t slack = 40000, close = static_cast<int64_t>(one / 50), half = static_cast<int64_t>(one / 2);
-    if (std::abs(way.uByX - static_cast<int64_t>(one)) > slack ||
-        std::abs(way.vByY - static_cast<int64_t>(one)) > slack)
-        return false;
+    if (std::abs(way.uByX - static_cast<int64_t>(one)) > slack || std::abs(way.vByY - static_cast<int64_t>(one)) > slack) return false;
     int64_t x = (way.u + half) >> 32, y = (way.v + half) >> 32;
     if (std::abs(way.u - (x << 32)) > close || std::abs(way.v - (y << 32)) > close) return false;
     int count = covered.right - covered.left;
@@ -234,8 +230,7 @@ bool Band::Copy(const Command& command, const Part& part, const Way& way, const 
         const uint32_t* from = part.Row(y + line);
         uint32_t* to = Row(line) + covered.left;
         if (inside && plain && command.blend == Blend::Normal) {
-            command.texture->IsOpaque() ? static_cast<void>(std::copy_n(from + first, count, to))
-                                        : BlendRow(to, from + first, count);
+            command.texture->IsOpaque() ? static_cast<void>(std::copy_n(from + first, count, to)) : BlendRow(to, from + first, count);
             continue;
         }
         uint32_t* row = Desk::Room(desk.line, count);
@@ -246,15 +241,13 @@ bool Band::Copy(const Command& command, const Part& part, const Way& way, const 
 }
 
 void Band::Stretch(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
-    ReadRows(part, way, covered,
-             [&](int y, uint32_t* row) { Finish(command, row, Row(y) + covered.left, covered.right - covered.left); });
+    ReadRows(part, way, covered, [&](int y, uint32_t* row) { Finish(command, row, Row(y) + covered.left, covered.right - covered.left); });
 }
 
 void Band::Turn(const Command& command, const Part& part, const Way& way, const PixelRect& covered) {
     uint32_t* row = Desk::Room(desk.line, covered.right - covered.left);
     const Rect& source = command.source;
-    int64_t left = ToFixed(source.x), right = ToFixed(source.Right()), top = ToFixed(source.y),
-            bottom = ToFixed(source.Bottom());
+    int64_t left = ToFixed(source.x), right = ToFixed(source.Right()), top = ToFixed(source.y), bottom = ToFixed(source.Bottom());
     for (int y = covered.top; y < covered.bottom; ++y) {
         // Only where the line crosses the picture. Inside it all four neighbours exist; its rim needs the careful way.
         int first = covered.left, end = covered.right;
@@ -266,8 +259,7 @@ void Band::Turn(const Command& command, const Part& part, const Way& way, const 
         Narrow(u, way.uByX, int64_t(part.left) << 32, int64_t(part.right) << 32, inner, rim);
         Narrow(v, way.vByX, int64_t(part.top) << 32, int64_t(part.bottom) << 32, inner, rim);
         for (int x = first; x < inner; ++x) row[x - first] = part.Read(way.U(x, y), way.V(x, y));
-        ReadLine(part.pixels, part.width, way.U(inner, y), way.V(inner, y), way.uByX, way.vByX, row + (inner - first),
-                 rim - inner);
+        ReadLine(part.pixels, part.width, way.U(inner, y), way.V(inner, y), way.uByX, way.vByX, row + (inner - first), rim - inner);
         for (int x = rim; x < end; ++x) row[x - first] = part.Read(way.U(x, y), way.V(x, y));
         Finish(command, row, Row(y) + first, end - first);
     }
@@ -310,8 +302,7 @@ void Band::DrawMesh(const Canvas& canvas, const Command& command, const PixelRec
                 Color color = corner[0]->color;
                 if (!oneColor) {
                     auto mix = [&](uint8_t Color::*channel) {
-                        return static_cast<uint8_t>(corner[0]->color.*channel * first +
-                                                    corner[1]->color.*channel * second +
+                        return static_cast<uint8_t>(corner[0]->color.*channel * first + corner[1]->color.*channel * second +
                                                     corner[2]->color.*channel * third);
                     };
                     color = {mix(&Color::r), mix(&Color::g), mix(&Color::b), mix(&Color::a)};
@@ -336,8 +327,7 @@ bool Covers(const Command& command, const PixelRect& area) {
                                              : command.kind != Command::Kind::Fill)
         return false;
     PixelRect covered = Inside(command.transform.Bounds(command.target)).Intersect(Whole(command.clip));
-    return covered.left <= area.left && covered.top <= area.top && covered.right >= area.right &&
-           covered.bottom >= area.bottom;
+    return covered.left <= area.left && covered.top <= area.top && covered.right >= area.right && covered.bottom >= area.bottom;
 }
 
 /// The rows that one part of the work has. Few enough that all cores stay busy until the end, and that what a band
@@ -352,16 +342,14 @@ void Painter::Draw(const Canvas& canvas, std::span<const PixelRect> areas, std::
     for (size_t i = 0; i < commands.size(); ++i) {
         if (commands[i].kind != Command::Kind::Blur) continue;
         DrawRun(canvas, first, i, areas, ground);
-        Blur(static_cast<int>(commands[i].source.width),
-             {{commands[i].source.x, commands[i].source.y}, commands[i].source.height});
+        Blur(static_cast<int>(commands[i].source.width), {{commands[i].source.x, commands[i].source.y}, commands[i].source.height});
         first = i + 1;
         ground.reset();
     }
     DrawRun(canvas, first, commands.size(), areas, ground);
 }
 
-void Painter::DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas,
-                      std::optional<uint32_t> ground) {
+void Painter::DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas, std::optional<uint32_t> ground) {
     if (first == end && !ground) return;
     auto commands = canvas.Commands();
     std::vector<PixelRect> bands;
@@ -409,8 +397,7 @@ void Painter::Blur(int radius, const Focus& focus) {
     uint32_t* small = soft->Pixels();
     std::vector<uint32_t> other(static_cast<size_t>(w) * static_cast<size_t>(h));
     inBands(h, [&](int y) {
-        for (int x = 0; x < w; ++x)
-            small[y * w + x] = row(std::min(y * 4 + 2, height - 1))[std::min(x * 4 + 2, width - 1)];
+        for (int x = 0; x < w; ++x) small[y * w + x] = row(std::min(y * 4 + 2, height - 1))[std::min(x * 4 + 2, width - 1)];
     });
     auto pass = [reach](const uint32_t* from, uint32_t* to, int count, int stride) {
         int sum[3] = {};
@@ -422,8 +409,7 @@ void Painter::Blur(int radius, const Focus& focus) {
         int size = 2 * reach + 1;
         for (int i = 0; i < count; ++i) {
             to[static_cast<ptrdiff_t>(i) * stride] = 0xff000000u | static_cast<uint32_t>(sum[2] / size) << 16 |
-                                                     static_cast<uint32_t>(sum[1] / size) << 8 |
-                                                     static_cast<uint32_t>(sum[0] / size);
+                                                     static_cast<uint32_t>(sum[1] / size) << 8 | static_cast<uint32_t>(sum[0] / size);
             add(i + reach + 1, 1);
             add(i - reach, -1);
         }
@@ -443,8 +429,7 @@ void Painter::Blur(int radius, const Focus& focus) {
             float dy = static_cast<float>(y) - focus.center.y;
             for (int x = 0; dy * dy < reachSquared && x < width; ++x) {
                 float dx = static_cast<float>(x) - focus.center.x, away = dx * dx + dy * dy;
-                if (away < reachSquared)
-                    drawn[x] = Between(row(y)[x], drawn[x], static_cast<uint32_t>(away * 255 / reachSquared));
+                if (away < reachSquared) drawn[x] = Between(row(y)[x], drawn[x], static_cast<uint32_t>(away * 255 / reachSquared));
             }
             std::copy_n(drawn, width, row(y));
         });

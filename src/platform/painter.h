@@ -32,8 +32,7 @@ public:
     void Draw(const Canvas& canvas, std::span<const PixelRect> areas, std::optional<uint32_t> ground = std::nullopt);
 
 private:
-    void DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas,
-                 std::optional<uint32_t> ground);
+    void DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<const PixelRect> areas, std::optional<uint32_t> ground);
     void Blur(int radius, const Focus& focus);
 
     Texture& picture;

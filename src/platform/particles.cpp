@@ -54,8 +54,8 @@ void Particles::Draw(Canvas& canvas, const DrawPlace& place) {
         Affine at = place.transform * Affine::Move(one.position.x, one.position.y) * Affine::Scale(one.size, -one.size);
         if (spin != 0) at = at * Affine::Rotate(one.turn);
         Color color = Lerp(from, to, one.age / one.life) * tint;
-        canvas.Image(texture, whole, {-whole.width / 2, -whole.height / 2, whole.width, whole.height}, at,
-                     color.WithAlpha(place.alpha), place.gray, additive ? Blend::Add : Blend::Normal);
+        canvas.Image(texture, whole, {-whole.width / 2, -whole.height / 2, whole.width, whole.height}, at, color.WithAlpha(place.alpha),
+                     place.gray, additive ? Blend::Add : Blend::Normal);
     }
 }
 

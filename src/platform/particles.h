@@ -29,8 +29,7 @@ public:
     Color from, to{255, 255, 255, 0};
     bool additive = true;
 
-    FIELDS_AFTER(Drawable, picture, perSecond, burst, emitting, life, speed, direction, size, area, gravity, spin, from,
-                 to, additive)
+    FIELDS_AFTER(Drawable, picture, perSecond, burst, emitting, life, speed, direction, size, area, gravity, spin, from, to, additive)
 
 private:
     struct Particle {

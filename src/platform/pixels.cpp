@@ -39,9 +39,7 @@ struct Corner {
     const uint32_t* at;
     uint32_t u, v;
     Corner(const uint32_t* pixels, int width, int64_t u, int64_t v)
-        : at(pixels + (v >> 32) * width + (u >> 32)),
-          u(static_cast<uint32_t>(u >> 24 & 255)),
-          v(static_cast<uint32_t>(v >> 24 & 255)) {}
+        : at(pixels + (v >> 32) * width + (u >> 32)), u(static_cast<uint32_t>(u >> 24 & 255)), v(static_cast<uint32_t>(v >> 24 & 255)) {}
 };
 
 }  // namespace
@@ -72,8 +70,7 @@ void BlendRow(uint32_t* to, const uint32_t* from, int count) {
 void BlendColor(uint32_t* to, uint32_t color, int count) {
     int i = 0;
 #ifdef __SSE2__
-    const __m128i above = _mm_set1_epi32(static_cast<int>(color)),
-                  rest = _mm_set1_epi16(static_cast<short>(255 - (color >> 24)));
+    const __m128i above = _mm_set1_epi32(static_cast<int>(color)), rest = _mm_set1_epi16(static_cast<short>(255 - (color >> 24)));
     for (; i + 4 <= count; i += 4) {
         __m128i below = Load(to + i);
         __m128i low = Times(_mm_unpacklo_epi8(below, zero), rest), high = Times(_mm_unpackhi_epi8(below, zero), rest);
@@ -95,12 +92,11 @@ void TintRow(uint32_t* row, const Tint& tint, int count) {
     int i = 0;
 #ifdef __SSE2__
     auto part = [](uint32_t value) { return static_cast<short>(value); };
-    const __m128i by = _mm_set_epi16(part(tint.a), part(tint.r), part(tint.g), part(tint.b), part(tint.a), part(tint.r),
-                                     part(tint.g), part(tint.b));
+    const __m128i by =
+        _mm_set_epi16(part(tint.a), part(tint.r), part(tint.g), part(tint.b), part(tint.a), part(tint.r), part(tint.g), part(tint.b));
     for (; i + 4 <= count; i += 4) {
         __m128i pixels = Load(row + i);
-        Store(row + i,
-              _mm_packus_epi16(Times(_mm_unpacklo_epi8(pixels, zero), by), Times(_mm_unpackhi_epi8(pixels, zero), by)));
+        Store(row + i, _mm_packus_epi16(Times(_mm_unpacklo_epi8(pixels, zero), by), Times(_mm_unpackhi_epi8(pixels, zero), by)));
     }
 #endif
     for (; i < count; ++i) row[i] = tint(row[i]);
@@ -142,15 +138,13 @@ void ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, int co
     for (; i < count; ++i) to[i] = Between(from[readings[i].at], from[readings[i].at + 1], readings[i].share);
 }
 
-void ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to,
-              int count) {
+void ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to, int count) {
     int i = wide::ReadLine(pixels, width, u, v, stepU, stepV, to, count);
     u += i * stepU;
     v += i * stepV;
 #ifdef __SSE2__
     auto spread = [](uint32_t a, uint32_t b) {
-        __m128i both =
-            _mm_unpacklo_epi16(_mm_cvtsi32_si128(static_cast<int>(a)), _mm_cvtsi32_si128(static_cast<int>(b)));
+        __m128i both = _mm_unpacklo_epi16(_mm_cvtsi32_si128(static_cast<int>(a)), _mm_cvtsi32_si128(static_cast<int>(b)));
         both = _mm_unpacklo_epi16(both, both);
         return _mm_unpacklo_epi32(both, both);
     };

@@ -46,19 +46,14 @@ struct Tint {
     bool plain;
 
     explicit Tint(Color color)
-        : a(color.a),
-          r((color.r * a + 127) / 255),
-          g((color.g * a + 127) / 255),
-          b((color.b * a + 127) / 255),
-          plain(color == Color{}) {}
+        : a(color.a), r((color.r * a + 127) / 255), g((color.g * a + 127) / 255), b((color.b * a + 127) / 255), plain(color == Color{}) {}
 
     uint32_t operator()(uint32_t pixel) const {
         auto scale = [](uint32_t channel, uint32_t by) {
             uint32_t product = channel * by + 128;
             return (product + (product >> 8)) >> 8;
         };
-        return scale(pixel >> 24, a) << 24 | scale(pixel >> 16 & 255, r) << 16 | scale(pixel >> 8 & 255, g) << 8 |
-               scale(pixel & 255, b);
+        return scale(pixel >> 24, a) << 24 | scale(pixel >> 16 & 255, r) << 16 | scale(pixel >> 8 & 255, g) << 8 | scale(pixel & 255, b);
     }
 };
 
@@ -77,7 +72,6 @@ struct Reading {
 void ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, int count);
 
 /// Reads between four pixels each, along a line through a picture. Positions and steps count 1 / 2^32 pixels.
-void ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to,
-              int count);
+void ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64_t stepU, int64_t stepV, uint32_t* to, int count);
 
 }  // namespace Orvane

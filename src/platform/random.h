@@ -11,9 +11,7 @@ class Random {
 public:
     static void Seed(uint32_t seed) { engine.seed(seed); }
     /// From `low` on, below `high`.
-    static int Int(int low, int high) {
-        return high <= low ? low : std::uniform_int_distribution<int>(low, high - 1)(engine);
-    }
+    static int Int(int low, int high) { return high <= low ? low : std::uniform_int_distribution<int>(low, high - 1)(engine); }
     /// Both ends are possible.
     static float Float(float low, float high) {
         return low + (high - low) * static_cast<float>(engine() - std::minstd_rand::min()) /

@@ -89,12 +89,8 @@ void Wait::await_suspend(Routine::Handle waiting) {
     task->leaf = waiting;
     Queues& all = queues();
     switch (kind) {
-        case Kind::NextFrame:
-            all.nextFrame.emplace_back(task);
-            break;
-        case Kind::EndOfFrame:
-            all.endOfFrame.emplace_back(task);
-            break;
+        case Kind::NextFrame: all.nextFrame.emplace_back(task); break;
+        case Kind::EndOfFrame: all.endOfFrame.emplace_back(task); break;
         case Kind::Seconds:
             if (task->Paused()) {
                 task->rest = seconds;
@@ -102,9 +98,7 @@ void Wait::await_suspend(Routine::Handle waiting) {
                 task->bed = all.sleepers.emplace(Clock::Now() + seconds, task);
             }
             break;
-        case Kind::Until:
-            all.polls.push_back({task, std::move(condition)});
-            break;
+        case Kind::Until: all.polls.push_back({task, std::move(condition)}); break;
     }
 }
 

@@ -31,18 +31,15 @@ void Gather(const SceneObject& object, const Affine& above, float depth, float d
 }
 
 void Sort(std::vector<Shown>& shown) {
-    std::ranges::stable_sort(shown, [](const Shown& a, const Shown& b) {
-        return a.order != b.order ? a.order < b.order : a.depth > b.depth;
-    });
+    std::ranges::stable_sort(shown,
+                             [](const Shown& a, const Shown& b) { return a.order != b.order ? a.order < b.order : a.depth > b.depth; });
 }
 
 }  // namespace
 
 Scene::Scene()
-    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update),
-            FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
-            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll),
-            FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
+    : seats{FrameLoop::Join(FramePhase::Regular, 0, &Scene::Update), FrameLoop::Join(FramePhase::Late, 0, &Scene::LateUpdate),
+            FrameLoop::Join(FramePhase::Directors, 0, &Director::StepAll), FrameLoop::Join(FramePhase::Cleanup, 0, &Scene::Cleanup)} {}
 
 Scene::~Scene() {
     while (!roots.empty()) Ref<SceneObject>(roots.back())->DestroyNow();

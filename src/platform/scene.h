@@ -32,8 +32,7 @@ public:
     /// What the main camera sees, in a view of this size.
     static void Draw(Canvas& canvas, Vec2 view);
     /// One object with all below it, outside the scene. `place` leads from its own space (y up) to the screen.
-    static void DrawObject(const SceneObject& object, Canvas& canvas, const Affine& place, float alpha = 1,
-                           bool gray = false);
+    static void DrawObject(const SceneObject& object, Canvas& canvas, const Affine& place, float alpha = 1, bool gray = false);
 
     /// Grows with all that changes the picture.
     static uint64_t Changes() { return changes; }

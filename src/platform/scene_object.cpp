@@ -133,8 +133,7 @@ Vec3 SceneObject::WorldPosition() const {
     if (!parent) return position;
     Vec2 flat = parent->ToWorld() * Vec2{position.x, position.y};
     float depth = position.z;
-    for (const SceneObject* above = parent; above; above = above->parent)
-        depth = above->position.z + depth * above->scale.z;
+    for (const SceneObject* above = parent; above; above = above->parent) depth = above->position.z + depth * above->scale.z;
     return {flat.x, flat.y, depth};
 }
 

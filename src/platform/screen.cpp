@@ -23,8 +23,7 @@ struct Shown {
 };
 
 PixelRect PixelsOf(const Rect& r) {
-    return {static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(std::ceil(r.Right())),
-            static_cast<int>(std::ceil(r.Bottom()))};
+    return {static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(std::ceil(r.Right())), static_cast<int>(std::ceil(r.Bottom()))};
 }
 
 /// A few rectangles that cover all that changed. Close ones grow together.
@@ -51,33 +50,20 @@ public:
 Key KeyOf(SDL_Keycode code) {
     switch (code) {
         case SDLK_ESCAPE:
-        case SDLK_AC_BACK:
-            return Key::Escape;
+        case SDLK_AC_BACK: return Key::Escape;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER:
-            return Key::Enter;
-        case SDLK_BACKSPACE:
-            return Key::Backspace;
-        case SDLK_DELETE:
-            return Key::Delete;
-        case SDLK_LEFT:
-            return Key::Left;
-        case SDLK_RIGHT:
-            return Key::Right;
-        case SDLK_HOME:
-            return Key::Home;
-        case SDLK_END:
-            return Key::End;
-        case SDLK_w:
-            return Key::W;
-        case SDLK_a:
-            return Key::A;
-        case SDLK_s:
-            return Key::S;
-        case SDLK_q:
-            return Key::Q;
-        default:
-            return Key::Other;
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_w: return Key::W;
+        case SDLK_a: return Key::A;
+        case SDLK_s: return Key::S;
+        case SDLK_q: return Key::Q;
+        default: return Key::Other;
     }
 }
 
@@ -133,10 +119,9 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
     // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (driver != "dummy")
-        device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          options.width, options.height, SDL_WINDOW_RESIZABLE);
-    auto [width, height] =
-        device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
+        device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                          options.height, SDL_WINDOW_RESIZABLE);
+    auto [width, height] = device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
     Resize(width, height);
 }
 
@@ -161,7 +146,8 @@ void Screen::BeginWriting(const Rect& place) {
     if (!device->window) return;
     int width = 0, height = 0;
     SDL_GetWindowSize(device->window, &width, &height);
-    float across = static_cast<float>(width) / static_cast<float>(Width()), down = static_cast<float>(height) / static_cast<float>(Height());
+    float across = static_cast<float>(width) / static_cast<float>(Width()),
+          down = static_cast<float>(height) / static_cast<float>(Height());
     SDL_Rect at{static_cast<int>(place.x * across), static_cast<int>(place.y * down), static_cast<int>(place.width * across),
                 static_cast<int>(place.height * down)};
     SDL_SetTextInputRect(&at);
@@ -199,29 +185,19 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
         events.push_back(made);
     };
     switch (event.type) {
-        case SDL_APP_LOWMEMORY:
-            Orvane::Device::NoteLowMemory();
-            break;
+        case SDL_APP_LOWMEMORY: Orvane::Device::NoteLowMemory(); break;
         case SDL_APP_DIDENTERBACKGROUND:
-        case SDL_APP_WILLENTERFOREGROUND:
-            Orvane::Device::NoteFront(event.type == SDL_APP_WILLENTERFOREGROUND);
-            break;
+        case SDL_APP_WILLENTERFOREGROUND: Orvane::Device::NoteFront(event.type == SDL_APP_WILLENTERFOREGROUND); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Orvane::Device::NoteFront(false);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Orvane::Device::NoteFront(true);
             break;
-        case SDL_QUIT:
-            closeWanted = true;
-            break;
+        case SDL_QUIT: closeWanted = true; break;
         case SDL_MOUSEBUTTONDOWN:
             touch(InputKind::TouchBegin, event.button.x, event.button.y, event.button.button == SDL_BUTTON_RIGHT);
             break;
-        case SDL_MOUSEBUTTONUP:
-            touch(InputKind::TouchEnd, event.button.x, event.button.y, event.button.button == SDL_BUTTON_RIGHT);
-            break;
-        case SDL_MOUSEMOTION:
-            touch(InputKind::TouchMove, event.motion.x, event.motion.y, false);
-            break;
+        case SDL_MOUSEBUTTONUP: touch(InputKind::TouchEnd, event.button.x, event.button.y, event.button.button == SDL_BUTTON_RIGHT); break;
+        case SDL_MOUSEMOTION: touch(InputKind::TouchMove, event.motion.x, event.motion.y, false); break;
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
@@ -229,12 +205,8 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
             events.back().wheel = event.wheel.preciseY;
             break;
         }
-        case SDL_KEYDOWN:
-            key(InputKind::KeyDown);
-            break;
-        case SDL_KEYUP:
-            key(InputKind::KeyUp);
-            break;
+        case SDL_KEYDOWN: key(InputKind::KeyDown); break;
+        case SDL_KEYUP: key(InputKind::KeyUp); break;
         case SDL_TEXTINPUT: {
             InputEvent made;
             made.kind = InputKind::Text;
@@ -242,8 +214,7 @@ void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& event
             events.push_back(made);
             break;
         }
-        default:
-            break;
+        default: break;
     }
 }
 
@@ -325,8 +296,8 @@ void Screen::Device::Present(const std::vector<PixelRect>& areas) {
     SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
     if (!surface) return;
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> whole(
-        SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32,
-                                           picture->Width() * 4, SDL_PIXELFORMAT_RGB888),
+        SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32, picture->Width() * 4,
+                                           SDL_PIXELFORMAT_RGB888),
         SDL_FreeSurface);
     bool stretched = surface->w != picture->Width() || surface->h != picture->Height();
     std::vector<SDL_Rect> rects;
@@ -349,8 +320,7 @@ int64_t Screen::DrawnPixels() const {
 
 Ref<Texture> Screen::Capture() const {
     Ref<Texture> copy = Texture::Blank(Width(), Height());
-    std::copy_n(device->picture->Pixels(), static_cast<size_t>(Width()) * static_cast<size_t>(Height()),
-                copy->Pixels());
+    std::copy_n(device->picture->Pixels(), static_cast<size_t>(Width()) * static_cast<size_t>(Height()), copy->Pixels());
     copy->Changed();
     return copy;
 }
@@ -363,8 +333,8 @@ bool SavePng(const Texture& picture, const std::string& path) {
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.Pixels()), picture.Width(), picture.Height(),
-                                           32, picture.Width() * 4, SDL_PIXELFORMAT_RGB888),
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.Pixels()), picture.Width(), picture.Height(), 32,
+                                           picture.Width() * 4, SDL_PIXELFORMAT_RGB888),
         SDL_FreeSurface);
     if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
     LogSystem::Error("the picture {0} can not be written", path);

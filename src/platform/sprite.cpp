@@ -38,8 +38,7 @@ void Sprite::Draw(Canvas& canvas, const DrawPlace& place) {
     // Pictures have their top above, the scene counts upward.
     Affine upright = place.transform * Affine{1, shear.y, shear.x, 1, 0, 0} * Affine::Scale(1, -1);
     Rect target{-pivot.x * size.x, -(1 - pivot.y) * size.y, size.x, size.y};
-    canvas.Image(texture, part, target, upright, tint.WithAlpha(place.alpha), place.gray,
-                 additive ? Blend::Add : Blend::Normal);
+    canvas.Image(texture, part, target, upright, tint.WithAlpha(place.alpha), place.gray, additive ? Blend::Add : Blend::Normal);
 }
 
 }  // namespace Orvane

@@ -26,8 +26,7 @@ int64_t PixelsOf(std::string_view file) {
 
 }  // namespace
 
-Texture::Texture(int width, int height)
-    : pixels(static_cast<size_t>(width) * static_cast<size_t>(height)), width(width), height(height) {}
+Texture::Texture(int width, int height) : pixels(static_cast<size_t>(width) * static_cast<size_t>(height)), width(width), height(height) {}
 
 Ref<Texture> Texture::Blank(int width, int height) {
     return width > 0 && height > 0 ? Ref<Texture>(new Texture(width, height)) : nullptr;

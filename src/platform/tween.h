@@ -98,8 +98,7 @@ public:
     }
     template <class T>
     static Ref<Tween> FromTo(T from, T to, float seconds, std::function<void(T)> set) {
-        return Add(seconds, nullptr,
-                   [from, to, set = std::move(set)](float t) { set(t == 1 ? to : Lerp(from, to, t)); });
+        return Add(seconds, nullptr, [from, to, set = std::move(set)](float t) { set(t == 1 ? to : Lerp(from, to, t)); });
     }
     /// A pure timer. Bind it with For when the object that it serves can die first.
     static Ref<Tween> After(float seconds, std::function<void()> then);

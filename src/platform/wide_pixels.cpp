@@ -13,16 +13,15 @@ namespace {
 const bool able = __builtin_cpu_supports("avx2");
 
 WIDE inline __m256i Mix(__m256i a, __m256i b, __m256i share) {
-    return _mm256_srli_epi16(
-        _mm256_add_epi16(_mm256_slli_epi16(a, 8), _mm256_mullo_epi16(_mm256_sub_epi16(b, a), share)), 8);
+    return _mm256_srli_epi16(_mm256_add_epi16(_mm256_slli_epi16(a, 8), _mm256_mullo_epi16(_mm256_sub_epi16(b, a), share)), 8);
 }
 WIDE inline __m256i Load8(const uint32_t* from) {
     return _mm256_loadu_si256(reinterpret_cast<const __m256i*>(from));
 }
 
 WIDE inline __m256i Pairs(const uint32_t* a, const uint32_t* b) {
-    __m128i both = _mm_unpacklo_epi64(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(a)),
-                                      _mm_loadl_epi64(reinterpret_cast<const __m128i*>(b)));
+    __m128i both =
+        _mm_unpacklo_epi64(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(a)), _mm_loadl_epi64(reinterpret_cast<const __m128i*>(b)));
     return _mm256_cvtepu8_epi16(both);
 }
 
@@ -40,9 +39,8 @@ WIDE int MixRows(const uint32_t* a, const uint32_t* b, int share, uint32_t* to, 
     int i = 0;
     for (; i + 8 <= count; i += 8) {
         __m256i first = Load8(a + i), second = Load8(b + i);
-        __m256i mixed =
-            _mm256_packus_epi16(Mix(_mm256_unpacklo_epi8(first, none), _mm256_unpacklo_epi8(second, none), by),
-                                Mix(_mm256_unpackhi_epi8(first, none), _mm256_unpackhi_epi8(second, none), by));
+        __m256i mixed = _mm256_packus_epi16(Mix(_mm256_unpacklo_epi8(first, none), _mm256_unpacklo_epi8(second, none), by),
+                                            Mix(_mm256_unpackhi_epi8(first, none), _mm256_unpackhi_epi8(second, none), by));
         seen = _mm256_or_si256(seen, mixed);
         _mm256_storeu_si256(reinterpret_cast<__m256i*>(to + i), mixed);
     }
@@ -53,10 +51,10 @@ WIDE int MixRows(const uint32_t* a, const uint32_t* b, int share, uint32_t* to, 
 WIDE int ReadRow(const uint32_t* from, const Reading* readings, uint32_t* to, int count) {
     if (!able) return 0;
     // Packing joins the halves of two registers, so pixels 0 1 and 4 5 go together, as do 2 3 and 6 7.
-    const __m256i spread0 = _mm256_setr_epi8(2, 3, 2, 3, 2, 3, 2, 3, 6, 7, 6, 7, 6, 7, 6, 7, 2, 3, 2, 3, 2, 3, 2, 3, 6,
-                                             7, 6, 7, 6, 7, 6, 7);
-    const __m256i spread1 = _mm256_setr_epi8(10, 11, 10, 11, 10, 11, 10, 11, 14, 15, 14, 15, 14, 15, 14, 15, 10, 11, 10,
-                                             11, 10, 11, 10, 11, 14, 15, 14, 15, 14, 15, 14, 15);
+    const __m256i spread0 =
+        _mm256_setr_epi8(2, 3, 2, 3, 2, 3, 2, 3, 6, 7, 6, 7, 6, 7, 6, 7, 2, 3, 2, 3, 2, 3, 2, 3, 6, 7, 6, 7, 6, 7, 6, 7);
+    const __m256i spread1 = _mm256_setr_epi8(10, 11, 10, 11, 10, 11, 10, 11, 14, 15, 14, 15, 14, 15, 14, 15, 10, 11, 10, 11, 10, 11, 10, 11,
+                                             14, 15, 14, 15, 14, 15, 14, 15);
     int i = 0;
     for (; i + 8 <= count; i += 8) {
         const Reading* r = readings + i;
@@ -82,13 +80,15 @@ WIDE int ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64
     int i = 0;
     for (; i + 4 <= count; i += 4) {
         alignas(32) int64_t at[4];
-        _mm256_store_si256(reinterpret_cast<__m256i*>(at), _mm256_add_epi64(_mm256_mul_epu32(_mm256_srli_epi64(vs, 32), row), _mm256_srli_epi64(us, 32)));
+        _mm256_store_si256(reinterpret_cast<__m256i*>(at),
+                           _mm256_add_epi64(_mm256_mul_epu32(_mm256_srli_epi64(vs, 32), row), _mm256_srli_epi64(us, 32)));
         const uint32_t *a = pixels + at[0], *b = pixels + at[2], *c = pixels + at[1], *d = pixels + at[3];
         __m256i early = Mix(Pairs(a, b), Pairs(a + width, b + width), _mm256_shuffle_epi8(vs, first));
         __m256i late = Mix(Pairs(c, d), Pairs(c + width, d + width), _mm256_shuffle_epi8(vs, second));
         __m256i mixed = Mix(_mm256_unpacklo_epi64(early, late), _mm256_unpackhi_epi64(early, late), _mm256_shuffle_epi8(us, each));
         __m256i packed = _mm256_packus_epi16(mixed, mixed);
-        _mm_storeu_si128(reinterpret_cast<__m128i*>(to + i), _mm_unpacklo_epi32(_mm256_castsi256_si128(packed), _mm256_extracti128_si256(packed, 1)));
+        _mm_storeu_si128(reinterpret_cast<__m128i*>(to + i),
+                         _mm_unpacklo_epi32(_mm256_castsi256_si128(packed), _mm256_extracti128_si256(packed, 1)));
         us = _mm256_add_epi64(us, nextU);
         vs = _mm256_add_epi64(vs, nextV);
     }
@@ -97,12 +97,11 @@ WIDE int ReadLine(const uint32_t* pixels, int width, int64_t u, int64_t v, int64
 
 WIDE int BlendRow(uint32_t* to, const uint32_t* from, int count) {
     if (!able) return 0;
-    const __m256i none = _mm256_setzero_si256(), full = _mm256_set1_epi16(255),
-                  solid = _mm256_set1_epi32(static_cast<int>(0xff000000));
-    const __m256i alphaLow = _mm256_setr_epi8(3, -1, 3, -1, 3, -1, 3, -1, 7, -1, 7, -1, 7, -1, 7, -1, 3, -1, 3, -1, 3,
-                                              -1, 3, -1, 7, -1, 7, -1, 7, -1, 7, -1);
-    const __m256i alphaHigh = _mm256_setr_epi8(11, -1, 11, -1, 11, -1, 11, -1, 15, -1, 15, -1, 15, -1, 15, -1, 11, -1,
-                                               11, -1, 11, -1, 11, -1, 15, -1, 15, -1, 15, -1, 15, -1);
+    const __m256i none = _mm256_setzero_si256(), full = _mm256_set1_epi16(255), solid = _mm256_set1_epi32(static_cast<int>(0xff000000));
+    const __m256i alphaLow =
+        _mm256_setr_epi8(3, -1, 3, -1, 3, -1, 3, -1, 7, -1, 7, -1, 7, -1, 7, -1, 3, -1, 3, -1, 3, -1, 3, -1, 7, -1, 7, -1, 7, -1, 7, -1);
+    const __m256i alphaHigh = _mm256_setr_epi8(11, -1, 11, -1, 11, -1, 11, -1, 15, -1, 15, -1, 15, -1, 15, -1, 11, -1, 11, -1, 11, -1, 11,
+                                               -1, 15, -1, 15, -1, 15, -1, 15, -1);
     int i = 0;
     for (; i + 8 <= count; i += 8) {
         __m256i above = Load8(from + i);
@@ -113,10 +112,8 @@ WIDE int BlendRow(uint32_t* to, const uint32_t* from, int count) {
             continue;
         }
         __m256i below = _mm256_loadu_si256(place);
-        __m256i low =
-            Times(_mm256_unpacklo_epi8(below, none), _mm256_sub_epi16(full, _mm256_shuffle_epi8(above, alphaLow)));
-        __m256i high =
-            Times(_mm256_unpackhi_epi8(below, none), _mm256_sub_epi16(full, _mm256_shuffle_epi8(above, alphaHigh)));
+        __m256i low = Times(_mm256_unpacklo_epi8(below, none), _mm256_sub_epi16(full, _mm256_shuffle_epi8(above, alphaLow)));
+        __m256i high = Times(_mm256_unpackhi_epi8(below, none), _mm256_sub_epi16(full, _mm256_shuffle_epi8(above, alphaHigh)));
         _mm256_storeu_si256(place, _mm256_add_epi8(above, _mm256_packus_epi16(low, high)));
     }
     return i;

@@ -218,8 +218,7 @@ bool DecodeInto(Message& message, std::string_view bytes) {
     if (!message.ParsePartialFromArray(bytes.data(), static_cast<int>(bytes.size()))) return false;
     const Descriptor& type = *message.GetDescriptor();
     if (type.file()->package() == battlePackage) {
-        google::protobuf::io::CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()),
-                                                  static_cast<int>(bytes.size()));
+        google::protobuf::io::CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
         if (HasPieces(type, in)) message.ParsePartialFromString(JoinPieces(type, std::string(bytes)));
     }
     return HasOnlyKnownValues(message);

@@ -126,10 +126,10 @@ void AndriodSDK::Pay(const std::string& payData) {
 }
 
 SdkValues AndriodSDK::PayValues(const OrderInfo& order, int price, int count) const {
-    return {loginInfo.uid,   userName,         ServerDataManager::Instance() ? ServerDataManager::Instance()->playerData.Name() : "",
-            settings.server_id, int64_t(price), int64_t(count),
-            order.cpOrderId, order.goodsName,  order.goodsDes,
-            order.extension, order.url,        order.ordersign};
+    return {loginInfo.uid,      userName,        ServerDataManager::Instance() ? ServerDataManager::Instance()->playerData.Name() : "",
+            settings.server_id, int64_t(price),  int64_t(count),
+            order.cpOrderId,    order.goodsName, order.goodsDes,
+            order.extension,    order.url,       order.ordersign};
 }
 
 void AndroidUnionSDK::Login() {
@@ -226,7 +226,8 @@ void AndroidZarvekSDK::OnLogin(int code, const std::string& data) {
 SdkValues AndroidZarvekSDK::PayValues(const OrderInfo& order, int, int) const {
     auto* hub = ServerDataManager::Instance();
     const std::string none;
-    return {loginInfo.uid, order.identifier, int64_t(hub ? hub->playerData.Level() : 0), settings.server_id, none, none, none, none, none, order.extension};
+    return {loginInfo.uid, order.identifier, int64_t(hub ? hub->playerData.Level() : 0), settings.server_id, none, none, none, none,
+            none,          order.extension};
 }
 
 }  // namespace Orvane

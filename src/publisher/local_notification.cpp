@@ -21,7 +21,8 @@ LocalTime LocalNotificationManager::Now() {
     time_t now = static_cast<time_t>(TimeDataTool::GetCurrentTimeAsLong());
     tm here{};
     localtime_r(&now, &here);
-    return local_days(year(here.tm_year + 1900) / (here.tm_mon + 1) / here.tm_mday) + hours(here.tm_hour) + minutes(here.tm_min) + seconds(here.tm_sec);
+    return local_days(year(here.tm_year + 1900) / (here.tm_mon + 1) / here.tm_mday) + hours(here.tm_hour) + minutes(here.tm_min) +
+           seconds(here.tm_sec);
 }
 
 LocalTime LocalNotificationManager::NextDaily(LocalTime now, const std::string& timeOfDay) {
@@ -42,7 +43,8 @@ void LocalNotificationManager::PushAll() {
     LocalTime now = Now();
     const ServerPlayerData& player = hub->playerData;
     if (int64_t missing = player.MaxStamina() - player.GetCurrenyCount(CurrencyId::Stamina); missing > 0)
-        Push(NotificationType::EnergeFull, "EnergeFullTitle", "EnergeFullContent", now + seconds(ConstantDataTool::GetIntVal("manual_overtime") * missing));
+        Push(NotificationType::EnergeFull, "EnergeFullTitle", "EnergeFullContent",
+             now + seconds(ConstantDataTool::GetIntVal("manual_overtime") * missing));
     Push(NotificationType::Noon, "PUSH_NOON_TITLE", "PUSH_NOON_CONTENT", NextDaily(now, ConstantDataTool::GetStrVal("push_noon")));
     Push(NotificationType::Night, "PUSH_NIGHT_TITLE", "PUSH_NIGHT_CONTENT", NextDaily(now, ConstantDataTool::GetStrVal("push_night")));
     Push(NotificationType::ThreeDay, "PUSH_3DAY_TITLE", "PUSH_3DAY_CONTENT", now + days(ConstantDataTool::GetIntVal("push_3day")));
@@ -53,9 +55,10 @@ void LocalNotificationManager::Push(NotificationType type, const std::string& ti
     auto day = floor<days>(when);
     year_month_day date(day);
     hh_mm_ss time(when - day);
-    SDKUtil::Instance()->PushLocal({"0", std::to_string(static_cast<int>(type)), LocalizedDataTool::GetString(titleKey), LocalizedDataTool::GetString(contentKey),
-                                    fmt::format("{}{:02}{:02}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day())),
-                                    fmt::format("{:02}", time.hours().count()), fmt::format("{:02}", time.minutes().count())});
+    SDKUtil::Instance()->PushLocal(
+        {"0", std::to_string(static_cast<int>(type)), LocalizedDataTool::GetString(titleKey), LocalizedDataTool::GetString(contentKey),
+         fmt::format("{}{:02}{:02}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day())),
+         fmt::format("{:02}", time.hours().count()), fmt::format("{:02}", time.minutes().count())});
 }
 
 }  // namespace Orvane

@@ -10,10 +10,12 @@ struct Member {
     const char* name;
     std::string OrderInfo::*field;
 };
-constexpr Member members[] = {{"goodsId", &OrderInfo::goodsId},       {"identifier", &OrderInfo::identifier}, {"cpOrderId", &OrderInfo::cpOrderId},
-                              {"goodsPrice", &OrderInfo::goodsPrice}, {"goodsName", &OrderInfo::goodsName},   {"goodsNum", &OrderInfo::goodsNum},
-                              {"goodsDes", &OrderInfo::goodsDes},     {"extension", &OrderInfo::extension},   {"accessKey", &OrderInfo::accessKey},
-                              {"url", &OrderInfo::url},               {"ordersign", &OrderInfo::ordersign}};
+constexpr Member members[] = {{"goodsId", &OrderInfo::goodsId},     {"identifier", &OrderInfo::identifier},
+                              {"cpOrderId", &OrderInfo::cpOrderId}, {"goodsPrice", &OrderInfo::goodsPrice},
+                              {"goodsName", &OrderInfo::goodsName}, {"goodsNum", &OrderInfo::goodsNum},
+                              {"goodsDes", &OrderInfo::goodsDes},   {"extension", &OrderInfo::extension},
+                              {"accessKey", &OrderInfo::accessKey}, {"url", &OrderInfo::url},
+                              {"ordersign", &OrderInfo::ordersign}};
 
 std::optional<int> Whole(const std::string& text) {
     int number = 0;

@@ -1,8 +1,5 @@
 #include "publisher/sdk_util.h"
 
-#include "publisher/android_sdk.h"
-#include "publisher/ios_sdk.h"
-
 #include <arpa/inet.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -17,6 +14,8 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/screen.h"
+#include "publisher/android_sdk.h"
+#include "publisher/ios_sdk.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -65,7 +64,8 @@ void SDKUtil::Log(const std::string& text) {
 void SDKUtil::LoginCB(const SDKLoginArgs& login) {
     Log("LoginSuccessCB");
     GameEngine* engine = GameEngine::Instance();
-    if (LoginManager::State() == LoginState::LoginAllSuccess && !loginInfo.uid.empty() && !login.uid.empty() && login.uid != loginInfo.uid) {
+    if (LoginManager::State() == LoginState::LoginAllSuccess && !loginInfo.uid.empty() && !login.uid.empty() &&
+        login.uid != loginInfo.uid) {
         Log("账号已经切换，需要重新登录游戏");
         engine->RestartLater();
         return;
@@ -159,8 +159,10 @@ std::unique_ptr<SDKUtil> CreateSdk(const SystemConfig& config, DevicePlatform pl
     bool android = platform == DevicePlatform::Android;
     switch (config.sdktype) {
         case SdkType::Vesk: return android ? begun(std::make_unique<AndriodSDK>(native)) : begun(std::make_unique<IOSSDK>(native));
-        case SdkType::Dravel: return android ? begun(std::make_unique<AndroidDRAVELSDK>(native)) : begun(std::make_unique<IOSDravelSDK>(native));
-        case SdkType::Zarvek: return android ? begun(std::make_unique<AndroidZarvekSDK>(native)) : begun(std::make_unique<IOSZarvekSDK>(native));
+        case SdkType::Dravel:
+            return android ? begun(std::make_unique<AndroidDRAVELSDK>(native)) : begun(std::make_unique<IOSDravelSDK>(native));
+        case SdkType::Zarvek:
+            return android ? begun(std::make_unique<AndroidZarvekSDK>(native)) : begun(std::make_unique<IOSZarvekSDK>(native));
         case SdkType::Serrat:
             if (android) return begun(std::make_unique<AndroidUnionSDK>(native));
             break;
@@ -174,8 +176,9 @@ void EditorSDK::Logout() {
     GameEngine::Instance()->RestartLater();
 }
 
-static const auto selfBinding = ScriptModule("GameEngine").Function(
-    "GetSelfGuid", +[] { return SDKUtil::Instance() ? SDKUtil::Instance()->loginInfo.playerGuid : 0; });
+static const auto selfBinding = ScriptModule("GameEngine")
+                                    .Function(
+                                        "GetSelfGuid", +[] { return SDKUtil::Instance() ? SDKUtil::Instance()->loginInfo.playerGuid : 0; });
 
 SCRIPT_ARGS(SDKLoginArgs, loginType, uid, token, productCode, channel, sessionid, appid)
 SCRIPT_ARGS(SDKLoginFailArgs, errorCode, errorMsg)

@@ -28,7 +28,8 @@ SCRIPT_VALUE(Rect, x, y, width, height)
 namespace {
 
 bool IsFacebook(SharePlatform platform) {
-    return platform == SharePlatform::Facebook || platform == SharePlatform::FacebookMessenger || platform == SharePlatform::FacebookAccount;
+    return platform == SharePlatform::Facebook || platform == SharePlatform::FacebookMessenger ||
+           platform == SharePlatform::FacebookAccount;
 }
 
 std::filesystem::path CameraFolder() {
@@ -70,7 +71,8 @@ Ref<Texture> ShareManager::CaptureScreen(const Rect& area, const std::string& pa
     Ref<Texture> screen = Stage::Instance()->GetScreen().Capture();
     auto width = static_cast<size_t>(screen->Width());
     Rect inner = area.Intersect({0, 0, static_cast<float>(screen->Width()), static_cast<float>(screen->Height())});
-    auto x = static_cast<size_t>(inner.x), y = static_cast<size_t>(inner.y), columns = static_cast<size_t>(inner.width), rows = static_cast<size_t>(inner.height);
+    auto x = static_cast<size_t>(inner.x), y = static_cast<size_t>(inner.y), columns = static_cast<size_t>(inner.width),
+         rows = static_cast<size_t>(inner.height);
     if (!columns || !rows) return nullptr;
     Ref<Texture> part = Texture::Blank(static_cast<int>(columns), static_cast<int>(rows));
     for (size_t row = 0; row < rows; ++row) std::copy_n(screen->Pixels() + (y + row) * width + x, columns, part->Pixels() + row * columns);
@@ -140,8 +142,9 @@ std::string ShareManager::GetSaveImagePath() {
     auto today = std::chrono::floor<std::chrono::days>(now);
     std::chrono::year_month_day date(today);
     std::chrono::hh_mm_ss time(std::chrono::floor<std::chrono::seconds>(now - today));
-    return (CameraFolder() / fmt::format("ScreenShot{}_{:02}_{:02}_{:02}_{:02}_{:02}.jpg", int(date.year()), unsigned(date.month()), unsigned(date.day()),
-                                         time.hours().count(), time.minutes().count(), time.seconds().count())).string();
+    return (CameraFolder() / fmt::format("ScreenShot{}_{:02}_{:02}_{:02}_{:02}_{:02}.jpg", int(date.year()), unsigned(date.month()),
+                                         unsigned(date.day()), time.hours().count(), time.minutes().count(), time.seconds().count()))
+        .string();
 }
 
 void ShareWindow::OnInit() {
@@ -201,7 +204,8 @@ const auto binding = ScriptModule("ShareManager")
                          .Function("CaptureScreen", ShareManager::CaptureScreen)
                          .Function("SaveScreenShot", ShareManager::SaveScreenShot)
                          .Function("ShareGame", Share<&ShareManager::ShareGame, SharePlatform>)
-                         .Function("SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
+                         .Function(
+                             "SaveCache", +[] { return ShareManager::Instance().SaveCache(); })
                          .Function("GetShareTitle", ShareManager::GetShareTitle)
                          .Function("GetShareText", ShareManager::GetShareText)
                          .Function("GetShareUrl", ShareManager::GetShareUrl)

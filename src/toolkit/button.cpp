@@ -72,8 +72,7 @@ void Button::LinkPage(std::string controller, std::string page, std::string offP
 void Button::PageChanged(Controller& controller) {
     if (controller.name != linkedController) return;
     selected = controller.Page() == linkedPage || std::to_string(controller.Index()) == linkedPage;
-    if (Ref<Controller> look = FindController("button"); look && mode != ButtonMode::Plain)
-        look->SetIndexSilently(selected ? 1 : 0);
+    if (Ref<Controller> look = FindController("button"); look && mode != ButtonMode::Plain) look->SetIndexSilently(selected ? 1 : 0);
 }
 
 void Button::SetProperty(std::string_view key, const nlohmann::json& value) {

@@ -22,7 +22,9 @@ public:
     void LinkController(std::string controller) { linkedController = std::move(controller); }
     void PageChanged(Controller& controller) override;
     template <class... Handler>
-    void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
+    void OnChanged(Handler... handler) {
+        On(UIEvent::Changed).Add(EventCallback(handler...));
+    }
 
     /// What drops down, for those who change its order or its looks; none when the layout names none.
     Component* DropDown();

@@ -40,9 +40,7 @@ void Component::AddChildAt(Ref<Object> child, int index) {
 void Component::SortChild(Object* child) {
     auto at = std::ranges::find(children, child);
     if (at == children.end()) return;
-    auto fits = [&](const Ref<Object>& before, const Ref<Object>& after) {
-        return before->sortingOrder <= after->sortingOrder;
-    };
+    auto fits = [&](const Ref<Object>& before, const Ref<Object>& after) { return before->sortingOrder <= after->sortingOrder; };
     if ((at == children.begin() || fits(at[-1], *at)) && (at + 1 == children.end() || fits(*at, at[1]))) return;
     Ref<Object> moved = *at;
     children.erase(at);

@@ -52,8 +52,7 @@ void Controller::SetPage(std::string_view page) {
 
 void Controller::ReportUnknown(const std::string& page) {
     // One that the layout lacks as a whole has been reported already.
-    if (owner && reported.insert(page).second)
-        LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner->ItemName(), page);
+    if (owner && reported.insert(page).second) LogSystem::Warn("the controller {0} of {1} has no page {2}", name, owner->ItemName(), page);
 }
 
 }  // namespace Orvane

@@ -32,7 +32,9 @@ public:
     std::string PageName(int page) const;
 
     template <class... Handler>
-    void OnChanged(Handler... handler) { changed.Add(EventCallback(handler...)); }
+    void OnChanged(Handler... handler) {
+        changed.Add(EventCallback(handler...));
+    }
     Listeners& Changed() { return changed; }
 
 private:

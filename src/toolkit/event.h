@@ -11,7 +11,21 @@ namespace Orvane {
 
 class Object;
 
-enum class UIEvent : uint8_t { Click, RightClick, TouchBegin, TouchMove, TouchEnd, Changed, FocusIn, FocusOut, Scroll, ScrollEnd, ClickItem, Submit, Count };
+enum class UIEvent : uint8_t {
+    Click,
+    RightClick,
+    TouchBegin,
+    TouchMove,
+    TouchEnd,
+    Changed,
+    FocusIn,
+    FocusOut,
+    Scroll,
+    ScrollEnd,
+    ClickItem,
+    Submit,
+    Count
+};
 
 /// What a handler learns of an event.
 struct EventContext {

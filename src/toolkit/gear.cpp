@@ -41,9 +41,8 @@ Object::Gear::Gear(const Object& object, std::string controller, std::string pro
 void Object::Gear::Apply(Object& object, const Controller& page) {
     std::string name = page.Page(), number = std::to_string(page.Index());
     if (property == "visible") {
-        shown = std::ranges::any_of(pages, [&](const nlohmann::json& wanted) {
-            return wanted == name || wanted == number || wanted == page.Index();
-        });
+        shown = std::ranges::any_of(
+            pages, [&](const nlohmann::json& wanted) { return wanted == name || wanted == number || wanted == page.Index(); });
         return;
     }
     auto value = pages.find(name);
@@ -55,7 +54,8 @@ void Object::Gear::Apply(Object& object, const Controller& page) {
         Vec2 wanted = layout::ReadVec2(now) + shift;
         if (property == "size") {
             if (!glides) return object.SetSize(wanted.x, wanted.y);
-            tween = Tweens::To<Vec2>([&object] { return object.Size(); }, [&object](Vec2 size) { object.SetSize(size.x, size.y); }, wanted, seconds);
+            tween = Tweens::To<Vec2>([&object] { return object.Size(); }, [&object](Vec2 size) { object.SetSize(size.x, size.y); }, wanted,
+                                     seconds);
             tween->For(&object);
         } else {
             if (!glides) return object.SetPosition(wanted);

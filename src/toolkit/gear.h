@@ -9,8 +9,8 @@ namespace Orvane {
 
 /// Values of one property by the page of a controller. Pages that aren't named have the value of the layout's own line.
 struct Object::Gear {
-    Gear(const Object& object, std::string controller, std::string property, const nlohmann::json& pages,
-         const nlohmann::json& node, const Package& package);
+    Gear(const Object& object, std::string controller, std::string property, const nlohmann::json& pages, const nlohmann::json& node,
+         const Package& package);
 
     void Apply(Object& object, const Controller& page);
 

@@ -10,8 +10,8 @@ void Group::FitMembers() {
         Rect around;
         for (const auto& member : members)
             if (Object* object = member.Get())
-                around = around.Union({object->TopLeft().x, object->TopLeft().y, std::max(object->Width(), 0.01f),
-                                       std::max(object->Height(), 0.01f)});
+                around = around.Union(
+                    {object->TopLeft().x, object->TopLeft().y, std::max(object->Width(), 0.01f), std::max(object->Height(), 0.01f)});
         SetSize(around.width, around.height);
         SetPosition(around.x, around.y);
     }

@@ -15,8 +15,7 @@ void Image::SetIcon(const std::string& newUrl) {
     texture = known ? known->Picture() : nullptr;
     slice = known ? known->slice : Rect();
     tile = known && known->tile;
-    if (texture && Width() == 0 && Height() == 0)
-        SetSize(static_cast<float>(texture->Width()), static_cast<float>(texture->Height()));
+    if (texture && Width() == 0 && Height() == 0) SetSize(static_cast<float>(texture->Width()), static_cast<float>(texture->Height()));
     Redraw();
 }
 
@@ -51,7 +50,7 @@ void Image::SetProperty(std::string_view key, const nlohmann::json& value) {
         SetFillAmount(value.get<float>());
     } else if (key == "fillBy") {
         const std::string& way = value.get_ref<const std::string&>();
-        SetFillMethod(way == "radial" ? FillMethod::Radial
+        SetFillMethod(way == "radial"                ? FillMethod::Radial
                       : way == "up" || way == "down" ? FillMethod::Vertical
                                                      : FillMethod::Horizontal,
                       way == "left" || way == "up");

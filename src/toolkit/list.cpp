@@ -229,7 +229,9 @@ void List::Arrange() {
 
 Rect List::ItemArea(int index) const {
     Vec2 one = ItemSize();
-    auto cell = [&](int column, int line) { return Vec2{static_cast<float>(column) * (one.x + gap.x), static_cast<float>(line) * (one.y + gap.y)}; };
+    auto cell = [&](int column, int line) {
+        return Vec2{static_cast<float>(column) * (one.x + gap.x), static_cast<float>(line) * (one.y + gap.y)};
+    };
     if (layout == ListLayout::Pages) {
         int perPage = PerPage(), place = index % perPage;
         Vec2 at = cell(place % PerLine(), place / PerLine());
@@ -423,7 +425,7 @@ bool List::ChooseTapped(Object& child) {
     if (place < 0) return false;
     int index = ChildIndexToItemIndex(place);
     bool before = isVirtual ? selected.contains(index) : IsChosen(child);
-    selection == Selection::Multiple && before ? RemoveSelection(index) : AddSelection(index);
+    selection == Selection::Multiple&& before ? RemoveSelection(index) : AddSelection(index);
     return true;
 }
 

@@ -22,11 +22,15 @@ public:
 
     /// How an item is filled: called with its number and the item.
     template <class... Handler>
-    void OnDraw(Handler... handler) { draw = List::Draw(handler...); }
+    void OnDraw(Handler... handler) {
+        draw = List::Draw(handler...);
+    }
     /// Rows of several kinds: the address of the item for a number.
     void OnKind(std::function<std::string(int)> chooser) { kind = std::move(chooser); }
     template <class... Handler>
-    void OnClickItem(Handler... handler) { On(UIEvent::ClickItem).Add(EventCallback(handler...)); }
+    void OnClickItem(Handler... handler) {
+        On(UIEvent::ClickItem).Add(EventCallback(handler...));
+    }
 
     void SetVirtual() { isVirtual = true; }
     bool IsVirtual() const { return isVirtual; }
@@ -58,11 +62,17 @@ public:
 
     void ScrollToView(int index, bool animated = false, bool first = false);
     void SetScrollItemToViewOnClick(bool value) { scrollToTapped = value; }
-    void SetFoldInvisibleItems(bool value) { fold = value; Rearrange(); }
+    void SetFoldInvisibleItems(bool value) {
+        fold = value;
+        Rearrange();
+    }
     ListLayout GetLayout() const { return layout; }
     float ColumnGap() const { return gap.x; }
     float LineGap() const { return gap.y; }
-    void SetGaps(Vec2 newGap) { gap = newGap; Rearrange(); }
+    void SetGaps(Vec2 newGap) {
+        gap = newGap;
+        Rearrange();
+    }
     /// Items in one line, and lines, of flowing layouts.
     int ColumnCount() const { return PerLine(); }
     int LineCount() const { return (ItemCount() + PerLine() - 1) / std::max(PerLine(), 1); }

@@ -17,7 +17,7 @@ void DrawNinePart(Canvas& canvas, const Ref<Texture>& texture, const Rect& sourc
     float toY[] = {target.y, target.y + borders.y * borderScale * fitY, target.Bottom() - borders.height * borderScale * fitY,
                    target.Bottom()};
     // Where two parts meet inside a pixel, both would cover it only partly, and what lies below would shine through.
-    auto meet = [](float (&edges)[4], float scale, float offset, float parts) {
+    auto meet = [](float(&edges)[4], float scale, float offset, float parts) {
         if (scale == 0 || std::abs(std::abs(scale) * parts - 1) < 0.001f) return;  // at their own size the canvas does it
         for (int inner : {1, 2}) edges[inner] = (std::round(edges[inner] * scale + offset) - offset) / scale;
     };
@@ -27,8 +27,7 @@ void DrawNinePart(Canvas& canvas, const Ref<Texture>& texture, const Rect& sourc
     }
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
-            canvas.Image(texture,
-                         {fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]},
+            canvas.Image(texture, {fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]},
                          {toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]}, transform, tint, gray);
 }
 

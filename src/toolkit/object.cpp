@@ -233,7 +233,7 @@ bool Object::HasListeners() const {
 }
 
 bool Object::Emit(UIEvent event, Object* initiator, Vec2 at, Object* clickedItem) {
-    constexpr const char* names[] = {"Click",    "RightClick", "TouchBegin", "TouchMove", "TouchEnd",  "Changed",
+    constexpr const char* names[] = {"Click",   "RightClick", "TouchBegin", "TouchMove", "TouchEnd",  "Changed",
                                      "FocusIn", "FocusOut",   "Scroll",     "ScrollEnd", "ClickItem", "Submit"};
     static_assert(std::size(names) == static_cast<size_t>(UIEvent::Count));
     auto found = listeners.find(event);
@@ -353,8 +353,7 @@ void Object::SetProperty(std::string_view key, const nlohmann::json& value) {
 
 void Object::Setup(const nlohmann::json& node, Package& package) {
     // The size first: a pivot that is the anchor, and relations, count from it.
-    if (auto given = node.find("size"); given != node.end())
-        package.Try("size", [&] { SetProperty("size", *given); });
+    if (auto given = node.find("size"); given != node.end()) package.Try("size", [&] { SetProperty("size", *given); });
     for (auto entry = node.begin(); entry != node.end(); ++entry)
         if (entry.key() != "size") package.Try(entry.key(), [&] { SetupEntry(entry.key(), *entry, node, package); });
 }

@@ -134,13 +134,21 @@ public:
 
     Listeners& On(UIEvent event) { return listeners[event]; }
     template <class... Handler>
-    void OnClick(Handler... handler) { On(UIEvent::Click).Add(EventCallback(handler...)); }
+    void OnClick(Handler... handler) {
+        On(UIEvent::Click).Add(EventCallback(handler...));
+    }
     template <class... Handler>
-    void SetClick(Handler... handler) { On(UIEvent::Click).Set(EventCallback(handler...)); }
+    void SetClick(Handler... handler) {
+        On(UIEvent::Click).Set(EventCallback(handler...));
+    }
     template <class... Handler>
-    void OnTouchBegin(Handler... handler) { On(UIEvent::TouchBegin).Add(EventCallback(handler...)); }
+    void OnTouchBegin(Handler... handler) {
+        On(UIEvent::TouchBegin).Add(EventCallback(handler...));
+    }
     template <class... Handler>
-    void OnTouchEnd(Handler... handler) { On(UIEvent::TouchEnd).Add(EventCallback(handler...)); }
+    void OnTouchEnd(Handler... handler) {
+        On(UIEvent::TouchEnd).Add(EventCallback(handler...));
+    }
     bool HasListeners() const;
     /// Runs the listeners of an event on this object. False when there were none.
     bool Emit(UIEvent event, Object* initiator = nullptr, Vec2 position = {}, Object* item = nullptr);

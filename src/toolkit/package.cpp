@@ -55,9 +55,8 @@ Package::Kind Plain() {
 
 std::map<std::string, Package::Kind, std::less<>>& Kinds() {
     static std::map<std::string, Package::Kind, std::less<>> all = {
-        {"image", Plain<Image>()},     {"text", Plain<TextField>()},  {"rich", Plain<RichText>()},
-        {"input", Plain<TextInput>()}, {"loader", Plain<Loader>()},   {"graph", Plain<Graph>()},
-        {"group", Plain<Group>()},     {"list", Plain<List>()},
+        {"image", Plain<Image>()},   {"text", Plain<TextField>()}, {"rich", Plain<RichText>()}, {"input", Plain<TextInput>()},
+        {"loader", Plain<Loader>()}, {"graph", Plain<Graph>()},    {"group", Plain<Group>()},   {"list", Plain<List>()},
     };
     return all;
 }

@@ -21,12 +21,12 @@ public:
     PackageItem(Package& package, std::string name);
 
     const std::string name, url;
-    std::string id;    ///< for addresses by id
-    Package* package;  ///< none once that has been removed
+    std::string id;                             ///< for addresses by id
+    Package* package;                           ///< none once that has been removed
     const nlohmann::json* component = nullptr;  ///< its description; none for pictures
     std::string file;                           ///< a picture's path in the content
-    Rect slice;         ///< borders left, top, right, bottom that keep their size when the picture is stretched
-    bool tile = false;  ///< repeated instead of stretched
+    Rect slice;                                 ///< borders left, top, right, bottom that keep their size when the picture is stretched
+    bool tile = false;                          ///< repeated instead of stretched
 
     /// Loaded when it is first asked for; none when the file is missing or broken.
     const Ref<Texture>& Picture();
@@ -123,7 +123,7 @@ private:
     std::vector<std::string> pictureFolders;
     nlohmann::json source;
     const nlohmann::json* node = &source;
-    std::unordered_map<const void*, int> lines;  ///< where each object of the source begins
+    std::unordered_map<const void*, int> lines;                                 ///< where each object of the source begins
     std::map<std::string, Ref<PackageItem>, std::less<>> components, pictures;  ///< by name in lower case
 };
 

@@ -10,7 +10,7 @@ namespace Orvane {
 /// What runs because a widget was tapped, changed, shows a row or has ended a transition.
 struct Reaction {
     Object& widget;
-    std::string_view name;  ///< "Click", "ClickItem", "Draw"; with a controller or a transition "tab.Changed", "open.End"
+    std::string_view name;   ///< "Click", "ClickItem", "Draw"; with a controller or a transition "tab.Changed", "open.End"
     Object* item = nullptr;  ///< of a list
     int index = -1;          ///< of the row that is drawn
 

@@ -13,7 +13,9 @@ public:
     /// By code it changes silently.
     void SetValue(double newValue);
     template <class... Handler>
-    void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
+    void OnChanged(Handler... handler) {
+        On(UIEvent::Changed).Add(EventCallback(handler...));
+    }
 
     void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void OnConstruct() override;

@@ -56,8 +56,7 @@ void Stage::Fit() {
 
 void Stage::JoinFrameLoop() {
     seats = {FrameLoop::Join(FramePhase::Input, 0, [this] { TakeInput(); }),
-             FrameLoop::Join(FramePhase::Late, 0, [this] { UpdateObjects(); }),
-             FrameLoop::Join(FramePhase::Draw, 0, [this] { Draw(); })};
+             FrameLoop::Join(FramePhase::Late, 0, [this] { UpdateObjects(); }), FrameLoop::Join(FramePhase::Draw, 0, [this] { Draw(); })};
 }
 
 void Stage::StartUpdating(Object* object) {

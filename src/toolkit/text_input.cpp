@@ -144,7 +144,8 @@ void TextInput::ReplaceSelection(const std::string& written) {
         added.push_back(letter);
     }
     size_t from = std::min(caret, anchor), to = std::max(caret, anchor), kept = letters.size() - (to - from);
-    if (maxLength > 0) added.resize(std::min(added.size(), static_cast<size_t>(maxLength) - std::min(static_cast<size_t>(maxLength), kept)));
+    if (maxLength > 0)
+        added.resize(std::min(added.size(), static_cast<size_t>(maxLength) - std::min(static_cast<size_t>(maxLength), kept)));
     Write(from, to, added);
 }
 

@@ -30,9 +30,13 @@ public:
     void Focus();
 
     template <class... Handler>
-    void OnChanged(Handler... handler) { On(UIEvent::Changed).Add(EventCallback(handler...)); }
+    void OnChanged(Handler... handler) {
+        On(UIEvent::Changed).Add(EventCallback(handler...));
+    }
     template <class... Handler>
-    void OnFocusIn(Handler... handler) { On(UIEvent::FocusIn).Add(EventCallback(handler...)); }
+    void OnFocusIn(Handler... handler) {
+        On(UIEvent::FocusIn).Add(EventCallback(handler...));
+    }
 
     void TakeKey(const InputEvent& event);
     void SetProperty(std::string_view key, const nlohmann::json& value) override;

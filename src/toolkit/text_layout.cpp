@@ -17,8 +17,8 @@ std::map<char32_t, std::string>& Emoji() {
 }
 
 bool BreaksAnywhere(char32_t c) {
-    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7af) || (c >= 0xf900 && c <= 0xfaff) ||
-           (c >= 0xff00 && c <= 0xffef) || c >= 0x20000;
+    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7af) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) ||
+           c >= 0x20000;
 }
 
 /// Marks that don't begin a line.
@@ -115,8 +115,8 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, bool markup,
         if (&its != last) font = Font::Named(its.font), last = &its;
         if (piece.picture) {
             // As high as the line that it stands in.
-            piece.advance = font->LineHeight(its.size) * static_cast<float>(piece.picture->Width()) /
-                            static_cast<float>(piece.picture->Height());
+            piece.advance =
+                font->LineHeight(its.size) * static_cast<float>(piece.picture->Width()) / static_cast<float>(piece.picture->Height());
         } else if (piece.character != '\n') {
             piece.advance = font->Get(piece.character, its.size).advance + its.letterSpacing;
         }
@@ -254,8 +254,8 @@ void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, 
                     }
                 }
                 if (pass == 1 && style.underline)
-                    canvas.Fill({pen.x, pen.y + font->Ascent(style.size) + 2, piece.advance, std::max(1.f, style.size / 16.f)},
-                                transform, color);
+                    canvas.Fill({pen.x, pen.y + font->Ascent(style.size) + 2, piece.advance, std::max(1.f, style.size / 16.f)}, transform,
+                                color);
             }
         }
 }

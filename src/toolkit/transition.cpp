@@ -50,12 +50,17 @@ void Transition::ReadStep(const nlohmann::json& node, Package& package) {
     auto* component = static_cast<Component*>(owner.Get());
     Object* object = target.empty() ? component : component->GetChild(target);
     if (!object) return package.Complain("the transition " + name + " has no such child", node, "of");
-    Step common{.kind = Kind::Move, .target = object, .at = node.value("at", 0.f), .seconds = node.value("for", 0.f),
+    Step common{.kind = Kind::Move,
+                .target = object,
+                .at = node.value("at", 0.f),
+                .seconds = node.value("for", 0.f),
                 .ease = EaseNamed(node.value("ease", ""))};
     duration = std::max(duration, common.at + common.seconds);
-    constexpr std::pair<const char*, Kind> kinds[] = {
-        {"move", Kind::Move},   {"size", Kind::Size},       {"scale", Kind::Scale}, {"rotation", Kind::Rotation}, {"alpha", Kind::Alpha},
-        {"color", Kind::Color}, {"visible", Kind::Visible}, {"page", Kind::Page},   {"sound", Kind::Sound},       {"transition", Kind::Transition}};
+    constexpr std::pair<const char*, Kind> kinds[] = {{"move", Kind::Move},       {"size", Kind::Size},
+                                                      {"scale", Kind::Scale},     {"rotation", Kind::Rotation},
+                                                      {"alpha", Kind::Alpha},     {"color", Kind::Color},
+                                                      {"visible", Kind::Visible}, {"page", Kind::Page},
+                                                      {"sound", Kind::Sound},     {"transition", Kind::Transition}};
     for (auto [key, kind] : kinds) {
         auto value = node.find(key);
         if (value == node.end()) continue;
@@ -226,9 +231,8 @@ Ref<Transition> Transition::Nested(const Step& step) {
 }
 
 bool Transition::NestedPlaying() const {
-    return std::ranges::any_of(steps, [](const Step& step) {
-        return step.kind == Kind::Transition && Nested(step)->playing && Nested(step)->timesNow >= 0;
-    });
+    return std::ranges::any_of(
+        steps, [](const Step& step) { return step.kind == Kind::Transition && Nested(step)->playing && Nested(step)->timesNow >= 0; });
 }
 
 void Transition::Stop(bool toEnd, bool callBack) {

@@ -58,12 +58,18 @@ public:
     TreeNode& Root() { return *root; }
     /// How a row is filled, whenever its node comes into the list.
     template <class... Handler>
-    void OnDraw(Handler... handler) { draw = Delegate<TreeNode&, Component&>(handler...); }
+    void OnDraw(Handler... handler) {
+        draw = Delegate<TreeNode&, Component&>(handler...);
+    }
     /// Before a folder opens (true) or closes: the time to give it its children.
     template <class... Handler>
-    void OnWillExpand(Handler... handler) { willExpand = Delegate<TreeNode&, bool>(handler...); }
+    void OnWillExpand(Handler... handler) {
+        willExpand = Delegate<TreeNode&, bool>(handler...);
+    }
     template <class... Handler>
-    void OnClickNode(Handler... handler) { click = Delegate<TreeNode&>(handler...); }
+    void OnClickNode(Handler... handler) {
+        click = Delegate<TreeNode&>(handler...);
+    }
 
     void Select(const TreeNode& node, bool scrollToView = false);
     void Deselect(const TreeNode& node);

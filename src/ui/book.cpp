@@ -94,7 +94,9 @@ void Book::Fall(bool over, float seconds, float height) {
     WantUpdate(false);
     Vec2 from = corner, to{over ? 0 : Width(), Height()};
     Tweens::Add(seconds, nullptr,
-                [=, this](float t) { MoveCorner(Lerp(from, to, t) - Vec2{0, height * std::sin(t * 3.14159265f)}); })
+                [=, this](float t) {
+                    MoveCorner(Lerp(from, to, t) - Vec2{0, height * std::sin(t * 3.14159265f)});
+                })
         ->SetEase(Ease::InOutQuad)
         .For(this)
         .OnComplete([=, this] {
@@ -115,7 +117,8 @@ void Book::DrawSelf(Canvas& canvas, const DrawState& drawn) {
     auto paper = [&](const Ref<Texture>& picture, const std::vector<Vec2>& outline, auto place, auto shown, auto light) {
         std::vector<Vertex> vertices;
         std::vector<uint16_t> indices;
-        float across = picture ? static_cast<float>(picture->Width()) / width : 0, along = picture ? static_cast<float>(picture->Height()) / height : 0;
+        float across = picture ? static_cast<float>(picture->Width()) / width : 0,
+              along = picture ? static_cast<float>(picture->Height()) / height : 0;
         for (Vec2 p : outline) {
             Vec2 at = place(p), seen = shown(p);
             vertices.push_back({{side(at.x), at.y}, {side(seen.x) * across, seen.y * along}, light(p)});
@@ -140,11 +143,16 @@ void Book::DrawSelf(Canvas& canvas, const DrawState& drawn) {
     // A shadow on the new page, along the fold.
     Vec2 along = Vec2{-fold.normal.y, fold.normal.x} * (width + height), deep = fold.normal * std::min(80.f, length / 4);
     paper(nullptr, {fold.middle - along, fold.middle + along, fold.middle + along + deep, fold.middle - along + deep}, same, same,
-          [&](Vec2 p) { return Color{0, 0, 0, static_cast<uint8_t>(fold.Beyond(p) > 1 ? 0 : 120)}; });
+          [&](Vec2 p) {
+              return Color{0, 0, 0, static_cast<uint8_t>(fold.Beyond(p) > 1 ? 0 : 120)};
+          });
     paper(front, {{0, 0}, {half, 0}, {half, height}, {0, height}}, same, same, plain);
     paper(front, fold.Cut(page, false), same, same, plain);
     paper(
-        target, fold.Cut(page, true), [&](Vec2 p) { return fold.Mirror(p); }, [&](Vec2 p) { return Vec2{width - p.x, p.y}; },
+        target, fold.Cut(page, true), [&](Vec2 p) { return fold.Mirror(p); },
+        [&](Vec2 p) {
+            return Vec2{width - p.x, p.y};
+        },
         [&](Vec2 p) {
             // Darker where the paper bends, as long as it does.
             float bent = std::min(1.f, corner.x / half), light = 1 - 0.35f * bent * std::max(0.f, 1 - fold.Beyond(p) / 200);

@@ -7,8 +7,7 @@
 namespace Orvane {
 namespace {
 
-constexpr std::string_view TAGS[] = {"88", "am", "bs", "bz",  "ch", "cool",  "dhq",
-                                     "dn", "fd", "gz", "han", "hx", "hxiao", "hxiu"};
+constexpr std::string_view TAGS[] = {"88", "am", "bs", "bz", "ch", "cool", "dhq", "dn", "fd", "gz", "han", "hx", "hxiao", "hxiu"};
 
 }  // namespace
 
@@ -19,10 +18,8 @@ std::string EmojiParser::Parse(std::string_view text) {
         std::string_view tag = end == text.npos ? "" : text.substr(at + 2, end - at - 2);
         bool known = std::ranges::find(TAGS, tag) != std::end(TAGS);
         parsed += text.substr(0, at);
-        if (known)
-            parsed += "<img src='" + Package::ItemUrl("Emoji", tag) + "'/>";
-        else
-            parsed += "[:";
+        if (known) parsed += "<img src='" + Package::ItemUrl("Emoji", tag) + "'/>";
+        else parsed += "[:";
         text.remove_prefix(known ? end + 1 : at + 2);
     }
     return parsed.append(text);

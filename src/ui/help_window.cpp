@@ -123,7 +123,8 @@ void HelpWindow::SetData(EventArgs* args) {
 
 void HelpWindow::OnRefreshHelpItem(EventArgs* args) {
     auto* chosen = As<HelpItemArgs>(args);
-    if (chosen && chosen->tableData) Get<Component>("cmptText")->GetController("Name")->SetIndexSilently(chosen->tableData->masterplatetype);
+    if (chosen && chosen->tableData)
+        Get<Component>("cmptText")->GetController("Name")->SetIndexSilently(chosen->tableData->masterplatetype);
 }
 
 void HelpWindow::OnRefreshHelpMenu(EventArgs* args) {

@@ -12,8 +12,8 @@ namespace Orvane {
 
 struct HelpConfigTableData {
     int id = 0;
-    int maintitle = 0;  ///< text id of the topic
-    int subtitle = 0;   ///< text id of the entry; 0 for the topic's own text
+    int maintitle = 0;        ///< text id of the topic
+    int subtitle = 0;         ///< text id of the entry; 0 for the topic's own text
     int masterplatetype = 0;  ///< page of the text panel
     std::string path;         ///< the screen that opens the help here
 };

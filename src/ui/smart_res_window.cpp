@@ -91,8 +91,7 @@ Routine SmartResWindow::PlayOpenAnim() {
     pane->SetPivot(0.5f, 0.5f);
     pane->SetScale(0.95f, 0.95f);
     pane->SetAlpha(0.9f);
-    if (Component* root = Stage::Root())
-        pane->SetTopLeft(root->Width() / 2 - pane->Width() / 2, root->Height() / 2 - pane->Height() / 2);
+    if (Component* root = Stage::Root()) pane->SetTopLeft(root->Width() / 2 - pane->Width() / 2, root->Height() / 2 - pane->Height() / 2);
     co_await NextFrame();
     pane->TweenScale({1.02f, 1.02f}, 0.1f);
     pane->TweenFade(1, 0.1f);

@@ -5,12 +5,12 @@
 #include <string_view>
 #include <vector>
 
+#include "data/common_args.h"
+#include "data/notice/notice_center.h"
 #include "engine/event_system.h"
 #include "engine/hooks.h"
 #include "platform/routine.h"
 #include "toolkit/window.h"
-#include "data/common_args.h"
-#include "data/notice/notice_center.h"
 #include "ui/window_pages.h"
 
 namespace Orvane {

@@ -97,7 +97,8 @@ void UIManager::Init() {
             return window->IsUsable() ? window : nullptr;
         });
     }
-    for (const char* popup : {"PVPSearchWindow", "PVPLevelPromoteWindow", "PVPRecordWindow", "PVPDuanWindow", "PVPFriendInviteWindow", "PVPInviteAgreeWindow"}) {
+    for (const char* popup : {"PVPSearchWindow", "PVPLevelPromoteWindow", "PVPRecordWindow", "PVPDuanWindow", "PVPFriendInviteWindow",
+                              "PVPInviteAgreeWindow"}) {
         RegisterEnforceWindow(EnforcePageNamed(popup), [popup]() -> Ref<EnforceWindow> {
             Ref<LuaEnforceWindow> window = new LuaEnforceWindow(popup);
             return window->IsUsable() ? window : nullptr;
@@ -341,7 +342,8 @@ EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventA
     if (std::ranges::find(enforceWindowList, window) == enforceWindowList.end()) return nullptr;  // it has found nothing to show
     window->StartEvents();
     if (LoginManager::State() == LoginState::LoginAllSuccess)
-        EventSystem::Instance()->PostEvent(MessageDefine::GuideOpenEnforceWindow, std::make_shared<GuideOpenEnforceWindowArgs>(window->SelfPage()));
+        EventSystem::Instance()->PostEvent(MessageDefine::GuideOpenEnforceWindow,
+                                           std::make_shared<GuideOpenEnforceWindowArgs>(window->SelfPage()));
     PlayMusic(page);
     return window.Get();
 }
@@ -652,13 +654,12 @@ void UIManager::DisableGaussianBlur() {
 
 void UIManager::StartGaussianBlurEffect(int size, float duration) {
     EnableGaussianBlur(size);
-    gaussianEffect = Tweens::To<float>(
-        [this] { return blur; },
-        [this](float value) {
-            blur = value;
-            if (Stage* stage = Stage::Instance()) stage->SetBlur(value, 1);
-        },
-        0, duration);
+    gaussianEffect = Tweens::To<float>([this] { return blur; },
+                                       [this](float value) {
+                                           blur = value;
+                                           if (Stage* stage = Stage::Instance()) stage->SetBlur(value, 1);
+                                       },
+                                       0, duration);
     gaussianEffect->OnComplete([this] { DisableGaussianBlur(); });
 }
 
@@ -668,7 +669,8 @@ void UIManager::StopGaussianBlurEffect() {
 
 void UIManager::RegisterLuaComponent(const std::string& url, ScriptFunction creator) {
     luaComList.push_back(url);
-    Package::BindFirst(url, [creator = std::move(creator)]() -> Ref<Component> { return creator.Call<Ref<Component>>().value_or(nullptr); });
+    Package::BindFirst(url,
+                       [creator = std::move(creator)]() -> Ref<Component> { return creator.Call<Ref<Component>>().value_or(nullptr); });
 }
 
 void UIManager::ReleaseCSTable(const ScriptTable& table) {

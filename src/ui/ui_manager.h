@@ -117,9 +117,10 @@ public:
     void ShowPromptByDesId(const std::string& key, const std::vector<std::string>& values = {});
     void ShowWarning(const std::string& text, WarningClickHandler confirm, WarningClickHandler cancel = nullptr);
     void ShowWarning(const std::shared_ptr<WarningWindowArg>& args, bool isSingle = false);
-    void ShowWarningByIndex(const std::string& key, WarningClickHandler confirm, WarningClickHandler cancel = nullptr, bool haveTipFlag = false);
-    void ShowWarningBySelect(const std::string& key, const std::string& tipKey, WarningClickHandler confirm, WarningClickHandler notSelected,
-                             WarningClickHandler cancel, bool save, bool haveTipFlag);
+    void ShowWarningByIndex(const std::string& key, WarningClickHandler confirm, WarningClickHandler cancel = nullptr,
+                            bool haveTipFlag = false);
+    void ShowWarningBySelect(const std::string& key, const std::string& tipKey, WarningClickHandler confirm,
+                             WarningClickHandler notSelected, WarningClickHandler cancel, bool save, bool haveTipFlag);
     void ShowComfirmWarning(const std::string& text, WarningClickHandler confirm = nullptr);
     void ShowComfirmWarningByIndex(const std::string& key, WarningClickHandler confirm = nullptr);
     void ShowExplainWindow(const std::string& key);

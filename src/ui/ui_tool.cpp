@@ -3,8 +3,8 @@
 #include "assets/resource_loader.h"
 #include "data/data_manager.h"
 #include "data/hero/hero_tables.h"
-#include "data/localization_path.h"
 #include "data/item/player_head_table.h"
+#include "data/localization_path.h"
 #include "media/audio_manager.h"
 #include "platform/random.h"
 #include "platform/tween.h"
@@ -77,7 +77,8 @@ void UITool::CreateHeroSprine(Graph& holder, int heroid, const std::string& spin
     Ref<SceneObject> object = CreateSpine(spinename, fashionid);
     if (object) object->SetScale(object->Scale() * static_cast<float>(scal));
     if (auto* hero = HeroRow(heroid); hero && hero->drawingOffset.size() == 2)
-        holder.SetPosition(holder.Position() + Vec2{static_cast<float>(hero->drawingOffset[0]), static_cast<float>(hero->drawingOffset[1] + extY)});
+        holder.SetPosition(holder.Position() +
+                           Vec2{static_cast<float>(hero->drawingOffset[0]), static_cast<float>(hero->drawingOffset[1] + extY)});
     holder.SetNativeObject(std::make_shared<MaterialGoWrapper>(object));
 }
 

@@ -2,9 +2,9 @@
 
 #include <charconv>
 
-#include "data/localized_data_tool.h"
 #include "data/data_manager.h"
 #include "data/item/material_table.h"
+#include "data/localized_data_tool.h"
 #include "engine/script/class.h"
 #include "toolkit/loader.h"
 #include "ui/ui_tool.h"
@@ -94,7 +94,8 @@ void WarningContainIconWindow::OnConfirmButton() {
     if (enough && arg->confirmCall) arg->confirmCall();
 }
 
-SCRIPT_ARGS(WarningWindowArg, text, confirmCall, cancelCall, style, haveTipFlag, warningTipText, notSelectCall, save, confirmFunc, cancelFunc)
+SCRIPT_ARGS(WarningWindowArg, text, confirmCall, cancelCall, style, haveTipFlag, warningTipText, notSelectCall, save, confirmFunc,
+            cancelFunc)
 SCRIPT_ARGS_OF(WarningWindowArg, WarningContainIconWindowArg, id, icon, num, name, prosStyle, isEough, isLong, isSell)
 
 }  // namespace Orvane

@@ -32,7 +32,8 @@ void LetScriptsRepairWidgets() {
     };
     Reaction::around = [](const Reaction& reaction, const std::function<void()>& run) {
         if (!Hooks::Active()) return run();
-        Hooks::RunFor(&reaction.widget, NameOf(reaction), [&run](const Ref<Object>&, int) { run(); }, Ref<Object>(reaction.item), reaction.index);
+        Hooks::RunFor(
+            &reaction.widget, NameOf(reaction), [&run](const Ref<Object>&, int) { run(); }, Ref<Object>(reaction.item), reaction.index);
     };
 }
 

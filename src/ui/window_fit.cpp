@@ -153,7 +153,8 @@ void WindowFit::ChangeUIFix(Component& panel) {
     EachRule(panel, "ToSide", [&](Object& child) {
         if (!dynamic_cast<Group*>(&child)) return;
         bool right = child.X() > root->Width() / 2;
-        child.SetPosition(right ? corner.x + root->Width() - child.Width() : corner.x, right ? corner.y + root->Height() - child.Height() : corner.y);
+        child.SetPosition(right ? corner.x + root->Width() - child.Width() : corner.x,
+                          right ? corner.y + root->Height() - child.Height() : corner.y);
     });
     CheckFullScreen(panel);
 }

@@ -6,6 +6,7 @@
 namespace Orvane {
 
 /// The full-screen pages, in the order of their numbers, which scripts and tables use.
+// clang-format off
 #define ORVANE_PAGES(X) \
     X(LogoWindow) X(LoginWindow) X(MainCityWindow) X(BattleStartWindow) X(MainMapWindow) X(GachaMainWindow) \
     X(EquipmentWindow) X(HeroDevelopWindow) X(InfiniteTowerWindow) X(SocialWindow) X(LeaderDevelopWindow) \
@@ -16,16 +17,18 @@ namespace Orvane {
     X(HeroAchivesWindow) X(HeroAchiveRecordWindow) X(HeroAchiecsPhotoWindow) X(GuildWindow) \
     X(EquipmentStrengthenWindow) X(ActivityInstanceWindow) X(NormalPVETeamWindow) X(SearchGodsPVETeamWindow) \
     X(ActivityInstancePVETeamWindow) X(MultiPVETeamSelectionWindow) X(TeamPvcPVESelectionWindow) X(MonopolyWindow)
+// clang-format on
 
 enum class WindowPage : int {
     Null,
 #define X(name) name,
     ORVANE_PAGES(X)
 #undef X
-    Length
+        Length
 };
 
 /// The pop-ups, in the order of their numbers.
+// clang-format off
 #define ORVANE_POPUPS(X) \
     X(TestEnforceWindow) X(PopWarningWindow) X(DebugEnforceWindow) X(TeamSelectionWindow) X(TeamEditWindow) \
     X(EditNameWindow) X(SpiritAnimalMainWindow) X(BattleEndWindow) X(WarningWindow) X(BattleWarningWindow) \
@@ -57,13 +60,14 @@ enum class WindowPage : int {
     X(HeroAchiecsRankPhotoWindow) X(BattleEndNewWindow) X(PVPBattleEndWindow) X(PlayerHeadChangeWindow) \
     X(PlayerHeadExistWindow) X(HeroEquiBagExtendWindow) X(QuickGoToShopWindow) X(ActivityInstanceTeamWindow) \
     X(GoldCoinBattleEndWindow) X(ShareWindow) X(HelpWindow)
+// clang-format on
 
 enum class EnforceWindowPage : int {
     Null,
 #define X(name) name,
     ORVANE_POPUPS(X)
 #undef X
-    Length
+        Length
 };
 
 std::string NameOf(WindowPage page);

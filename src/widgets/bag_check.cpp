@@ -47,7 +47,10 @@ void CheckBagList(FullBags full, std::function<void()> continueStart) {
     (full.heroes ? full.heroes : full.equips) = false;
     HeroWarnings::ShowHeroEquiBagExtendWarning(
         bag, [full, go = std::move(continueStart)] { CheckBagList(full, go); },
-        [bag] { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BagextensionWindow, std::make_shared<IntArg>(static_cast<int>(bag))); });
+        [bag] {
+            UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BagextensionWindow,
+                                                     std::make_shared<IntArg>(static_cast<int>(bag)));
+        });
 }
 
 void SendMsgRequireReward(int64_t mailGuid, std::span<const RewardItem> rewards) {

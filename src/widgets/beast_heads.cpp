@@ -19,7 +19,9 @@ namespace Orvane {
 void ShowHeadPicture(Button& head, const HeroMainTableData& row, HeadPicture picture) {
     Ref<Controller> type = head.FindController("type");
     if (type && picture != HeadPicture::Small) type->SetPage(picture == HeadPicture::Big ? "head" : "card");
-    head.SetIcon(picture == HeadPicture::Small ? UITool::GetHeroIcon(row.Icon) : picture == HeadPicture::Big ? UITool::GetHeroIcon(row.bigicon) : UITool::GetLeaderIcon(row.picID));
+    head.SetIcon(picture == HeadPicture::Small ? UITool::GetHeroIcon(row.Icon)
+                 : picture == HeadPicture::Big ? UITool::GetHeroIcon(row.bigicon)
+                                               : UITool::GetLeaderIcon(row.picID));
 }
 
 void GodbeastHead::Init(const Ref<GodBeast>& beast, HeadPicture picture) {

@@ -14,12 +14,14 @@ bool ShowCarriedHp(ProgressBar& bar, int64_t current, int64_t max) {
 
 bool ShowCarriedHp(ProgressBar& bar, const HeroBase& unit, CarriedHp where) {
     const GameMessage::HeroAttr& attr = unit.Attr();
-    return ShowCarriedHp(bar, where == CarriedHp::Expedition ? attr.inithp() : attr.inithp_secretarea(), attr.maxhp().baseval() + attr.maxhp().equipval());
+    return ShowCarriedHp(bar, where == CarriedHp::Expedition ? attr.inithp() : attr.inithp_secretarea(),
+                         attr.maxhp().baseval() + attr.maxhp().equipval());
 }
 
 void ShowNoRecovery(Component& head, const HeroBase& unit, CarriedHp where) {
     if (auto mode = head.FindController("modType")) mode->SetPage("noRecovery");
-    if (auto dead = head.FindController("die")) dead->SetPage(ShowCarriedHp(*head.Get<ProgressBar>("hpProgress"), unit, where) ? "yes" : "no");
+    if (auto dead = head.FindController("die"))
+        dead->SetPage(ShowCarriedHp(*head.Get<ProgressBar>("hpProgress"), unit, where) ? "yes" : "no");
 }
 
 void HeroHead_Expedition::Init(const Ref<NormalHero>& hero, CarriedHp where) {
@@ -39,7 +41,8 @@ void LeaderHead_Expedition::Init(const Ref<LeaderHero>& leader, CarriedHp where)
     SetDead(leader && ShowCarriedHp(*Get<ProgressBar>("hpProgress"), *leader, where));
 }
 
-void MonsterHead_Expedition::Init(const HeroMainTableData* heroMain, const EnemyPropertyData* property, int stars, int level, int64_t curHp) {
+void MonsterHead_Expedition::Init(const HeroMainTableData* heroMain, const EnemyPropertyData* property, int stars, int level,
+                                  int64_t curHp) {
     if (!heroMain || !property) return LogSystem::Error("HeroMainTableData Or EnemyPropertyData is null");
     Get<MonsterHead>("monsterHead")->Init(heroMain, property, stars, level);
     SetDead(ShowCarriedHp(*Get<ProgressBar>("hpProgress"), curHp, property->HP));

@@ -10,7 +10,8 @@ namespace Orvane {
 struct CountDownArgs final : EventArgs {
     int countDownTime = 0;                      ///< seconds
     std::function<void(int64_t left)> handler;  ///< each second
-    explicit CountDownArgs(int seconds = 0, std::function<void(int64_t)> handler = nullptr) : countDownTime(seconds), handler(std::move(handler)) {}
+    explicit CountDownArgs(int seconds = 0, std::function<void(int64_t)> handler = nullptr)
+        : countDownTime(seconds), handler(std::move(handler)) {}
 };
 
 /// Seconds that run down on the screen. Events start it (UpdateCountDown with a CountDownArgs), show it and hide it.

@@ -86,7 +86,8 @@ void BuffItemList::InitTimeList(const LevelInfoData& shown) {
     if (tooEarly || (shown.gameplayType == 1 && shown.difficultyType < 1)) return;
     for (const auto& buff : Active()) {
         const DropBuffConfigTableData* row = Row(buff.id());
-        bool counts = !row || row->gameplaytype.empty() || std::ranges::find(row->gameplaytype, shown.gameplayType) != row->gameplaytype.end();
+        bool counts =
+            !row || row->gameplaytype.empty() || std::ranges::find(row->gameplaytype, shown.gameplayType) != row->gameplaytype.end();
         if (!counts || (buff.dislodgetype() == byNumber && SomeEndByTime())) continue;
         if (auto* item = dynamic_cast<BuffUpInfo*>(Get<List>("timeList")->AddItemFromPool().Get())) item->Init(buff, true);
     }

@@ -89,7 +89,8 @@ void EquipBag::OnBagChange() {
 }
 
 void EquipBag::Refresh() {
-    if (Object* mark = GetChild("newAccessories")) mark->SetVisible(ServerData<ServerBagData>().HaveEquipType(static_cast<int>(EquipType::Accessory)));
+    if (Object* mark = GetChild("newAccessories"))
+        mark->SetVisible(ServerData<ServerBagData>().HaveEquipType(static_cast<int>(EquipType::Accessory)));
     int page = GetController("bag")->Index();
     if (page != BySuit) Filter(page == ByPart ? SelectPart() : accessory, 0);
     else if (GetController("list")->Index() == ShowsSuits) ShowSuits();
@@ -117,7 +118,8 @@ void EquipBag::ShowSuitPieces() {
     words->Get("suitName")->SetText(Describe(suit->suittypedes));
     for (size_t i = 0; i < 2; ++i) {
         const EquipSuitAttr* bonus = i < suit->attrList.size() ? &suit->attrList[i] : nullptr;
-        words->Get("suitEffect" + std::to_string(i + 1))->SetText(bonus ? LocalizedDataTool::GetStringWithFormat("SUIT_EFFECT_DES", bonus->num, Describe(bonus->skilldes)) : "");
+        words->Get("suitEffect" + std::to_string(i + 1))
+            ->SetText(bonus ? LocalizedDataTool::GetStringWithFormat("SUIT_EFFECT_DES", bonus->num, Describe(bonus->skilldes)) : "");
     }
     Filter(Get<List>("suitTagList")->SelectedIndex() - 1, suit->id);
 }
@@ -140,7 +142,8 @@ void EquipBag::Filter(int partIndex, int suitId) {
     // What the player looks at isn't new any more, but keeps its mark until he looks elsewhere.
     newEquips = bag.GetNewEquipList();
     if (suitId) bag.RemoveNewEquipBySuit(suitId);
-    else if (partIndex == all || partIndex == accessory) bag.RemoveNewEquipByType(static_cast<int>(partIndex == all ? EquipType::Armor : EquipType::Accessory));
+    else if (partIndex == all || partIndex == accessory)
+        bag.RemoveNewEquipByType(static_cast<int>(partIndex == all ? EquipType::Armor : EquipType::Accessory));
 }
 
 /// The list fills its columns from above, so the shelves are woven together.
@@ -148,11 +151,14 @@ void EquipBag::PutOnShelves(bool accessories) {
     constexpr size_t shelves = 3, leastAccessories = 14;
     std::array<std::vector<Ref<ServerEquipData>>, shelves> shelf;
     if (accessories) {
-        for (size_t i = 0; i < std::max(equipDataList.size(), leastAccessories); ++i) shelf[i % shelves].push_back(i < equipDataList.size() ? equipDataList[i] : nullptr);
+        for (size_t i = 0; i < std::max(equipDataList.size(), leastAccessories); ++i)
+            shelf[i % shelves].push_back(i < equipDataList.size() ? equipDataList[i] : nullptr);
     } else {
         std::vector<int> parts = ConstantDataTool::GetListInt("equip_display_line");
         if (parts.size() != 2 * shelves) parts = {1, 2, 3, 4, 5, 6};
-        for (size_t i = 0; i < parts.size(); ++i) std::ranges::copy_if(equipDataList, std::back_inserter(shelf[i / 2]), [&](const auto& piece) { return piece->part == parts[i]; });
+        for (size_t i = 0; i < parts.size(); ++i)
+            std::ranges::copy_if(equipDataList, std::back_inserter(shelf[i / 2]),
+                                 [&](const auto& piece) { return piece->part == parts[i]; });
     }
     size_t length = accessories ? 1 : static_cast<size_t>(std::max(1, ConstantDataTool::GetIntVal("equipbag_initial_grid")));
     for (const auto& pieces : shelf) length = std::max(length, pieces.size());

@@ -19,7 +19,9 @@ void EquipItem::Init(const Ref<ServerEquipData>& newEquip, bool showHero) {
     SetMultSelect(false);
     SetNew(false);
     const IItem* material = equip && equip->isMateri ? ItemSetMsgCtrl::GetItemTableData(equip->id) : nullptr;
-    SetIcon(piece && equip->mainData ? UITool::GetEquipIcon(equip->mainData->icon) : material ? UITool::GetItemIcon(material->GetIcon()) : "");
+    SetIcon(piece && equip->mainData ? UITool::GetEquipIcon(equip->mainData->icon)
+            : material               ? UITool::GetItemIcon(material->GetIcon())
+                                     : "");
     GetController("colorQuality")->SetIndex(piece ? equip->ColorQuality() : material ? material->GetQuality() : 0);
     GetController("star")->SetIndex(piece ? equip->star : 0);
     bool level = piece && equip->level > 0;
@@ -31,7 +33,11 @@ void EquipItem::Init(const Ref<ServerEquipData>& newEquip, bool showHero) {
     Get<Image>("heroIcon")->SetIcon(wearer.empty() ? "" : UITool::GetHeroIcon(wearer));
 }
 
-void EquipItem::SetMultSelect(bool chosen) { Get("multSelect")->SetVisible(chosen); }
-void EquipItem::SetNew(bool isNew) { Get("new")->SetVisible(isNew); }
+void EquipItem::SetMultSelect(bool chosen) {
+    Get("multSelect")->SetVisible(chosen);
+}
+void EquipItem::SetNew(bool isNew) {
+    Get("new")->SetVisible(isNew);
+}
 
 }  // namespace Orvane

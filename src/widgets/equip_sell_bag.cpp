@@ -21,11 +21,14 @@ enum Page { ByQuality, ByPart, BySuit };
 constexpr std::array<ServerEquipData::Compare, 4> qualityOrder{ServerEquipData::StarCompareAsc, ServerEquipData::StarCompareDes,
                                                                ServerEquipData::QualityCompareAsc, ServerEquipData::QualityCompareDes};
 
-int PlaceOf(const ServerEquipData& piece) { return piece.type * 6 + piece.part - 7; }
+int PlaceOf(const ServerEquipData& piece) {
+    return piece.type * 6 + piece.part - 7;
+}
 
 void Tell(const Ref<ServerEquipData>& entry) {
     if (entry->isMateri) return Tips::ShowItem(entry->id);
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(entry, nullptr, EquipMenu::Information));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                                             std::make_shared<EquipTipWindowArgs>(entry, nullptr, EquipMenu::Information));
 }
 
 }  // namespace
@@ -67,7 +70,8 @@ void EquipSellBag::Filter() {
     int page = GetController("filter")->Index(), place = fedPlace;
     if (fedPlace < 0) {
         if (page == ByPart) place = Get<List>("partTagList")->SelectedIndex();
-        order = page == ByQuality ? qualityOrder[static_cast<size_t>(std::clamp(Get<List>("qualityTagList")->SelectedIndex(), 0, 3))] : ServerEquipData::SuitCompareAsc;
+        order = page == ByQuality ? qualityOrder[static_cast<size_t>(std::clamp(Get<List>("qualityTagList")->SelectedIndex(), 0, 3))]
+                                  : ServerEquipData::SuitCompareAsc;
     }
     equipDataList = bag.GetAllEquip();
     std::erase_if(equipDataList, [&](const Ref<ServerEquipData>& piece) {
@@ -76,7 +80,8 @@ void EquipSellBag::Filter() {
     if (fedPlace >= 0) {
         Pieces materials;  // no more of a kind than can be chosen
         for (int id : {CommonEnum::PrimaryEquipMater, CommonEnum::MiddleEquipMater, CommonEnum::SeniorEquipMater})
-            for (auto left = std::min<int64_t>(bag.GetItemCount(id), mostFood); left > 0; --left) materials.push_back(ServerEquipData::Material(id));
+            for (auto left = std::min<int64_t>(bag.GetItemCount(id), mostFood); left > 0; --left)
+                materials.push_back(ServerEquipData::Material(id));
         equipDataList.insert(equipDataList.begin(), materials.begin(), materials.end());
     }
     OrderEquip(order);

@@ -47,7 +47,7 @@ private:
     Ref<List> equipList;
     Pieces equipDataList, selected;
     ServerEquipData::Compare order = ServerEquipData::StarCompareAsc;
-    int fedPlace = -1;      ///< of the piece that grows; -1 while pieces are sold
+    int fedPlace = -1;  ///< of the piece that grows; -1 while pieces are sold
     int64_t curEquip = 0;
     bool isWait = false;
 };

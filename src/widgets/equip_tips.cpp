@@ -34,8 +34,10 @@ Ref<EquipTip> EquipTip::Create() {
 
 void EquipTip::OnConstruct() {
     using Action = std::function<void()> EquipTip::*;
-    static constexpr std::array<std::pair<const char*, Action>, 4> actions{
-        {{"puton", &EquipTip::onPuton}, {"change", &EquipTip::onReplace}, {"uninst", &EquipTip::onUninst}, {"upgrade", &EquipTip::onUpgrade}}};
+    static constexpr std::array<std::pair<const char*, Action>, 4> actions{{{"puton", &EquipTip::onPuton},
+                                                                            {"change", &EquipTip::onReplace},
+                                                                            {"uninst", &EquipTip::onUninst},
+                                                                            {"upgrade", &EquipTip::onUpgrade}}};
     for (auto [button, action] : actions)
         Get(button)->SetClick([this, action](EventContext&) {
             if (auto run = this->*action; run && curEquip) run();
@@ -117,7 +119,8 @@ void EquipTipWindow::OnInit() {
 
 void EquipTipWindow::OnShown() {
     TipWindow::OnShown();
-    for (auto event : {MessageDefine::OnEquipEquipRet, MessageDefine::OnUnEquipEquipRet}) events.On(event, this, &EquipTipWindow::CloseSelf, "EquipTipWindow.OnEquipChanged");
+    for (auto event : {MessageDefine::OnEquipEquipRet, MessageDefine::OnUnEquipEquipRet})
+        events.On(event, this, &EquipTipWindow::CloseSelf, "EquipTipWindow.OnEquipChanged");
 }
 
 void EquipTipWindow::OnHide() {

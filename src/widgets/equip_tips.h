@@ -37,11 +37,12 @@ struct EquipTipWindowArgs final : EventArgs {
     Ref<ServerEquipData> equip;
     Ref<NormalHero> hero;  ///< for whom it is meant; none to look at it only
     EquipMenu menu = EquipMenu::Information;
-    Ref<Button> btn;             ///< what opened it; it is unselected at the end
+    Ref<Button> btn;            ///< what opened it; it is unselected at the end
     bool isSecretShow = false;  ///< alone in its place, as a reward
 
     EquipTipWindowArgs() = default;
-    EquipTipWindowArgs(Ref<ServerEquipData> equip, Ref<NormalHero> hero, EquipMenu menu, Ref<Button> btn = nullptr, bool isSecretShow = false)
+    EquipTipWindowArgs(Ref<ServerEquipData> equip, Ref<NormalHero> hero, EquipMenu menu, Ref<Button> btn = nullptr,
+                       bool isSecretShow = false)
         : equip(std::move(equip)), hero(std::move(hero)), menu(menu), btn(std::move(btn)), isSecretShow(isSecretShow) {}
 };
 

@@ -82,8 +82,8 @@ void ProcessBarCtrl::SetProcesBarParams(ProgressBar& bar, int64_t beforeExp, int
     Go(run);
 }
 
-void ProcessBarCtrl::CommonProcesssBarRun(ProgressBar& bar, float time, int changeLv, double startValue, double endValue, const Ref<Object>& lvText,
-                                          std::function<void()> ended) {
+void ProcessBarCtrl::CommonProcesssBarRun(ProgressBar& bar, float time, int changeLv, double startValue, double endValue,
+                                          const Ref<Object>& lvText, std::function<void()> ended) {
     auto run = std::make_shared<Run>(bar, lvText, std::move(ended));
     double from = startValue, max = bar.Max();
     for (; changeLv > 0; --changeLv, time /= 2, from = 0) run->fills.push_back({from, max, max, time, true});

@@ -38,8 +38,10 @@ void HeroHead::Init(const Ref<NormalHero>& newHero, bool usefashion) {
         Get("max")->SetVisible(false);
         return;
     }
-    const HeroFashionMainTableData* fashion = usefashion ? Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(hero->GetFashionId()) : nullptr;
-    ShowRow(*hero->heroMain, hero->GetLevel(), hero->GetStar(), fashion ? UITool::GetFashionPic(fashion->picname) : Portrait(*hero->heroMain, hero->GetFashionId()));
+    const HeroFashionMainTableData* fashion =
+        usefashion ? Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(hero->GetFashionId()) : nullptr;
+    ShowRow(*hero->heroMain, hero->GetLevel(), hero->GetStar(),
+            fashion ? UITool::GetFashionPic(fashion->picname) : Portrait(*hero->heroMain, hero->GetFashionId()));
 }
 
 void HeroHead::Init(const HeroMainTableData* row, int level, int star, int fashionId) {
@@ -73,8 +75,12 @@ void HeroHead::ShowHeroTip(bool isSimple) {
     if (hero) HeroInfoUI::Show(*hero, *this, isSimple);
 }
 
-void HeroHead::SetMultSelect(bool chosen) { Get("multSelect")->SetVisible(chosen); }
-void HeroHead::SetSelected2(bool chosen) { Get("Selected2")->SetVisible(chosen); }
+void HeroHead::SetMultSelect(bool chosen) {
+    Get("multSelect")->SetVisible(chosen);
+}
+void HeroHead::SetSelected2(bool chosen) {
+    Get("Selected2")->SetVisible(chosen);
+}
 
 void HeroDevelopHead::Init(const Ref<NormalHero>& hero, bool isNew) {
     Head()->Init(hero);
@@ -83,7 +89,9 @@ void HeroDevelopHead::Init(const Ref<NormalHero>& hero, bool isNew) {
     Get("assist")->SetVisible(hero && hero->IsAssistHero());
 }
 
-void HeroDevelopHead::SetNew(bool isNew) { Get("new")->SetVisible(isNew); }
+void HeroDevelopHead::SetNew(bool isNew) {
+    Get("new")->SetVisible(isNew);
+}
 
 void HeroDevelopHead::SetHeadSelec(bool selected) {
     SetSelected(selected);

@@ -68,7 +68,9 @@ void HeroInfoUI::ShowEquipment(const NormalHero& hero) {
         item->On(UIEvent::Click).Clear();
         if (piece)
             item->SetClick([button = item.Get(), piece](EventContext&) {
-                UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(piece, nullptr, EquipMenu::Information, button));
+                UIManager::Instance()->OpenEnforceWindow(
+                    EnforceWindowPage::EquipTipWindow,
+                    std::make_shared<EquipTipWindowArgs>(piece, nullptr, EquipMenu::Information, button));
             });
     }
     Ref<ServerEquipData> accessory = hero.GetAccessory(1);

@@ -42,7 +42,8 @@ void ShowPrice(const Ref<Object>& money, const Ref<Object>& button, const std::s
 void HeroWarnings::ShowHeroRareWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall) {
     auto args = std::make_shared<WarningHeroEquiReplaceWindowArg>();
     for (const Ref<NormalHero>& hero : feedHeros)
-        if (hero && hero->heroMain && (hero->heroMain->specialHerotype == 2 || hero->heroMain->colorQuality > 5)) args->deveHeros.push_back(hero);
+        if (hero && hero->heroMain && (hero->heroMain->specialHerotype == 2 || hero->heroMain->colorQuality > 5))
+            args->deveHeros.push_back(hero);
     if (args->deveHeros.empty()) {
         if (defaultCall) defaultCall();
         return;
@@ -54,14 +55,16 @@ void HeroWarnings::ShowHeroRareWarning(const Heroes& feedHeros, Call confirmCall
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::HeroEquiReplaceWindow, args);
 }
 
-void HeroWarnings::ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall, int64_t restCosts) {
+void HeroWarnings::ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall,
+                                              int64_t restCosts) {
     auto args = std::make_shared<WarningHeroEquiReplaceWindowArg>();
     args->restCosts = restCosts;
     for (const Ref<NormalHero>& hero : feedHeros) {
         if (!hero || !hero->HasEquip()) continue;
         args->deveHeros.push_back(hero);
         for (const Ref<ServerEquipData>& piece : hero->Equips())
-            if (const auto* prices = Tables::Get<EquipDataSet>().GetLevelUpCost(piece->type, piece->part, piece->star, piece->level)) args->num += prices->dischargecostnum;
+            if (const auto* prices = Tables::Get<EquipDataSet>().GetLevelUpCost(piece->type, piece->part, piece->star, piece->level))
+                args->num += prices->dischargecostnum;
     }
     if (args->deveHeros.empty()) {
         if (defaultCall) defaultCall();
@@ -99,7 +102,8 @@ void HeroEquiReplaceWindow::SetData(EventArgs* args) {
     auto* given = As<WarningHeroEquiReplaceWindowArg>(args);
     if (!given) return;
     warningArg = Hold(given);
-    ShowPrice(Get("MoneyNum"), Get("uninstall"), std::to_string(given->num), ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId) >= given->num + given->restCosts);
+    ShowPrice(Get("MoneyNum"), Get("uninstall"), std::to_string(given->num),
+              ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId) >= given->num + given->restCosts);
     Pages("type")->SetPage(given->isEquip ? "equi" : "hero");
     Ref<List> heroes = Get<List>("heroList");
     heroes->RemoveChildrenToPool();

@@ -19,7 +19,8 @@ public:
     /// When rare ones are among them. Otherwise `defaultCall` runs at once.
     static void ShowHeroRareWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall);
     /// When some wear equipment: destroy it (`confirmCall`), or pay to keep it (`cancelCall`), on top of the gold that the rest costs.
-    static void ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall, int64_t restCosts = 0);
+    static void ShowHeroEquiReplaceWarning(const Heroes& feedHeros, Call confirmCall, Call cancelCall, Call defaultCall,
+                                           int64_t restCosts = 0);
     /// The bag is full: go on all the same (`confirmCall`), or make it larger (`cancelCall`).
     enum class BagType { None = 0, Heroes = 1, Equipment = 2 };
     static void ShowHeroEquiBagExtendWarning(BagType bag, Call confirmCall, Call cancelCall);
@@ -28,7 +29,7 @@ public:
 };
 
 struct WarningHeroEquiReplaceWindowArg final : WarningWindowArg {
-    int64_t num = 0;  ///< gold to keep the equipment
+    int64_t num = 0;        ///< gold to keep the equipment
     int64_t restCosts = 0;  ///< gold that is paid in any case
     HeroWarnings::Heroes deveHeros;
     bool isEquip = true;  ///< else it warns of rare heroes

@@ -60,7 +60,8 @@ Ref<IconBase> IconBase::Create(int type) {
 void IconBase::Fill(List& list, const ClientRewardListTool::Items& items, bool shownum, bool usetip) {
     list.RemoveChildrenToPool();
     for (const Ref<ClientItemData>& item : items)
-        if (auto* icon = dynamic_cast<IconBase*>(list.AddItemFromPool(GetResource(item->GetItemType())).Get())) icon->Init(item, shownum, usetip);
+        if (auto* icon = dynamic_cast<IconBase*>(list.AddItemFromPool(GetResource(item->GetItemType())).Get()))
+            icon->Init(item, shownum, usetip);
 }
 
 void IconBase::SetPage(const char* controller, int page) {

@@ -19,7 +19,9 @@ class IconBase : public Button {
 public:
     /// With `usetip` a tap tells what it is.
     void Init(const Ref<ClientItemData>& data, bool shownum, bool usetip);
-    void Init(int itemid, int itemnum, bool shownum, bool usetip) { Init(ClientRewardListTool::ShowItem(itemid, itemnum), shownum, usetip); }
+    void Init(int itemid, int itemnum, bool shownum, bool usetip) {
+        Init(ClientRewardListTool::ShowItem(itemid, itemnum), shownum, usetip);
+    }
     const Ref<ClientItemData>& GetData() const { return mData; }
 
     /// The component that shows items of this type.

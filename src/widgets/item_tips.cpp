@@ -47,7 +47,8 @@ Words OfEquipment(int item) {
     if (!main) return {};
     std::string part = LocalizedDataTool::GetEquip(main->equiptype, main->equippart);
     if (const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(main->suitid))
-        return {Describe(suit->suitnamedes) + part, LocalizedDataTool::GetStringWithFormat("EQUIP_SUIT_PROPERTY", suit->suitnum1, Describe(suit->suit1_skill_des)),
+        return {Describe(suit->suitnamedes) + part,
+                LocalizedDataTool::GetStringWithFormat("EQUIP_SUIT_PROPERTY", suit->suitnum1, Describe(suit->suit1_skill_des)),
                 Describe(suit->access)};
     return {part, Describe(main->accessory_talentDes), ""};
 }
@@ -185,8 +186,10 @@ void TipStrengthTimeWindow::Refresh() {
     if (missing <= 0) return;
     int64_t step = ConstantDataTool::GetIntVal("manual_overtime"), each = std::max(1, ConstantDataTool::GetIntVal("manual_overtime_num"));
     int64_t last = player.Record()->laststaminarecover();
-    next = std::make_shared<LongTimeCounter>(Get("StrengthTip/NextTimeNum"), TimeDataTool::GetDateTime(last + step), 1.f, [this] { Refresh(); });
-    full = std::make_shared<LongTimeCounter>(Get("StrengthTip/AllTimeNum"), TimeDataTool::GetDateTime(last + step * ((missing + each - 1) / each)), 1.f);
+    next = std::make_shared<LongTimeCounter>(Get("StrengthTip/NextTimeNum"), TimeDataTool::GetDateTime(last + step), 1.f,
+                                             [this] { Refresh(); });
+    full = std::make_shared<LongTimeCounter>(Get("StrengthTip/AllTimeNum"),
+                                             TimeDataTool::GetDateTime(last + step * ((missing + each - 1) / each)), 1.f);
 }
 
 void TipStrengthTimeWindow::Update() {

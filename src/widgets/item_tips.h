@@ -63,7 +63,8 @@ struct TipCommonArg final : EventArgs {
     Vec2 RootPos, Offset;  ///< on the root
     std::string Context;
     TipCommonArg() = default;
-    TipCommonArg(float x, float y, float offsetX, float offsetY, std::string text) : RootPos{x, y}, Offset{offsetX, offsetY}, Context(std::move(text)) {}
+    TipCommonArg(float x, float y, float offsetX, float offsetY, std::string text)
+        : RootPos{x, y}, Offset{offsetX, offsetY}, Context(std::move(text)) {}
 };
 
 class TipCommonWindow final : public TipWindow {

@@ -43,8 +43,8 @@ void MonsterInfoUI::Init(const HeroMainTableData& heroMain, const EnemyPropertyD
     Get("name")->SetText(Describe(heroMain.name));
     Ref<List> attributes = Get<List>("basicPropertyList"), skills = Get<List>("skillList");
     attributes->RemoveChildrenToPool();
-    const std::string values[] = {std::to_string(property.HP), std::to_string(property.ATK), std::to_string(property.SPEED), std::to_string(property.DEF),
-                                  std::to_string(property.CRIRATE) + "%"};
+    const std::string values[] = {std::to_string(property.HP), std::to_string(property.ATK), std::to_string(property.SPEED),
+                                  std::to_string(property.DEF), std::to_string(property.CRIRATE) + "%"};
     for (int attribute = 1; const std::string& value : values) AddProperty(*attributes, PropertyManageCtrl::GetName(attribute++), value);
     skills->RemoveChildrenToPool();
     for (int group : heroMain.Skills()) {

@@ -29,7 +29,8 @@ void ShowAttributes(List& basic, List& other, const GameMessage::HeroAttr& attr)
     basic.RemoveChildrenToPool();
     other.RemoveChildrenToPool();
     for (int place = 1; int attribute = PropertyManageCtrl::AttributeAt(place); ++place)
-        AddProperty(place <= 5 ? basic : other, PropertyManageCtrl::GetName(attribute), PropertyManageCtrl::GetHeroAttrValue(attribute, &attr));
+        AddProperty(place <= 5 ? basic : other, PropertyManageCtrl::GetName(attribute),
+                    PropertyManageCtrl::GetHeroAttrValue(attribute, &attr));
 }
 
 }  // namespace Orvane

@@ -56,8 +56,9 @@ void ResAddComponent::Buy(int item) {
 void ResAddComponent::ShowStaminaTimes() {
     if (itemId != CommonEnum::StaminaId) return;
     Ref<Object> touched = Get("touch");
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TipStrengthTimeWindow,
-                                             std::make_shared<TipStrenghArg>(touched->LocalToRoot(Vec2{touched->Width() / 2, touched->Height()})));
+    UIManager::Instance()->OpenEnforceWindow(
+        EnforceWindowPage::TipStrengthTimeWindow,
+        std::make_shared<TipStrenghArg>(touched->LocalToRoot(Vec2{touched->Width() / 2, touched->Height()})));
 }
 
 void ResourceBar::OnConstruct() {
@@ -66,7 +67,8 @@ void ResourceBar::OnConstruct() {
 }
 
 void ResourceBar::Add(int itemId, int64_t limit) {
-    if (auto* entry = dynamic_cast<ResAddComponent*>(Get<List>("resourceComponentList")->AddItemFromPool().Get())) entry->Init(itemId, limit);
+    if (auto* entry = dynamic_cast<ResAddComponent*>(Get<List>("resourceComponentList")->AddItemFromPool().Get()))
+        entry->Init(itemId, limit);
 }
 
 void ResourceBar::Remove(int itemId) {

@@ -49,7 +49,8 @@ void Rewards::Register(UIManager& ui) {
     };
     ServerShopData::showRewards = [](const GameMessage::rewardsInfo& rewards) { Show(rewards); };
     ServerBagData::showOwnedPicture = [](const PlayerHeadTableData& picture) {
-        if (auto* manager = UIManager::Instance()) manager->OpenEnforceWindow(EnforceWindowPage::PlayerHeadExistWindow, std::make_shared<PlayerHeadExistWindowArgs>(&picture));
+        if (auto* manager = UIManager::Instance())
+            manager->OpenEnforceWindow(EnforceWindowPage::PlayerHeadExistWindow, std::make_shared<PlayerHeadExistWindowArgs>(&picture));
     };
 }
 
@@ -97,7 +98,8 @@ void BoxShowWarningWindow::SetData(EventArgs* args) {
     if (!given) return;
     const DropBoxTableData* box = Tables::Get<DropDataSet>().dropBoxlist.Find(given->boxId);
     if (!box) LogSystem::Error("there is no box {0}", given->boxId);
-    IconBase::Fill(*Get<List>("itemList"), box ? ClientRewardListTool::GetShowItemList(box->showList) : ClientRewardListTool::Items{}, true, true);
+    IconBase::Fill(*Get<List>("itemList"), box ? ClientRewardListTool::GetShowItemList(box->showList) : ClientRewardListTool::Items{}, true,
+                   true);
 }
 
 void DropExplainWindow::OnInit() {

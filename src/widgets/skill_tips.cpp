@@ -106,7 +106,8 @@ void SkillInfoUI::OnClose() {
 void SkillInfoContrastUI::Init(const ISkill& before, const ISkill& after) {
     Get("name")->SetText(Describe(after.GetName()));
     Get("skillDesComponent/des")->SetText(LocalizedDataTool::GetStringWithFormat("HERO_AWAKE_SKILL_BEFORE", Describe(before.GetDes())));
-    Get("skillDesComponentChange/des")->SetText(LocalizedDataTool::GetStringWithFormat("HERO_AWAKE_SKILL_AFFTER", Describe(after.GetDes())));
+    Get("skillDesComponentChange/des")
+        ->SetText(LocalizedDataTool::GetStringWithFormat("HERO_AWAKE_SKILL_AFFTER", Describe(after.GetDes())));
     Get<SkillIcon>("skillIcon2")->Init(&after, 0);
 }
 

@@ -35,7 +35,8 @@ void SuitDetail::Init(const EquipSuitData& suit) {
     if (suit.suittype >= 0 && suit.suittype < kind->PageCount()) kind->SetIndex(suit.suittype);
     for (size_t i = 0; i < 2; ++i) {
         const EquipSuitAttr* bonus = i < suit.attrList.size() ? &suit.attrList[i] : nullptr;
-        Get("detail" + std::to_string(i + 1))->SetText(bonus ? LocalizedDataTool::GetStringWithFormat("SUIT_EFFECT_DES", bonus->num, Describe(bonus->skilldes)) : "");
+        Get("detail" + std::to_string(i + 1))
+            ->SetText(bonus ? LocalizedDataTool::GetStringWithFormat("SUIT_EFFECT_DES", bonus->num, Describe(bonus->skilldes)) : "");
     }
 }
 

@@ -46,11 +46,21 @@ void Tips::ShowItem(int item) {
     Show(ClientRewardListTool::ShowItem(item));
 }
 
-void Tips::ShowItemTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipItemWindow, item); }
-void Tips::ShowHeroAndCardTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipHeroCardWindow, item); }
-void Tips::ShowFashionTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipFashionWindow, item); }
-void Tips::ShowEquipTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipEquipWindow, item); }
-void Tips::ShowGodBeastTip(const Ref<ClientItemData>& item) { Open(EnforceWindowPage::TipGodBeastWindow, item); }
+void Tips::ShowItemTip(const Ref<ClientItemData>& item) {
+    Open(EnforceWindowPage::TipItemWindow, item);
+}
+void Tips::ShowHeroAndCardTip(const Ref<ClientItemData>& item) {
+    Open(EnforceWindowPage::TipHeroCardWindow, item);
+}
+void Tips::ShowFashionTip(const Ref<ClientItemData>& item) {
+    Open(EnforceWindowPage::TipFashionWindow, item);
+}
+void Tips::ShowEquipTip(const Ref<ClientItemData>& item) {
+    Open(EnforceWindowPage::TipEquipWindow, item);
+}
+void Tips::ShowGodBeastTip(const Ref<ClientItemData>& item) {
+    Open(EnforceWindowPage::TipGodBeastWindow, item);
+}
 
 void Tips::ShowMaterialNotEnough(int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
@@ -87,13 +97,17 @@ struct NumberOrFlag {
 };
 template <>
 struct ScriptType<NumberOrFlag> {
-    static NumberOrFlag Read(lua_State* state, int index) { return {static_cast<int>(lua_tointeger(state, index)), lua_toboolean(state, index) != 0}; }
+    static NumberOrFlag Read(lua_State* state, int index) {
+        return {static_cast<int>(lua_tointeger(state, index)), lua_toboolean(state, index) != 0};
+    }
 };
 
 /// head:Init(hero, usefashion), head:Init(the row's id, level, star, fashionId) or head:Init(picture, stars, quality, isAwake)
-static void InitHead(HeroHead& head, const std::optional<std::variant<int, std::string, Ref<NormalHero>>>& who, NumberOrFlag a, NumberOrFlag b, NumberOrFlag c) {
+static void InitHead(HeroHead& head, const std::optional<std::variant<int, std::string, Ref<NormalHero>>>& who, NumberOrFlag a,
+                     NumberOrFlag b, NumberOrFlag c) {
     if (!who) return head.Init(Ref<NormalHero>());
-    if (auto* row = std::get_if<int>(&*who)) return head.Init(Tables::Get<HeroDataSet>().heroMainlist.Find(*row), a.number, b.number, c.number);
+    if (auto* row = std::get_if<int>(&*who))
+        return head.Init(Tables::Get<HeroDataSet>().heroMainlist.Find(*row), a.number, b.number, c.number);
     if (auto* picture = std::get_if<std::string>(&*who)) return head.Init(*picture, a.number, b.number, c.flag);
     head.Init(std::get<Ref<NormalHero>>(*who), a.flag);
 }
@@ -104,7 +118,9 @@ static const bool binding = [] {
         .Method("GetItemType", &ClientItemData::GetItemType)
         .Method("GetCount", &ClientItemData::GetCount)
         .Method("GetQuality", &ClientItemData::GetQuality);
-    ScriptModule("ClientRewardListTool").Function("ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
+    ScriptModule("ClientRewardListTool")
+        .Function(
+            "ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
     ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>().Field("itemData", &ItemTipArgs::itemData);
     ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
     ScriptClass<HeroHead>("HeroHead")

@@ -75,7 +75,8 @@ TEST_F(BundlesTest, DownloadedOnesWinAndBuiltInFilesServeTheRest) {
     EXPECT_EQ(content.Read("Data/own.txt"), "built in");
     EXPECT_FALSE(content.Has("UIRes/Login/package.json"));
 
-    WriteFile(BundleFolders::Shipped() / "AssetBundles", R"({"uires/login.ab": ["uires/common.ab"], "uires/common.ab": [], "uires/lost.ab": []})");
+    WriteFile(BundleFolders::Shipped() / "AssetBundles",
+              R"({"uires/login.ab": ["uires/common.ab"], "uires/common.ab": [], "uires/lost.ab": []})");
     ASSERT_TRUE(content.InitManifest());
     EXPECT_EQ(content.Read("UIRes/Login/package.json"), "new");
     EXPECT_EQ(content.OpenCount(), 2u) << "with what it needs";

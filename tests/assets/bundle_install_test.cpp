@@ -1,3 +1,5 @@
+#include "assets/bundle_install.h"
+
 #include <gtest/gtest.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -7,7 +9,6 @@
 #include <map>
 
 #include "assets/bundle_folders.h"
-#include "assets/bundle_install.h"
 #include "assets/checksum.h"
 #include "support/temporary_folder.h"
 
@@ -94,7 +95,8 @@ TEST(BundleInstall, LeavesOneWholeSetWhereverItStops) {
             ASSERT_TRUE(here.ReadFrom(BundleFolders::Downloaded() / "version.txt", error)) << error;
             if (here.version == 1) ++oldSets;
             for (const auto& [key, bytes] : here.version == 1 ? before : after)
-                EXPECT_EQ(ReadFile(BundleFolders::Downloaded() / key), bytes) << key << " after step " << step << " of version " << here.version;
+                EXPECT_EQ(ReadFile(BundleFolders::Downloaded() / key), bytes)
+                    << key << " after step " << step << " of version " << here.version;
             bool saidDone = WEXITSTATUS(status) != crashed;
             EXPECT_TRUE(!saidDone || here.version == 2) << "step " << step;
         }
@@ -108,8 +110,8 @@ TEST(BundleInstall, KeepsOnlyWhatAnEarlierUpdateHasBroughtWhole) {
     Files staged{{"whole.ab", "whole"}, {"torn.ab", "to"}, {"damaged.ab", "xamaged"}, {"back.ab", "newer than wanted"}};
     for (const auto& [key, bytes] : staged) WriteFile(BundleFolders::Staging() / key, bytes);
     VersionFile here = Describe(1, {{"back.ab", "as before"}, {"changed.ab", "old"}});
-    VersionFile wanted =
-        Describe(2, {{"whole.ab", "whole"}, {"torn.ab", "torn"}, {"damaged.ab", "damaged"}, {"back.ab", "as before"}, {"changed.ab", "new"}});
+    VersionFile wanted = Describe(
+        2, {{"whole.ab", "whole"}, {"torn.ab", "torn"}, {"damaged.ab", "damaged"}, {"back.ab", "as before"}, {"changed.ab", "new"}});
     EXPECT_EQ(MissingBundles(here, wanted), (std::vector<std::string>{"changed.ab", "damaged.ab", "torn.ab"}));
     EXPECT_TRUE(fs::exists(BundleFolders::Staging() / "whole.ab"));
     for (const char* key : {"torn.ab", "damaged.ab", "back.ab"}) EXPECT_FALSE(fs::exists(BundleFolders::Staging() / key)) << key;

@@ -1,3 +1,5 @@
+#include "assets/downloads.h"
+
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
@@ -6,7 +8,6 @@
 #include <thread>
 
 #include "assets/checksum.h"
-#include "assets/downloads.h"
 #include "practice/bundle_server.h"
 #include "support/temporary_folder.h"
 
@@ -108,7 +109,8 @@ TEST_F(DownloadsTest, StopAtOnce) {
 
 TEST_F(DownloadsTest, WhatNobodyKnowsTheSizeOfHasALimit) {
     std::filesystem::resize_file(device.path / "served" / Name(0), Downloads::mostBytes + 1);
-    std::vector<Downloads::File> files{{{first.Address() + "/" + Name(0)}, target / "huge", ""}, {{first.Address() + "/" + Name(1)}, target / "small", ""}};
+    std::vector<Downloads::File> files{{{first.Address() + "/" + Name(0)}, target / "huge", ""},
+                                       {{first.Address() + "/" + Name(1)}, target / "small", ""}};
     Downloads downloads(files);
     Downloads::Progress progress = End(downloads);
     EXPECT_EQ(progress.received, bytes.size());

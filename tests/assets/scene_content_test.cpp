@@ -42,7 +42,8 @@ TEST(ResourceLoader, FindsFiguresAndSequencesWhereTheyLie) {
 }
 
 TEST(ResourceLoader, LetsGoOfWhatNobodyNeeds) {
-    MemoryContent content(MemoryContent::Files{{"Avatar/a/first.json", sequence}, {"Avatar/a/second.json", sequence}, {"Effect/other.json", sequence}});
+    MemoryContent content(
+        MemoryContent::Files{{"Avatar/a/first.json", sequence}, {"Avatar/a/second.json", sequence}, {"Effect/other.json", sequence}});
     auto loaded = [] {
         std::string names;
         for (const char* path : {"Avatar/a/first", "Avatar/a/second", "Effect/other"})

@@ -114,7 +114,9 @@ void AllRedDots(benchmark::State& state) {
     center.Clear();
     BuildNotices(center);
     int asked = 0;
-    auto watch = [&](int kind, const std::vector<int>& params) { asked += center.RegisterReceiver(NoticeNode::Receiver([](bool, NoticeNode&) {}), kind, params) != nullptr; };
+    auto watch = [&](int kind, const std::vector<int>& params) {
+        asked += center.RegisterReceiver(NoticeNode::Receiver([](bool, NoticeNode&) {}), kind, params) != nullptr;
+    };
     for (int kind = LNewAllHero; kind <= TBNewAllGachaPool; ++kind) watch(kind, {});
     for (const auto& chapter : Tables::Get<LevelDataSet>().chapterList) watch(LDotChapterBox, {chapter.id});
     for (const auto& pool : Tables::Get<GachaDataSet>().GachaPoolManagerList)

@@ -48,8 +48,10 @@ TEST(BattleTables, OperationsAreReadAsTheyStand) {
 
 TEST(BattleTables, RulesHoldEveryPlaceOfARow) {
     MemoryContent content(MemoryContent::Files{
-        {"GameData/Subdir_CN/SkillData.json", R"({"skillList": [{"id": 101, "gainSp": -2}, {"id": 101, "selectParams_2": ["3"], "effectOps_2_3": "heal:5"}]})"},
-        {"GameData/Subdir_CN/PassiveSkillData.json", R"({"skillList": [{"id": 101, "coolDown": 4}, {"id": 102, "mustAlive": -1, "preconditions_2": "round", "precondParams_2": ["5"], "preconditions_5": "alone"}]})"},
+        {"GameData/Subdir_CN/SkillData.json",
+         R"({"skillList": [{"id": 101, "gainSp": -2}, {"id": 101, "selectParams_2": ["3"], "effectOps_2_3": "heal:5"}]})"},
+        {"GameData/Subdir_CN/PassiveSkillData.json",
+         R"({"skillList": [{"id": 101, "coolDown": 4}, {"id": 102, "mustAlive": -1, "preconditions_2": "round", "precondParams_2": ["5"], "preconditions_5": "alone"}]})"},
         {"GameData/Subdir_CN/WeatherData.json", R"({"WeatherList": [{"id": 3, "weatherforecastup": 5, "weatherforecastdown": 2}]})"}});
     Tables tables;
     GameBattleMsg::GameBattle_InitSkill rules;
@@ -81,7 +83,9 @@ TEST(BattleTables, RulesHoldEveryPlaceOfARow) {
 
 TEST(BattleTables, SeatsThatARowLacks) {
     ActorPositionDataSet seats;
-    Read(seats, R"({"ActorPositionList": [{"actornum": 2, "position_3": [1, 2, 3], "scale_3": 2, "position_4": [1, 2], "scale_4": 3, "position_16": [7, 8, 9], "position_17": [1, 1, 1]}]})");
+    Read(
+        seats,
+        R"({"ActorPositionList": [{"actornum": 2, "position_3": [1, 2, 3], "scale_3": 2, "position_4": [1, 2], "scale_4": 3, "position_16": [7, 8, 9], "position_17": [1, 1, 1]}]})");
     EXPECT_EQ(seats.GetHeroPos(1, 2, 2).position, (Vec3{1, 2, 3}));
     EXPECT_EQ(seats.GetHeroPos(2, 2, 5).position, (Vec3{7, 8, 9}));
     EXPECT_FALSE(seats.GetHeroPos(1, 2, 3).Given());
@@ -132,14 +136,17 @@ TEST(BattleTables, TheStoryGoesOnWithinItsChapter) {
 
 TEST(BattleTables, DialogsAndMissionsKeepTheirOrder) {
     StoryDataSet story;
-    Read(story, R"({"storyList": [{"id": 9, "dialogId": 1}, {"id": 4, "dialogId": 2}, {"id": 3, "dialogId": 1, "character2": 7, "x2": 5}]})");
+    Read(story,
+         R"({"storyList": [{"id": 9, "dialogId": 1}, {"id": 4, "dialogId": 2}, {"id": 3, "dialogId": 1, "character2": 7, "x2": 5}]})");
     ASSERT_EQ(story.GetStoryData(1)->size(), 2u);
     EXPECT_EQ(story.GetStoryData(1)->at(1)->id, 3);
     EXPECT_EQ(story.GetStoryData(1)->at(1)->DialogTargets().at(0).character, 7);
     EXPECT_EQ(story.GetStoryData(3), nullptr);
 
     MissionDataSet missions;
-    Read(missions, R"({"MissionList": [{"id": 1, "missiongroupid": 8, "leaderexp": 5, "rewarditem2": 3, "itemnum2": 1}, {"id": 2}, {"id": 3, "missiongroupid": 8}],
+    Read(
+        missions,
+        R"({"MissionList": [{"id": 1, "missiongroupid": 8, "leaderexp": 5, "rewarditem2": 3, "itemnum2": 1}, {"id": 2}, {"id": 3, "missiongroupid": 8}],
         "GuideMissionTableList": [{"id": 1, "missiongroupid": 8}]})");
     ASSERT_EQ(missions.GetGuidItemList(8)->size(), 2u);
     EXPECT_EQ(missions.GetGuidItemList(1), nullptr);

@@ -181,7 +181,8 @@ TEST_F(ItemTest, TablesAnswerByTheirArithmetic) {
 
 TEST_F(ItemTest, BagsGrowWithTheirExtensions) {
     const auto& bags = Tables::Get<BagExtendDataSet>();
-    for (auto [bought, capacity] : {std::pair{0, 40}, {1, 50}, {3, 70}, {9, 70}}) EXPECT_EQ(bags.GetCapacity(BagKind::Hero, bought), capacity);
+    for (auto [bought, capacity] : {std::pair{0, 40}, {1, 50}, {3, 70}, {9, 70}})
+        EXPECT_EQ(bags.GetCapacity(BagKind::Hero, bought), capacity);
     EXPECT_EQ(bags.GetCapacity(BagKind::Equip, 2), 100);
     EXPECT_EQ(bags.GetNextExtension(BagKind::Hero, 2)->bag_extend, 70);
     EXPECT_EQ(bags.GetNextExtension(BagKind::Hero, 3), nullptr);
@@ -196,7 +197,8 @@ TEST_F(ItemTest, SchedulesOpenAndClose) {
         {"id": 3, "opentype": 2, "openparam": [4], "openstarttime1": "08:00:00", "openendtime1": "09:00:00", "openstarttime2": "20:00:00", "openendtime2": "22:00:00"},
         {"id": 4, "opentype": 1},
         {"id": 5, "opentype": 3, "openparam": [24]},
-        {"id": 6, "closetype1": 2, "closeparam1": [1], "closestarttime1": "04:00:00", "closeendtime1": "05:00:00", "closetype2": 1, "closestarttime2": "23:00:00", "closeendtime2": "23:30:00"}]})", "test");
+        {"id": 6, "closetype1": 2, "closeparam1": [1], "closestarttime1": "04:00:00", "closeendtime1": "05:00:00", "closetype2": 1, "closestarttime2": "23:00:00", "closeendtime2": "23:30:00"}]})",
+               "test");
     doors.Finish();
     auto at = [](const char* text) { return TimeDataTool::TransfromStr(text); };
     struct Case {
@@ -239,7 +241,8 @@ TEST_F(ItemTest, PoolsOpenInTheirTime) {
     EXPECT_TRUE(pool.IsOpenAt(at("2026-12-26 12:00:00")));
 
     GachaDataSet gacha;
-    gacha.Read(R"({"GachaMusicList": [{"id": 1, "musicpool": 1}, {"id": 2, "musicpool": 1, "musicweight": 5}, {"id": 3, "musicpool": 2}]})", "test");
+    gacha.Read(R"({"GachaMusicList": [{"id": 1, "musicpool": 1}, {"id": 2, "musicpool": 1, "musicweight": 5}, {"id": 3, "musicpool": 2}]})",
+               "test");
     gacha.Finish();
     for (int i = 0; i < 20; ++i) EXPECT_EQ(gacha.GetRandomMusic(1)->id, 2);
     EXPECT_EQ(gacha.GetRandomMusic(2), nullptr);

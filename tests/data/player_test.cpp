@@ -119,7 +119,8 @@ TEST_F(PlayerTest, TheGamesDayBeginsAtFive) {
         int hour, minute;
         const char* end;
     };
-    for (const Case& c : {Case{0, 10, "2026-12-24 05:00"}, Case{4, 59, "2026-12-24 05:00"}, Case{5, 0, "2026-12-25 05:00"}, Case{23, 59, "2026-12-25 05:00"}}) {
+    for (const Case& c : {Case{0, 10, "2026-12-24 05:00"}, Case{4, 59, "2026-12-24 05:00"}, Case{5, 0, "2026-12-25 05:00"},
+                          Case{23, 59, "2026-12-25 05:00"}}) {
         SetClock(c.hour, c.minute);
         EXPECT_LT(TimeDataTool::GetThisDayEndTime() - TimeDataTool::TransfromStr(c.end), 1s) << c.hour;
         EXPECT_GE(TimeDataTool::GetThisDayEndTime(), TimeDataTool::TransfromStr(c.end)) << c.hour;
@@ -170,7 +171,8 @@ TEST_F(PlayerTest, TimesReadWell) {
              {"DiffSeconds(TimeDataTool.GetCurrentTime(), TimeDataTool.TransfromStr('13:00'))", "3600"}}) {
         SetClock(12, 0);
         EventSystem::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() * 1000 + 500);  // far from the next second
-        host.Run("now = TimeDataTool.GetCurrentTimeAsLong() function answer() return tostring(TimeDataTool." + expression + ") end", "test");
+        host.Run("now = TimeDataTool.GetCurrentTimeAsLong() function answer() return tostring(TimeDataTool." + expression + ") end",
+                 "test");
         EXPECT_EQ(host.Function("answer").Call<std::string>(), expected) << expression;
     }
 

@@ -21,8 +21,14 @@ TEST(Shop, CostumesAreOnSaleUntilTheirSaleEnds) {
         bool cheaper;
     };
     using enum ShopFashionType;
-    for (const Case& c : {Case{"", "", "", "", COMMON, true}, {ahead, later, "", "", WAITBUY, true}, {"", later, past, later, LIMITTIME_DISCOUNT, true}, {past, later, past, ahead, LIMITTIMEBUY, true},
-                          {"", later, "", past, LIMITTIMEBUY, false}, {"", "", "", ahead, DISCOUNT, true}, {"", "", past, past, COMMON, false}, {past, past, past, later, SOLDOUT, true},
+    for (const Case& c : {Case{"", "", "", "", COMMON, true},
+                          {ahead, later, "", "", WAITBUY, true},
+                          {"", later, past, later, LIMITTIME_DISCOUNT, true},
+                          {past, later, past, ahead, LIMITTIMEBUY, true},
+                          {"", later, "", past, LIMITTIMEBUY, false},
+                          {"", "", "", ahead, DISCOUNT, true},
+                          {"", "", past, past, COMMON, false},
+                          {past, past, past, later, SOLDOUT, true},
                           {"", "", ahead, later, DISCOUNT, false}}) {
         GoodsData good;
         good.goodstype = 4;
@@ -30,8 +36,10 @@ TEST(Shop, CostumesAreOnSaleUntilTheirSaleEnds) {
         good.endselltime = c.endSale;
         good.startdiscounttime = c.startDiscount;
         good.enddiscounttime = c.endDiscount;
-        EXPECT_EQ(static_cast<int>(ServerShopItemData::FashionType(good)), static_cast<int>(c.type)) << c.startSale << "|" << c.endSale << "|" << c.startDiscount << "|" << c.endDiscount;
-        EXPECT_EQ(ServerShopItemData::IsDiscount(good), c.cheaper) << c.startSale << "|" << c.endSale << "|" << c.startDiscount << "|" << c.endDiscount;
+        EXPECT_EQ(static_cast<int>(ServerShopItemData::FashionType(good)), static_cast<int>(c.type))
+            << c.startSale << "|" << c.endSale << "|" << c.startDiscount << "|" << c.endDiscount;
+        EXPECT_EQ(ServerShopItemData::IsDiscount(good), c.cheaper)
+            << c.startSale << "|" << c.endSale << "|" << c.startDiscount << "|" << c.endDiscount;
         good.goodstype = 1;  // others need a whole window
         EXPECT_EQ(ServerShopItemData::IsDiscount(good), c.cheaper && *c.startDiscount && *c.endDiscount);
     }

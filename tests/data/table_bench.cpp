@@ -45,7 +45,13 @@ const std::vector<std::string>& Files() {
         for (int table = 0; table < 60; ++table) {
             nlohmann::ordered_json rows = nlohmann::ordered_json::array();
             for (int i = 0; i < 200000 / 60; ++i)
-                rows.push_back({{"id", i}, {"materialName", i * 3}, {"materialDes", i * 5}, {"maxvalue", 99}, {"access", {1, 2, 3}}, {"icon", "potion"}, {"picture", "potion_large"}});
+                rows.push_back({{"id", i},
+                                {"materialName", i * 3},
+                                {"materialDes", i * 5},
+                                {"maxvalue", 99},
+                                {"access", {1, 2, 3}},
+                                {"icon", "potion"},
+                                {"picture", "potion_large"}});
             all.push_back(nlohmann::ordered_json{{"materiallist", rows}}.dump());
         }
         return all;
@@ -74,15 +80,12 @@ void ReadAll() {
 void LoadTheGame(benchmark::State& state) {
     for (auto _ : state) {
         Tables tables;
-        ReadAll<ActorPositionDataSet, BagExtendDataSet, BattleDialogDataSet, BuffDataSet, BuffFusionDataSet, BulletDataSet,
-                ConstDataSet, ConstantDataSet, DescriptionDataSet, DropBuffDataSet, DropDataSet,
-                EffectDataSet, EntranceUnlockDataSet, EquipDataSet, GachaDataSet, GameBackGroundData,
-                GodbeastCoreDataSet, GodbeastDataSet, HeroAchivesDataSet, HeroAwakeDataSet,
-                HeroCombineDataSet, HeroDataSet, HeroFashionDataSet, LeaderMainDataSet, LevelDataSet,
-                LocalizationDataSet, MaterialDataSet, MissionDataSet, PassiveSkillDataSet, PlayerHeadDataSet,
-                SceneSkillDataSet, ServerErrorDataSet, ShopDataSet, SkillDataSet, StaminaDataSet,
-                StoryDataSet, StrategyDataSet, TalentDataSet, TextureAtlasData, WeatherDataSet,
-                WindowPageDataSet>();
+        ReadAll<ActorPositionDataSet, BagExtendDataSet, BattleDialogDataSet, BuffDataSet, BuffFusionDataSet, BulletDataSet, ConstDataSet,
+                ConstantDataSet, DescriptionDataSet, DropBuffDataSet, DropDataSet, EffectDataSet, EntranceUnlockDataSet, EquipDataSet,
+                GachaDataSet, GameBackGroundData, GodbeastCoreDataSet, GodbeastDataSet, HeroAchivesDataSet, HeroAwakeDataSet,
+                HeroCombineDataSet, HeroDataSet, HeroFashionDataSet, LeaderMainDataSet, LevelDataSet, LocalizationDataSet, MaterialDataSet,
+                MissionDataSet, PassiveSkillDataSet, PlayerHeadDataSet, SceneSkillDataSet, ServerErrorDataSet, ShopDataSet, SkillDataSet,
+                StaminaDataSet, StoryDataSet, StrategyDataSet, TalentDataSet, TextureAtlasData, WeatherDataSet, WindowPageDataSet>();
         if (Tables::Get<HeroDataSet>().heroPropertylist.size() < 1000) state.SkipWithError("the tables are not there");
     }
 }

@@ -2,10 +2,10 @@
 
 #include "data/constant_table.h"
 #include "data/data_manager.h"
+#include "data/item/material_table.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/mask_words.h"
-#include "data/item/material_table.h"
 #include "data/small_tables.h"
 #include "data/text_table.h"
 #include "engine/script/script_host.h"
@@ -41,13 +41,16 @@ TEST(Table, AWrongCellCostsOnlyItself) {
         const char *text, *complaint;
         size_t rows;
     };
-    for (const Case& c : {
-             Case{R"({"rows": [{"id": 1, "name": "a", "parts": [1, 2], "weight": 1.5, "open": true}, {"id": 2, "unknown": {"x": [1]}, "name": null}]})", nullptr, 2},
-             Case{R"({"other": [{"id": 1}], "more": {"rows": [1]}, "rows": [{"id": 2, "weight": 2, "open": 1}]})", nullptr, 1},
-             Case{R"({"rows": [{"id": 1}, {"parts": [5], "weight": "heavy", "id": 2}]})", "weight", 2},
-             Case{R"({"rows": [{"open": 5.0, "parts": 7, "id": 2}]})", "parts", 1},
-             Case{R"({"rows": [7, {"id": 2, "name": {"id": 9}}, [{"id": 4}]]})", "name", 1},
-         }) {
+    for (
+        const Case& c : {
+            Case{
+                R"({"rows": [{"id": 1, "name": "a", "parts": [1, 2], "weight": 1.5, "open": true}, {"id": 2, "unknown": {"x": [1]}, "name": null}]})",
+                nullptr, 2},
+            Case{R"({"other": [{"id": 1}], "more": {"rows": [1]}, "rows": [{"id": 2, "weight": 2, "open": 1}]})", nullptr, 1},
+            Case{R"({"rows": [{"id": 1}, {"parts": [5], "weight": "heavy", "id": 2}]})", "weight", 2},
+            Case{R"({"rows": [{"open": 5.0, "parts": 7, "id": 2}]})", "parts", 1},
+            Case{R"({"rows": [7, {"id": 2, "name": {"id": 9}}, [{"id": 4}]]})", "name", 1},
+        }) {
         LogCapture log;
         RowSet set;
         EXPECT_TRUE(set.Read(c.text, "test.json")) << c.text;
@@ -59,7 +62,8 @@ TEST(Table, AWrongCellCostsOnlyItself) {
         EXPECT_EQ(set.rows.Find(2)->name, "none");
     }
     LogCapture log;
-    for (const char* broken : {R"({"rows": [{"id": 1}, {"id": 2, "na)", "", "7", "[]"}) EXPECT_FALSE(RowSet().Read(broken, "test.json")) << broken;
+    for (const char* broken : {R"({"rows": [{"id": 1}, {"id": 2, "na)", "", "7", "[]"})
+        EXPECT_FALSE(RowSet().Read(broken, "test.json")) << broken;
     EXPECT_TRUE(log.Has("test.json"));
 }
 
@@ -80,7 +84,8 @@ struct SampleTables : testing::Test {
 TEST_F(SampleTables, AnswerByTheirKeys) {
     LogCapture log;
     data.LoadAsset();
-    while (Tables::LoadNext()) {}
+    while (Tables::LoadNext()) {
+    }
     EXPECT_TRUE(log.lines.empty()) << log.lines[0];
     EXPECT_EQ(ConstantDataTool::GetFloatVal("send_timeout"), 15);
     EXPECT_EQ(Tables::Get<ConstantDataSet>().GetConststar_limit(3), 14);
@@ -112,8 +117,12 @@ TEST_F(SampleTables, ADamagedOneIsEmpty) {
 
 TEST_F(SampleTables, AreOpenToScripts) {
     // Also lists that nobody in the client knows.
-    MemoryContent content(MemoryContent::Files{{"GameData/Subdir_CN/PVPData.json", R"({"PVPIntegralRuleList": [{"id": 4, "level_icon": "iron"}, {"id": 3, "level_icon": "old", "battle_sence": [7]}, {"id": 3, "level_icon": "gold"}]})"},
-                                               {"GameData/Subdir_CN/Broken.json", "{\"list\": ["}}, true);
+    MemoryContent content(
+        MemoryContent::Files{
+            {"GameData/Subdir_CN/PVPData.json",
+             R"({"PVPIntegralRuleList": [{"id": 4, "level_icon": "iron"}, {"id": 3, "level_icon": "old", "battle_sence": [7]}, {"id": 3, "level_icon": "gold"}]})"},
+            {"GameData/Subdir_CN/Broken.json", "{\"list\": ["}},
+        true);
     data.LoadAsset();
     LogCapture log;
     ScriptHost scripts;
@@ -125,7 +134,9 @@ TEST_F(SampleTables, AreOpenToScripts) {
         assert(LocalizedDataTool.GetString(Tables.Get('LevelData').levelInfoList[10101].Name) == 'The bridge')
         assert(LocalizedDataTool.GetStringWithFormat('LOGIN_LINEUP_RANK', 5) == '5 players are ahead of you')
         assert(ConstantDataTool.GetIntVal('send_timeout') == 15 and ConstantDataTool.GetListInt('star_limit')[2] == 14)
-    )", "tables")) << (log.lines.empty() ? "" : log.lines.back());
+    )",
+                            "tables"))
+        << (log.lines.empty() ? "" : log.lines.back());
     EXPECT_TRUE(log.lines.empty());
     EXPECT_TRUE(scripts.Run("assert(next(Tables.Get('Broken')) == nil and next(Tables.Get('Missing')) == nil)", "bad files"));
     EXPECT_TRUE(log.Has("Broken") && log.Has("Missing"));
@@ -134,7 +145,8 @@ TEST_F(SampleTables, AreOpenToScripts) {
 TEST(Texts, OtherLanguagesAnswerByKey) {
     LogCapture log;
     MultiLanguageDataSet texts;
-    ASSERT_TRUE(texts.Read(R"({"languageList": [{"multiLanguageID": "a", "content": "old"}, {"multiLanguageID": "a", "content": "new"}]})", "x"));
+    ASSERT_TRUE(
+        texts.Read(R"({"languageList": [{"multiLanguageID": "a", "content": "old"}, {"multiLanguageID": "a", "content": "new"}]})", "x"));
     texts.Finish();
     EXPECT_EQ(texts.GetMultiLanguageData("a")->content, "new");
     EXPECT_EQ(texts.GetMultiLanguageData("b"), nullptr);
@@ -149,7 +161,8 @@ TEST(MaskWords, FindsThemInAnyForm) {
         EXPECT_TRUE(words.IsMaskWord("你是坏人吗"));
         EXPECT_FALSE(words.IsMaskWord("dam and moon"));
         words.AddWords("first,\r\nsecond,last\n");
-        for (const char* word : {"first", "second", "last"}) EXPECT_TRUE(words.IsMaskWord(word)) << "lines end inside a file, and at its end";
+        for (const char* word : {"first", "second", "last"})
+            EXPECT_TRUE(words.IsMaskWord(word)) << "lines end inside a file, and at its end";
         EXPECT_FALSE(words.IsMaskWord(""));
     }
 }

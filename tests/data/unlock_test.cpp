@@ -74,7 +74,8 @@ TEST_F(Progress, ALevelOpensAfterTheOneBefore) {
 TEST_F(Progress, EntrancesThatUnlockEachOtherEnd) {
     MemoryContent content(MemoryContent::Files{{"GameData/Subdir_CN/EntranceUnlockData.json", R"({"EntranceUnlockList": [
         {"id": 1, "window": "ShopWindow", "unlockfunction": [2]}, {"id": 2, "window": "GuildWindow", "unlockfunction": [1]},
-        {"id": 3, "window": "MissionWindow", "unlocklv": 5, "unlockfunction": [1, 4]}, {"id": 4, "window": "MailWindow"}]})"}}, true);
+        {"id": 3, "window": "MissionWindow", "unlocklv": 5, "unlockfunction": [1, 4]}, {"id": 4, "window": "MailWindow"}]})"}},
+                          true);
     Level(5);
     EXPECT_TRUE(UnlockRules::WindowIsLock("ShopWindow"));
     EXPECT_FALSE(UnlockRules::WindowIsLock("MissionWindow"));

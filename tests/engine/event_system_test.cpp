@@ -118,8 +118,8 @@ TEST_F(EventSystemTest, ReleaseNamesForgottenHandlers) {
     bus.RegisterEvent(MessageInternal::Transmit_Mod, noteA);
     bus.Release();
     LogSystem::SetOutput(nullptr);
-    EXPECT_EQ(lines, (std::vector<std::string>{"[Error]:events do not unregister: id:OnConnect",
-                                               "[Error]:events do not unregister: id:0"}));
+    EXPECT_EQ(lines,
+              (std::vector<std::string>{"[Error]:events do not unregister: id:OnConnect", "[Error]:events do not unregister: id:0"}));
 }
 
 }  // namespace

@@ -86,24 +86,21 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     engine.InitOther();
     EXPECT_EQ(Hooks::Run("Test.Price", [] { return 9; }), 1);
     Device::NoteLowMemory();
-    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, self, args) assert(args); original() end)",
-                                "fix");
+    ScriptHost::Instance()->Run("Replace('TestModule.Init', function(original, self, args) assert(args); original() end)", "fix");
 
-    EventSystem::Instance()->PostEvent(
-        MessageInternal::Transmit_Mod,
-        std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::Battle_PVP, std::make_shared<EventArgs>()));
     EventSystem::Instance()->PostEvent(MessageDefine::OnConnect);
     Frames(3);
     EXPECT_TRUE(Camera::Main()) << "battles show the scene";
     EXPECT_EQ(engine.TargetFrameRate(), 60);
-    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod,
-                                       std::make_shared<EventModTransmitArgs>(ModType::Any));
+    EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, std::make_shared<EventModTransmitArgs>(ModType::Any));
     Frames(3);
     EXPECT_FALSE(engine.GetMod());
     EXPECT_FALSE(Camera::Main());
     engine.Stop();
-    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "free memory",
-                                               "battle with arguments", "no battle", "no managers"}));
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "free memory", "battle with arguments", "no battle",
+                                               "no managers"}));
     EXPECT_FALSE(Hooks::Active());
 }
 
@@ -112,8 +109,7 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     engine.JoinFrameLoop();
     engine.Start();
     auto threads = [] {
-        return std::distance(std::filesystem::directory_iterator("/proc/self/task"),
-                             std::filesystem::directory_iterator());
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"), std::filesystem::directory_iterator());
     };
     size_t handlers = 0, routines = 0, scripts = 0, memory = 0;
     decltype(threads()) threadCount = 0;
@@ -132,8 +128,7 @@ TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     EXPECT_EQ(Routines::RunningCount(), routines);
     EXPECT_EQ(threads(), threadCount);
     EXPECT_NEAR(static_cast<double>(ScriptHost::Instance()->Memory()), static_cast<double>(scripts), 1000);
-    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000)
-        << "half a kilobyte a restart";
+    EXPECT_LT(static_cast<double>(mallinfo2().uordblks), static_cast<double>(memory) + 50000) << "half a kilobyte a restart";
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }
 
@@ -164,9 +159,8 @@ TEST_F(GameEngineTest, AModuleMayLeaveItselfAndScriptsMayComeWithTheUpdate) {
 }
 
 TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
-    content.files = {{"Data/SystemConfig.json", "{}"},
-                     {"Scripts/Main.lua", "function Main() missing() end"},
-                     {"Scripts/BugFix/BugFix.lua", "x ="}};
+    content.files = {
+        {"Data/SystemConfig.json", "{}"}, {"Scripts/Main.lua", "function Main() missing() end"}, {"Scripts/BugFix/BugFix.lua", "x ="}};
     WriteFile(folder.path / "persistent" / "Client.data", "damaged");
     GameEngine engine(Parts());
     engine.JoinFrameLoop();
@@ -174,8 +168,7 @@ TEST_F(GameEngineTest, GoesOnWithBrokenFiles) {
     engine.InitOther();
     Frames(2);
     EXPECT_TRUE(engine.ManagersExist());
-    for (const char* name : {"Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"})
-        EXPECT_TRUE(log.Has(name)) << name;
+    for (const char* name : {"Client.data", "Scripts/Main.lua", "Scripts/BugFix/BugFix.lua"}) EXPECT_TRUE(log.Has(name)) << name;
 }
 
 TEST_F(GameEngineTest, UnreadableSettingsLeaveThePlayersFilesAlone) {

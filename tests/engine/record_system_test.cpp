@@ -21,10 +21,11 @@ struct RecordTest : testing::Test {
 
     RecordTest() {
         bus.Init();
-        bus.RegisterEvent(MessageInternal::OnPlayRecordFinish, {[this](EventArgs* args) {
-            auto* finish = As<RecordFinishArgs>(args);
-            heard.push_back((finish->type == RecordFinishType::Finish ? "end of " : "stop of ") + std::to_string(finish->id));
-        }});
+        bus.RegisterEvent(
+            MessageInternal::OnPlayRecordFinish, {[this](EventArgs* args) {
+                auto* finish = As<RecordFinishArgs>(args);
+                heard.push_back((finish->type == RecordFinishType::Finish ? "end of " : "stop of ") + std::to_string(finish->id));
+            }});
         RecordSystem::FireCallback = [this](int type, const MessagePtr& msg) {
             heard.push_back(std::to_string(type) + " " + msg->ShortDebugString());
         };

@@ -48,17 +48,15 @@ TEST(ClientData, SurvivesDamage) {
 
 TEST(SystemConfig, TakesOverridesUpToTheFirstWrongOne) {
     TemporaryFolder folder;
-    MemoryContent content(
-        MemoryContent::Files{{"Data/SystemConfig.json", R"({"LoginIP": "10.0.0.1", "LoginPort": 1, "tag": 5})"}});
+    MemoryContent content(MemoryContent::Files{{"Data/SystemConfig.json", R"({"LoginIP": "10.0.0.1", "LoginPort": 1, "tag": 5})"}});
     auto load = [](const std::string& overrides) {
         WriteFile(DeviceFolders::Current().persistent / "extraLoginData.json", overrides);
         return SystemConfig::Load().value();
     };
-    SystemConfig whole = load(
-        R"({"LoginIp":"127.0.0.1","LoginPort":9,"CdnUrl":"http://x","serverListTag":3,"AccountLevel":2,"debugConsole":1})");
-    EXPECT_EQ(
-        std::tuple(whole.LoginIP, whole.LoginPort, whole.cdnUrl, whole.tag, whole.accountLevel, whole.debugConsole),
-        std::tuple("127.0.0.1", 9, "http://x", 3, 2, true));
+    SystemConfig whole =
+        load(R"({"LoginIp":"127.0.0.1","LoginPort":9,"CdnUrl":"http://x","serverListTag":3,"AccountLevel":2,"debugConsole":1})");
+    EXPECT_EQ(std::tuple(whole.LoginIP, whole.LoginPort, whole.cdnUrl, whole.tag, whole.accountLevel, whole.debugConsole),
+              std::tuple("127.0.0.1", 9, "http://x", 3, 2, true));
     SystemConfig partly = load(R"({"LoginIp":"127.0.0.1","LoginPort":"nine","serverListTag":3})");
     EXPECT_EQ(std::tuple(partly.LoginIP, partly.LoginPort, partly.tag), std::tuple("127.0.0.1", 1, 5));
     EXPECT_EQ(load("{broken").LoginIP, "10.0.0.1");

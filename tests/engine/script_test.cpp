@@ -32,14 +32,12 @@ struct PrizeArgs final : EventArgs {
     std::vector<int> items;
 };
 
-const auto lampBinding =
-    ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
+const auto lampBinding = ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
 const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
 SCRIPT_ARGS(PrizeArgs, count, items)
 
 struct ScriptTest : testing::Test {
-    MemoryContent content{
-        {{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"}, {"Scripts/Broken.lua", "return {"}}};
+    MemoryContent content{{{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"}, {"Scripts/Broken.lua", "return {"}}};
     LogCapture log;
     std::optional<ScriptHost> host{std::in_place};
 
@@ -61,8 +59,8 @@ TEST_F(ScriptTest, FindsModulesInTheContent) {
 }
 
 TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
-    for (const char* closed : {"io", "debug.getregistry", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv",
-                               "package.loadlib", "string.dump"})
+    for (const char* closed :
+         {"io", "debug.getregistry", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv", "package.loadlib", "string.dump"})
         EXPECT_TRUE(Eval<bool>(std::string("(") + closed + ") == nil")) << closed;
     EXPECT_TRUE(Eval<bool>("load('\\27Lua') == nil")) << "compiled chunks";
 }
@@ -70,8 +68,7 @@ TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
 TEST_F(ScriptTest, ReachesObjectsWithTheirOwnKind) {
     auto lamp = MakeRef<ColorLamp>();
     host->Run("function use(lamp) kept = lamp; lamp.light = 3; return lamp:Brighter(4) .. lamp.color end", "test");
-    EXPECT_EQ(host->Function("use").Call<std::string>(Ref<Lamp>(lamp)), "7red")
-        << "known as what it is, not as what it came as";
+    EXPECT_EQ(host->Function("use").Call<std::string>(Ref<Lamp>(lamp)), "7red") << "known as what it is, not as what it came as";
     EXPECT_EQ(lamp->light, 7);
     EXPECT_EQ(Eval<int>("Lamp():Brighter(5)"), 5);
     lamp->alive = false;
@@ -87,7 +84,10 @@ TEST_F(ScriptTest, SeesListsInPlace) {
     host->Function("use")(prize);
     EXPECT_EQ(prize->items, (std::vector<int>{3, 8, 9}));
     EXPECT_EQ(prize->count, 9);
-    EXPECT_TRUE(host->Run("local l = LuaUtils.CreateListInstance() l:Add(4) l:Add(5) local p = PrizeArgs(2, l) assert(p.items.Count == 2 and p.items[1] == 5 and p.count == 2)", "any list"));
+    EXPECT_TRUE(
+        host->Run("local l = LuaUtils.CreateListInstance() l:Add(4) l:Add(5) local p = PrizeArgs(2, l) assert(p.items.Count == 2 and "
+                  "p.items[1] == 5 and p.count == 2)",
+                  "any list"));
     EXPECT_FALSE(host->Run("PrizeArgs().items:Add('nine')", "wrong element"));
     EXPECT_FALSE(host->Run("local x = PrizeArgs().items[0]", "beyond the end"));
 }
@@ -153,12 +153,9 @@ TEST_F(ScriptTest, HooksWrapTheClientsCode) {
     EXPECT_EQ(run("Lamp.Switch"), 5) << "the client's own code runs then";
     EXPECT_TRUE(log.Has("{0} broken"));
     EXPECT_EQ(run("Lamp.Switch"), 5);
-    EXPECT_EQ(
-        std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }),
-        1);
+    EXPECT_EQ(std::ranges::count_if(log.lines, [](const std::string& line) { return line.find("{0} broken") != line.npos; }), 1);
 
-    host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)",
-              "fix");
+    host->Run("Replace('Lamp.Switch', function(original, by) original(by * 10); kept = original; error('late') end)", "fix");
     EXPECT_EQ(run("Lamp.Switch"), 50) << "it has run, so it doesn't run again";
     host->Run("kept(7)", "after the call");
     EXPECT_EQ(light, 50);
@@ -169,7 +166,9 @@ TEST_F(ScriptTest, HooksWrapTheClientsCode) {
 /// A method's object comes first, in whatever way it is called.
 TEST_F(ScriptTest, HooksKnowWhoseMethodItIs) {
     auto lamp = MakeRef<ColorLamp>();
-    host->Run("Replace('Lamp.Brighter', function(original, self, by) return original(self, by * 2) + (self.color == 'red' and 100 or 0) end)", "fix");
+    host->Run(
+        "Replace('Lamp.Brighter', function(original, self, by) return original(self, by * 2) + (self.color == 'red' and 100 or 0) end)",
+        "fix");
     EXPECT_EQ(Hooks::Run("Lamp.Brighter", lamp.Get(), &Lamp::Brighter, 3), 106);
     std::function<int(int)> later = Hooks::Bind(lamp.Get(), &Lamp::Brighter, "Lamp.Brighter");
     EXPECT_EQ(later(1), 108);
@@ -177,7 +176,8 @@ TEST_F(ScriptTest, HooksKnowWhoseMethodItIs) {
     EventSystem bus;
     bus.Init();
     EventScope events;
-    host->Run("Replace('Lamp.OnEvent', function(original, self, args) heard = (heard or 0) + self.light + (args and args.count or 0) end)", "fix");
+    host->Run("Replace('Lamp.OnEvent', function(original, self, args) heard = (heard or 0) + self.light + (args and args.count or 0) end)",
+              "fix");
     events.On(MessageDefine::OnConnect, lamp.Get(), &Lamp::Off, "Lamp.OnEvent");
     events.OnClock(MessageDefine::OnDisConnect, 1, lamp.Get(), &Lamp::Off, "Lamp.OnEvent");
     auto prize = std::make_shared<PrizeArgs>();
@@ -243,11 +243,10 @@ TEST_F(ScriptTest, WritesBehavioursOfSceneObjects) {
         function Walker:OnDestroy() error('{0} fell') end
     )",
               "Walker");
-    auto made =
-        ObjectTemplate::FromText("walker", R"({"children": [{"name": "foot"}], "does": [{"kind": "OrvaneBehaviour",
+    auto made = ObjectTemplate::FromText("walker", R"({"children": [{"name": "foot"}], "does": [{"kind": "OrvaneBehaviour",
         "ClassName": "Walker", "InvokeFunctionName": "Take", "passObject": ["foot"], "usePassObject": true,
         "NeedUpdate": true, "NeedLateUpdate": true, "useOnDestroy": true}]})")
-            ->Copy();
+                    ->Copy();
     for (int i = 0; i < 3; ++i) Scene::Update();
     EXPECT_FLOAT_EQ(made->Find("foot")->Position().x, 3);
     made->DestroyNow();
@@ -259,8 +258,7 @@ TEST_F(ScriptTest, WritesBehavioursOfSceneObjects) {
 
 TEST_F(ScriptTest, AnObjectIsOneValue) {
     auto lamp = MakeRef<Lamp>();
-    host->Run("function keep(l) names = names or {}; local known = names[l]; names[l] = 'hall'; return known end",
-              "test");
+    host->Run("function keep(l) names = names or {}; local known = names[l]; names[l] = 'hall'; return known end", "test");
     EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), std::nullopt);
     host->CollectGarbage();
     EXPECT_EQ(host->Function("keep").Call<std::string>(lamp), "hall");

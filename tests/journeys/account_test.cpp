@@ -16,8 +16,9 @@
 namespace Orvane {
 namespace {
 
-constexpr const char* mira = "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0,"
-                             " role={guid=8, charname='Mira', level=3, checkpoint=1000}}";
+constexpr const char* mira =
+    "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0,"
+    " role={guid=8, charname='Mira', level=3, checkpoint=1000}}";
 
 int OpenQuestions() {
     int count = 0;
@@ -154,8 +155,11 @@ TEST(Account, ThePublisherFollowsTheDevice) {
 
 TEST(City, AsksForItsNewsAndShowsTheRecord) {
     World world(mira);
-    world.server.Run("asked = {} for name, work in pairs(on) do on[name] = function(player, request) asked[name] = (asked[name] or 0) + 1 return work(player, request) end end "
-                     "function count(...) local text = '' for _, name in ipairs({...}) do text = text .. (asked['GameMessage_CG' .. name] or 0) .. ' ' end return text end");
+    world.server.Run(
+        "asked = {} for name, work in pairs(on) do on[name] = function(player, request) asked[name] = (asked[name] or 0) + 1 return "
+        "work(player, request) end end "
+        "function count(...) local text = '' for _, name in ipairs({...}) do text = text .. (asked['GameMessage_CG' .. name] or 0) .. ' ' "
+        "end return text end");
     ASSERT_TRUE(EnterCity(world));
     auto asked = [&] { return world.server.Run("return count('ReqRoomInfo', 'RequireMailBox', 'GuildInfo')"); };
     EXPECT_TRUE(world.WaitFor([&] { return asked() == "1 1 1 "; })) << asked();
@@ -204,7 +208,8 @@ TEST(Fonts, EachLanguageHasItsLetterShapes) {
         std::vector<uint32_t> pixels{static_cast<uint32_t>(glyph.source.width), static_cast<uint32_t>(glyph.source.height)};
         for (int y = 0; y < static_cast<int>(glyph.source.height); ++y)
             for (int x = 0; x < static_cast<int>(glyph.source.width); ++x)
-                pixels.push_back(glyph.page->Pixels()[(static_cast<int>(glyph.source.y) + y) * glyph.page->Width() + static_cast<int>(glyph.source.x) + x]);
+                pixels.push_back(glyph.page->Pixels()[(static_cast<int>(glyph.source.y) + y) * glyph.page->Width() +
+                                                      static_cast<int>(glyph.source.x) + x]);
         return pixels;
     };
     auto china = look(LocationType::China_CN), taiwan = look(LocationType::China_TW), korea = look(LocationType::Korea);
@@ -212,7 +217,8 @@ TEST(Fonts, EachLanguageHasItsLetterShapes) {
     EXPECT_NE(china, korea);
     EXPECT_EQ(look(LocationType::China_CN), china);
     // The content's own font wins.
-    MemoryContent content(MemoryContent::Files{{"Fonts/KR_IBM.ttc", ReadFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc").value_or("")}});
+    MemoryContent content(
+        MemoryContent::Files{{"Fonts/KR_IBM.ttc", ReadFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc").value_or("")}});
     EXPECT_NE(look(LocationType::Korea), korea);
     Font::Clear();
 }

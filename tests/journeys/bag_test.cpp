@@ -17,7 +17,9 @@ constexpr int moonstone = 13000000, stamina = 12000000;
 
 /// A full house, a mail with one more hero, more room, then stamina until the purse is empty.
 TEST(Journey, Bag) {
-    World world("newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 720, stamina = 5 }) for i = 1, heroRoom(roleOf('mira')) do newHero(roleOf('mira'), 4010, 1, 1) end");
+    World world(
+        "newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 720, stamina = 5 }) for i = 1, heroRoom(roleOf('mira')) do "
+        "newHero(roleOf('mira'), 4010, 1, 1) end");
     Player& player = world.player;
     auto server = [&](const std::string& line) { return world.server.Run(line); };
     ASSERT_TRUE(EnterCity(world));
@@ -30,7 +32,9 @@ TEST(Journey, Bag) {
 
     // No room: whoever goes on all the same hears it from the server, and the mail keeps what it has.
     const std::vector<RewardItem> attached = {{40005010, 1}, {50001133, 1}, {64005010, 1}};
-    int64_t mail = std::stoll(server("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 40005010, 1 }, { 50001133, 1 }, { 64005010, 1 } } })"));
+    int64_t mail =
+        std::stoll(server("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 40005010, 1 }, { 50001133, 1 "
+                          "}, { 64005010, 1 } } })"));
     auto taken = [&] { return server("return roleOf('mira').mails[" + std::to_string(mail) + "].readed") == "2"; };
     SendMsgRequireReward(mail, attached);
     ASSERT_TRUE(world.WaitForObject("HeroEquiBagExtendWindow"));
@@ -62,7 +66,8 @@ TEST(Journey, Bag) {
     ASSERT_TRUE(world.WaitForObject("BagextensionWindow"));
     player.Wait(0.5f);
     world.Tap("BagextensionWindow/OK");
-    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room) + "/" + std::to_string(room + 20); }));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room) + "/" + std::to_string(room + 20); }));
     player.Picture("bag-5-page");
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "520");
     world.Tap("BagextensionWindow/close");
@@ -117,8 +122,14 @@ TEST(Journey, QuestionsBeforeAndAfter) {
     player.Wait(1);
     UIManager& ui = *UIManager::Instance();
     int done = 0;
-    auto ask = [&] { CheckBagList({true, true}, [&] { ++done; }); player.Wait(0.5f); };
-    auto next = [&](const char* button) { world.Tap(button); player.Wait(0.5f); };
+    auto ask = [&] {
+        CheckBagList({true, true}, [&] { ++done; });
+        player.Wait(0.5f);
+    };
+    auto next = [&](const char* button) {
+        world.Tap(button);
+        player.Wait(0.5f);
+    };
     ask();
     next("btnCont");
     EXPECT_EQ(done, 0) << "the other bag is full too";
@@ -135,7 +146,10 @@ TEST(Journey, QuestionsBeforeAndAfter) {
 
     // The tutorial goes on however the news of an open place leaves.
     int ended = 0;
-    auto tell = [&] { ui.OpenEnforceWindow(EnforceWindowPage::EntranceUnlockWindow, std::make_shared<EntranceUnlockWindowArgs>(9100010, [&] { ++ended; })); };
+    auto tell = [&] {
+        ui.OpenEnforceWindow(EnforceWindowPage::EntranceUnlockWindow,
+                             std::make_shared<EntranceUnlockWindowArgs>(9100010, [&] { ++ended; }));
+    };
     tell();
     player.Wait(1);
     EXPECT_EQ(ended, 0);

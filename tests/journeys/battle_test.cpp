@@ -27,7 +27,8 @@ void KnowTheBattle() {
     Rule("local Battle = require 'BattleLib/Battle' local new = Battle.New Battle.New = function(...) battle = new(...) return battle end");
 }
 void SetEnemies(int hp) {
-    Rule("for _, unit in battle:Each(2) do if unit.hp > 0 then unit.base.MaxHp = math.max(unit.base.MaxHp, " + std::to_string(hp) + ") battle:Refresh(unit) unit.hp = " + std::to_string(hp) + " end end");
+    Rule("for _, unit in battle:Each(2) do if unit.hp > 0 then unit.base.MaxHp = math.max(unit.base.MaxHp, " + std::to_string(hp) +
+         ") battle:Refresh(unit) unit.hp = " + std::to_string(hp) + " end end");
 }
 
 /// Between the pictures the screen is small: most of a battle isn't about drawing.
@@ -91,12 +92,23 @@ TEST(Journey, Battle) {
     world.player.Hold(Player::Find("Skill02"), 0.8f);
 
     bool fell = false;
-    std::vector<Sight> sights{
-        {"2-god-beast", [] { return Player::Find("drake_left") != nullptr; }, 0.6f}, {"3-ultimate", [] { return Player::Find("PlaySpinAnim") != nullptr; }, 0.5f},
-        {"4-ultimate-strikes", [] { return Uses(60103); }, 3.1f}, {"5-heal", [] { return Uses(40102); }, 1.1f},
-        {"6-revival", [&] { fell |= At(6) && At(6)->IsDead(); return fell && At(6) && !At(6)->IsDead(); }, 0.5f}, {"7-boss", [] { return At(14) && At(14)->BattleHeroInfo().isboss() && Chooses(); }, 0.4f},
-        {"8-summon", [] { return At(17) != nullptr; }, 0.8f}, {"9-transformed", [] { return At(14) && At(14)->BattleHeroInfo().id() == 9031 && Chooses(); }, 0.3f}};
-    auto seen = [&](size_t from, size_t to) { return std::all_of(sights.begin() + static_cast<long>(from), sights.begin() + static_cast<long>(to), [](const Sight& one) { return one.seen; }); };
+    std::vector<Sight> sights{{"2-god-beast", [] { return Player::Find("drake_left") != nullptr; }, 0.6f},
+                              {"3-ultimate", [] { return Player::Find("PlaySpinAnim") != nullptr; }, 0.5f},
+                              {"4-ultimate-strikes", [] { return Uses(60103); }, 3.1f},
+                              {"5-heal", [] { return Uses(40102); }, 1.1f},
+                              {"6-revival",
+                               [&] {
+                                   fell |= At(6) && At(6)->IsDead();
+                                   return fell && At(6) && !At(6)->IsDead();
+                               },
+                               0.5f},
+                              {"7-boss", [] { return At(14) && At(14)->BattleHeroInfo().isboss() && Chooses(); }, 0.4f},
+                              {"8-summon", [] { return At(17) != nullptr; }, 0.8f},
+                              {"9-transformed", [] { return At(14) && At(14)->BattleHeroInfo().id() == 9031 && Chooses(); }, 0.3f}};
+    auto seen = [&](size_t from, size_t to) {
+        return std::all_of(sights.begin() + static_cast<long>(from), sights.begin() + static_cast<long>(to),
+                           [](const Sight& one) { return one.seen; });
+    };
     auto next = [&] {
         for (Sight& sight : sights) sight.Look(world);
         return Over() || Chooses();
@@ -148,7 +160,8 @@ TEST(Journey, BattleKeepsItsSettings) {
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->IsAuto(); }, 30));
     EXPECT_EQ(ServerDataManager::Instance()->playerData.FightSpeed, BattleSpeedType::BattleSpeed_2);
-    EXPECT_TRUE(world.WaitFor([] { return ModBattle::Current()->turn->bAutoJumpAllMovie && ModBattle::Current()->GetBaseTimeScale() > 1; }, 10));
+    EXPECT_TRUE(
+        world.WaitFor([] { return ModBattle::Current()->turn->bAutoJumpAllMovie && ModBattle::Current()->GetBaseTimeScale() > 1; }, 10));
     EXPECT_TRUE(world.WaitFor([] { return At(3) && At(3)->BattleHeroInfo().autoskillindex() == 2; }, 10));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

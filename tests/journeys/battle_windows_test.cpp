@@ -44,7 +44,8 @@ void ExpectExplained(World& world, int skillId, bool beast) {
     const ISkill* skill = FindSkill(skillId);
     ASSERT_TRUE(skill) << skillId;
     EXPECT_EQ(world.TextOf("BattleBuffInfoWindow/SkillName"), LocalizedDataTool::GetString(skill->GetName()));
-    EXPECT_TRUE(world.TextOf("BattleBuffInfoWindow/buffDes/Text").starts_with(LocalizedDataTool::GetString(beast ? skill->GetDes() : skill->GetBattleDes())));
+    EXPECT_TRUE(world.TextOf("BattleBuffInfoWindow/buffDes/Text")
+                    .starts_with(LocalizedDataTool::GetString(beast ? skill->GetDes() : skill->GetBattleDes())));
     EXPECT_EQ(Player::Find("BattleBuffInfoWindow/Mp") != nullptr, !beast && skill->GetGainSp() != 0);
 }
 

@@ -193,7 +193,9 @@ TEST(Journey, Summoned) {
         EXPECT_EQ(world.TextOf("GachaResultWindow/HeroName"), next);
     }
     world.Tap("GachaResultWindow/btnLock");
-    auto locked = [] { return std::ranges::count_if(ServerData<ServerHeroData>().GetNormalHeroList(), [](const auto& hero) { return hero->IsLocked(); }); };
+    auto locked = [] {
+        return std::ranges::count_if(ServerData<ServerHeroData>().GetNormalHeroList(), [](const auto& hero) { return hero->IsLocked(); });
+    };
     ASSERT_TRUE(world.WaitFor([&] { return locked() == 1; }));
     EXPECT_TRUE(world.WaitFor([] { return dynamic_cast<Button*>(Player::Find("GachaResultWindow/btnLock"))->Selected(); }));
     player.Picture("summon-3-locked");
@@ -202,7 +204,8 @@ TEST(Journey, Summoned) {
     player.Wait(0.8f);
     player.Picture("summon-4-ten");
     // Of the ten only Kael's kind has never been here.
-    for (int card = 1; card <= 10; ++card) EXPECT_EQ(Player::Find("GachaHead" + std::to_string(card) + "/new") != nullptr, card == 9) << card;
+    for (int card = 1; card <= 10; ++card)
+        EXPECT_EQ(Player::Find("GachaHead" + std::to_string(card) + "/new") != nullptr, card == 9) << card;
     player.Press(Key::Escape);
     EXPECT_TRUE(Player::Find("GachaMultResultWindow")) << "the back key doesn't lose it";
     world.Tap("GachaMultResultWindow/btnClose");
@@ -287,7 +290,8 @@ TEST(Journey, FirstSummoning) {
     ASSERT_TRUE(world.WaitForObject("GachaMainWindow/LuckydrawButton"));
     world.player.Wait(2.5f);
     world.player.Picture("summon-6-lesson");
-    for (const char* other : {"LuckydrawButtonPlus", "GachapoolList", "btnAchives", "fanhui"}) EXPECT_FALSE(Player::Find("GachaMainWindow/" + std::string(other))) << other;
+    for (const char* other : {"LuckydrawButtonPlus", "GachapoolList", "btnAchives", "fanhui"})
+        EXPECT_FALSE(Player::Find("GachaMainWindow/" + std::string(other))) << other;
     world.Tap("LuckydrawButton");
     ASSERT_TRUE(world.WaitForObject("GachaMainWindow/movies"));
     EXPECT_FALSE(Player::Find("GachaMainWindow/btnSkip"));
@@ -370,7 +374,8 @@ TEST(Journey, CollectionOnOtherScreens) {
             world.player.Wait(0.8f);
             world.player.Picture("collect-" + std::string(name) + "-" + what);
         };
-        for (WindowPage page : {WindowPage::HeroCombineWindow, WindowPage::HeroComposeWindow, WindowPage::GachaMainWindow, WindowPage::HeroAchivesWindow, WindowPage::HeroAchiecsPhotoWindow}) {
+        for (WindowPage page : {WindowPage::HeroCombineWindow, WindowPage::HeroComposeWindow, WindowPage::GachaMainWindow,
+                                WindowPage::HeroAchivesWindow, WindowPage::HeroAchiecsPhotoWindow}) {
             ASSERT_TRUE(ui.GoToPage(page));
             picture(NameOf(page));
         }

@@ -48,8 +48,8 @@ TEST(Journey, FiguresOnTheFieldAndInAWindow) {
                      far = Hero("kael", "Anim0", {400, 200, 500});
     toren->SetScale({-1, 1, 1});
     auto* director = mira->Add<Director>();
-    director->SetSequence(Sequence::FromText(
-        "skill", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "skill01", "duration": 1}]}]})"));
+    director->SetSequence(
+        Sequence::FromText("skill", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "skill01", "duration": 1}]}]})"));
 
     Ref<Component> pane = dynamic_cast<Component*>(Package::CreateObject("Holder", "Holder").Get());
     ASSERT_TRUE(pane);

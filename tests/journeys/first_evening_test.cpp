@@ -41,36 +41,39 @@ TEST(Journey, FirstEvening) {
     const auto& scenes = ServerData<ServerSceneData>();
     double begin = Clock::Now();
     std::vector<std::string> seen;
-    bool won = world.WaitFor([&] {
-        // A battle's seconds are the player's; whoever waits for an answer of the server has real ones.
-        EventSystem::FollowFrames(ModBattle::Current() && !ModBattle::Current()->IsRoomEnd());
-        if (Player::Find("LoadingWindow") || Player::Find("TurningWaitWindow")) {
-            std::this_thread::sleep_for(std::chrono::duration<float>(Player::frame));
-            return false;
-        }
-        player.Wait(0.5f);
-        if (Player::Find("WarningWindow")) player.Picture("evening-question");
-        EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
-        std::string now = Scene();
-        if (Player::Find("LoadingWindow")) return false;
-        LetThemFight();
-        if (!now.empty() && std::ranges::find(seen, now) == seen.end()) {
-            player.Wait(1);
-            if (Scene() != now) return false;
-            seen.push_back(now);
-            std::printf("%3.0f s: %s\n", Clock::Now() - begin, now.c_str());
-            player.Picture("evening-" + std::to_string(seen.size()) + "-" + now);
-        }
-        for (const char* button : {"BattleEndNewWindow/Return/BattleEnd", "BattleEndNewWindow/continue", "NormalPVETeamWindow/start", "StoryDialogWindow/letter/closetip", "StoryDialogWindow/tap",
-                                   "StoryMainWindow/storyComponent/start", "GuideBubbleWindow/touch"}) {
-            Object* found = Player::Find(button);
-            if (!found) continue;
-            if (std::string_view(button).ends_with("tap")) player.TapAt({640, 600});
-            else player.Tap(found);
-            break;
-        }
-        return scenes.LevelIsFinish(firstLevel) && !ModBattle::Current() && Player::Find("StoryDialogWindow/words");
-    }, 400);
+    bool won = world.WaitFor(
+        [&] {
+            // A battle's seconds are the player's; whoever waits for an answer of the server has real ones.
+            EventSystem::FollowFrames(ModBattle::Current() && !ModBattle::Current()->IsRoomEnd());
+            if (Player::Find("LoadingWindow") || Player::Find("TurningWaitWindow")) {
+                std::this_thread::sleep_for(std::chrono::duration<float>(Player::frame));
+                return false;
+            }
+            player.Wait(0.5f);
+            if (Player::Find("WarningWindow")) player.Picture("evening-question");
+            EXPECT_FALSE(Player::Find("WarningWindow")) << "a question";
+            std::string now = Scene();
+            if (Player::Find("LoadingWindow")) return false;
+            LetThemFight();
+            if (!now.empty() && std::ranges::find(seen, now) == seen.end()) {
+                player.Wait(1);
+                if (Scene() != now) return false;
+                seen.push_back(now);
+                std::printf("%3.0f s: %s\n", Clock::Now() - begin, now.c_str());
+                player.Picture("evening-" + std::to_string(seen.size()) + "-" + now);
+            }
+            for (const char* button : {"BattleEndNewWindow/Return/BattleEnd", "BattleEndNewWindow/continue", "NormalPVETeamWindow/start",
+                                       "StoryDialogWindow/letter/closetip", "StoryDialogWindow/tap", "StoryMainWindow/storyComponent/start",
+                                       "GuideBubbleWindow/touch"}) {
+                Object* found = Player::Find(button);
+                if (!found) continue;
+                if (std::string_view(button).ends_with("tap")) player.TapAt({640, 600});
+                else player.Tap(found);
+                break;
+            }
+            return scenes.LevelIsFinish(firstLevel) && !ModBattle::Current() && Player::Find("StoryDialogWindow/words");
+        },
+        400);
     EventSystem::FollowFrames(false);
     EXPECT_TRUE(won) << (seen.empty() ? "" : seen.back());
     // Five minutes are the most. The clock also counts the frames in which this machine waited for answers, so it only tells.

@@ -114,14 +114,17 @@ TEST(Journey, FriendlyMatch) {
     EnterBattle(std::atoll(guid.c_str()), roomServer);
     ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return match.battle:EverybodyLoaded()") == "true"; }, 120));
     world.server.Run("settings.roomsWait = false");
-    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo() && Player::Find("TimeLine"); }, 60));
+    ASSERT_TRUE(
+        world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo() && Player::Find("TimeLine"); }, 60));
     ExpectOwnOnTheLeft(1);
     ASSERT_TRUE(world.WaitFor(Chooses, 60));
     world.player.Picture("match-1-host");
-    ASSERT_TRUE(world.WaitFor([&] {
-        if (!Over() && Chooses()) Act(world);
-        return Over();
-    }, 300));
+    ASSERT_TRUE(world.WaitFor(
+        [&] {
+            if (!Over() && Chooses()) Act(world);
+            return Over();
+        },
+        300));
     EXPECT_TRUE(ModBattle::Current() && ModBattle::Current()->IsWin());
     EXPECT_TRUE(world.InCity());
     EXPECT_TRUE(guest.IsGlad());

@@ -49,13 +49,16 @@ std::string ClientSide() {
         std::string guids;
         for (int64_t guid : worn) guids += (guids.empty() ? "" : ",") + std::to_string(guid);
         std::string line = "hero";
-        for (int64_t part : {hero->GetGUID(), int64_t{hero->GetConfigId()}, int64_t{hero->GetStar()}, int64_t{hero->GetLevel()}, int64_t{hero->AwakeTimes()}}) line += " " + std::to_string(part);
+        for (int64_t part : {hero->GetGUID(), int64_t{hero->GetConfigId()}, int64_t{hero->GetStar()}, int64_t{hero->GetLevel()},
+                             int64_t{hero->AwakeTimes()}})
+            line += " " + std::to_string(part);
         add(line + " " + guids);
     }
     auto pieces = ServerData<ServerBagData>().GetAllEquip();
     std::ranges::sort(pieces, {}, [](const auto& piece) { return piece->guid; });
     for (const auto& piece : pieces)
-        add("piece " + std::to_string(piece->guid) + " " + std::to_string(piece->id) + " " + std::to_string(piece->level) + " " + std::to_string(piece->equippedHero));
+        add("piece " + std::to_string(piece->guid) + " " + std::to_string(piece->id) + " " + std::to_string(piece->level) + " " +
+            std::to_string(piece->equippedHero));
     return text;
 }
 
@@ -114,13 +117,16 @@ std::string State() {
     auto pieces = bag.GetAllEquip();
     std::ranges::sort(pieces, {}, [](const auto& piece) { return piece->guid; });
     for (const auto& piece : pieces) {
-        for (int64_t part : {piece->guid, int64_t{piece->id}, int64_t{piece->level}, int64_t{piece->exp}, int64_t{piece->mainAttr.value}, piece->equippedHero}) text += std::to_string(part) + " ";
+        for (int64_t part : {piece->guid, int64_t{piece->id}, int64_t{piece->level}, int64_t{piece->exp}, int64_t{piece->mainAttr.value},
+                             piece->equippedHero})
+            text += std::to_string(part) + " ";
         for (const EquipAttr& attr : piece->subAttr) text += std::to_string(attr.propertytype) + ":" + std::to_string(attr.value) + " ";
         text += "\n";
     }
     for (const auto& [id, item] : bag.Items())
         if (item.nums) text += std::to_string(id) + " x " + std::to_string(item.nums) + "\n";
-    for (const auto& currency : Tables::Get<MaterialDataSet>().currencylist) text += std::to_string(currency.id) + ": " + std::to_string(bag.GetItemCount(currency.id)) + "\n";
+    for (const auto& currency : Tables::Get<MaterialDataSet>().currencylist)
+        text += std::to_string(currency.id) + ": " + std::to_string(bag.GetItemCount(currency.id)) + "\n";
     return text;
 }
 
@@ -155,17 +161,30 @@ TEST(Journey, EveryAnswerIsApplied) {
     const std::vector<std::pair<const char*, std::function<void()>>> deeds = {
         {"puts on", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
         {"puts on again", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
-        {"takes off", [&] { auto one = piece(); SendMsgUnEquipEquip(one->guid, one->equippedHero); }},
-        {"strengthens", [&] { SendMsgLevelUpEquip(piece()->guid, std::array{piece()->guid, piece()->guid}, {}); }},
-        {"strengthens with stones", [&] { SendMsgLevelUpEquip(piece()->guid, {}, std::array{FeedMaterial{CommonEnum::PrimaryEquipMater, 3}}); }},
+        {"takes off",
+         [&] {
+             auto one = piece();
+             SendMsgUnEquipEquip(one->guid, one->equippedHero);
+         }},
+        {"strengthens",
+         [&] {
+             SendMsgLevelUpEquip(piece()->guid, std::array{piece()->guid, piece()->guid}, {});
+         }},
+        {"strengthens with stones",
+         [&] {
+             SendMsgLevelUpEquip(piece()->guid, {}, std::array{FeedMaterial{CommonEnum::PrimaryEquipMater, 3}});
+         }},
         {"sells", [&] { SendMsgSellEquip(std::array{piece()->guid}); }},
         {"feeds", [&] { SendMsgHeroLvUp(hero()->GetGUID(), std::array{hero()->GetGUID()}, option()); }},
-        {"adds a star", [&] {
-            int most = Tables::Get<HeroDataSet>().heroStarlist.Find(1)->lvLimit;
-            auto make = [&](int level) { return std::stoll(world.server.Run("return hero('mira', 4010, 1, " + std::to_string(level) + ")")); };
-            int64_t trained = make(most), food = make(1);
-            SendMsgHeroStarUp(trained, std::array{food}, option());
-        }},
+        {"adds a star",
+         [&] {
+             int most = Tables::Get<HeroDataSet>().heroStarlist.Find(1)->lvLimit;
+             auto make = [&](int level) {
+                 return std::stoll(world.server.Run("return hero('mira', 4010, 1, " + std::to_string(level) + ")"));
+             };
+             int64_t trained = make(most), food = make(1);
+             SendMsgHeroStarUp(trained, std::array{food}, option());
+         }},
         {"awakens", [&] { SendMsgHeroAwake(hero()->GetGUID()); }},
         {"mixes", [&] { SendMsgHeroAwakeMaterialSynthesis(row(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList).id, 1); }},
         {"joins pieces", [&] { SendMsgHeroPieceCombine(row(Tables::Get<HeroDataSet>().heroPiecelist).id); }},
@@ -175,13 +194,15 @@ TEST(Journey, EveryAnswerIsApplied) {
         {"raises all parts", [&] { SendMsgOneKeyGodBeastLevelUp(beast()); }},
         {"chooses a core", [&] { SendMsgSelectCore(static_cast<int>(any(3)), beast()); }},
         {"splits stones", [&] { SendMsgMaterialCombine(static_cast<int>(any(4)) + 1, 1); }},
-        {"leads with another", [&] { SendMsgRequestChangeLeaderHero(roster.GetLeaderHeroList()[any(roster.GetLeaderHeroList().size())]->GetGUID()); }},
+        {"leads with another",
+         [&] { SendMsgRequestChangeLeaderHero(roster.GetLeaderHeroList()[any(roster.GetLeaderHeroList().size())]->GetGUID()); }},
         {"gives points", [&] { SendMsgRequestLeaderPropertyAdd(std::array{static_cast<int>(any(6)) + 1}, std::array{1}); }},
         {"takes points back", [&] { SendMsgRequestLeaderResetProperty(); }},
-        {"lights a talent", [&] {
-            const auto& node = row(Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList);
-            SendMsgRequestLeaderFaBaoKaiGuang(node.id * 100);
-        }},
+        {"lights a talent",
+         [&] {
+             const auto& node = row(Tables::Get<LeaderMainDataSet>().LeaderFabaoTalentList);
+             SendMsgRequestLeaderFaBaoKaiGuang(node.id * 100);
+         }},
         {"melts a piece", [&] { SendMsgRequestLeaderSacrifice(std::array{piece()->guid}); }},
         {"forgets a skill", [&] { SendMsgRequestChangeLeaderHeroSkill(roster.GetMainLeader()->GetSkillIdByIndex(1), 0); }},
     };
@@ -191,7 +212,8 @@ TEST(Journey, EveryAnswerIsApplied) {
     events.On(MessageDefine::Synchronization_UI, [&](EventArgs*) { ++told; });
     std::map<std::string, int> worked;
     for (int step = 0; step < 400; ++step) {
-        if (step % 20 == 0) world.server.Run("for i = 1, 6 do hero('mira', 3010, 2, 5) give('mira', 50002154, 1) give('mira', 50001133, 1) end");
+        if (step % 20 == 0)
+            world.server.Run("for i = 1, 6 do hero('mira', 3010, 2, 5) give('mira', 50002154, 1) give('mira', 50001133, 1) end");
         const auto& [what, deed] = deeds[any(deeds.size())];
         SCOPED_TRACE("seed " + std::to_string(seed) + ", step " + std::to_string(step) + ": " + what);
         std::string before = State();

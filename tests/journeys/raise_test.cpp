@@ -55,7 +55,8 @@ TEST(Journey, Raise) {
         end
         brom.worn[11], helmet.equip_hero_guid = helmet.guid, brom.guid)");
     Player& player = page.player;
-    int64_t sylva = page.Guid("sylva.guid"), brom = page.Guid("brom.guid"), teacher = page.Guid("teacher.guid"), helmet = page.Guid("helmet.guid");
+    int64_t sylva = page.Guid("sylva.guid"), brom = page.Guid("brom.guid"), teacher = page.Guid("teacher.guid"),
+            helmet = page.Guid("helmet.guid");
     ASSERT_TRUE(page.Open());
     player.Picture("raise-1-hero");
     ASSERT_TRUE(page.TapHero(sylva));
@@ -279,7 +280,9 @@ TEST(Journey, Gear) {
     page.Tap("EquipmentColumn0");
     player.Wait(0.2f);
     player.Picture("gear-2-helmets");
-    auto piece = [](int place) { return dynamic_cast<List*>(Player::Find("equipBag/equipList"))->GetChildAt(3 * place); };  // on the upper shelf
+    auto piece = [](int place) {
+        return dynamic_cast<List*>(Player::Find("equipBag/equipList"))->GetChildAt(3 * place);
+    };  // on the upper shelf
     auto worn = [] { return dynamic_cast<EquipItem*>(Player::Find("EquipmentColumn0"))->Equip(); };
     player.Tap(piece(1));
     ASSERT_TRUE(page.WaitForObject("EquipTipWindow"));
@@ -341,7 +344,9 @@ TEST(Journey, Gear) {
     ASSERT_TRUE(page.WaitFor([&] { return page.Bag().GetEquip(helmet)->level > level; }));
     player.Wait(0.7f);
     player.Picture("gear-4-growing");
-    ASSERT_TRUE(page.WaitFor([&] { return page.TextOf("CurrentValue") == std::to_string(page.Bag().GetEquip(helmet)->level) && page.TextOf("count") == "0/10"; }));
+    ASSERT_TRUE(page.WaitFor([&] {
+        return page.TextOf("CurrentValue") == std::to_string(page.Bag().GetEquip(helmet)->level) && page.TextOf("count") == "0/10";
+    }));
     player.Wait(1.5f);
     player.Picture("gear-4-grown");
     page.Tap("btnReturn");

@@ -36,7 +36,9 @@ size_t Kilobytes() {
 }
 
 TEST(Journey, StartsAgainAndAgain) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     world.screen.Resize(320, 180);  // it's not about drawing
     auto round = [&] {
         ASSERT_TRUE(EnterCity(world));

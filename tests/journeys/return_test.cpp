@@ -16,10 +16,12 @@ TEST(Journey, Reconnect) {
     ASSERT_TRUE(EnterCity(world));
     // The server's time goes with the frames.
     auto wait = [&](auto condition, double seconds) {
-        return world.WaitFor([&] {
-            world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
-            return condition();
-        }, seconds);
+        return world.WaitFor(
+            [&] {
+                world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
+                return condition();
+            },
+            seconds);
     };
     world.server.Run(R"(
         local role = roleOf('mira')
@@ -58,7 +60,8 @@ TEST(Journey, DemonstrationEndsWhereItBegan) {
     auto about = std::make_shared<TestStagegMsg>();
     about->heroGuid = std::stoll(world.server.Run("return sylva.guid"));
     UIManager::Instance()->GoToPage(WindowPage::HeroDevelopWindow, about);
-    for (const char* button : {"DevelopButton", "quickOpen", "CommentButton", "cmptRecommend/btnPlay"}) ASSERT_TRUE(world.Tap(button)) << button;
+    for (const char* button : {"DevelopButton", "quickOpen", "CommentButton", "cmptRecommend/btnPlay"})
+        ASSERT_TRUE(world.Tap(button)) << button;
     ASSERT_TRUE(world.WaitFor([] { return InTurn() || Chooses(); }, 30));
     ASSERT_TRUE(world.Tap("QuitButton") && world.Tap("OKButton2"));
     ASSERT_TRUE(world.WaitForObject("HeroCommentWindow", 20));

@@ -1,6 +1,7 @@
+#include "publisher/share.h"
+
 #include <gtest/gtest.h>
 
-#include "publisher/share.h"
 #include "engine/script/script_host.h"
 #include "support/world.h"
 #include "toolkit/loader.h"
@@ -22,7 +23,9 @@ struct Album final : SocialShare {
 };
 
 TEST(Journey, SharesACard) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     ASSERT_TRUE(EnterCity(world));
     world.server.Run("on.GameMessage_CGClientAction = function(_, request) actions = (actions or '') .. request.action end");
     Album album;
@@ -59,7 +62,9 @@ TEST(Journey, SharesACard) {
         for _, place in ipairs({'/../../other.png', '/../Client.data'}) do
             assert(ShareManager.CaptureScreen({width = 9, height = 9}, ShareManager.GetDefaultImagePath() .. place) == nil)
         end
-    )", "pictures")) << world.log.lines.back();
+    )",
+                                            "pictures"))
+        << world.log.lines.back();
     EXPECT_FALSE(std::filesystem::is_empty(DeviceFolders::Current().persistent / "DCIM" / "Camera"));
 }
 

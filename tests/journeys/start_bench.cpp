@@ -9,7 +9,9 @@
 namespace Orvane {
 namespace {
 
-constexpr const char* account = "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}";
+constexpr const char* account =
+    "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+    "checkpoint=1000}}";
 
 double ProcessorSeconds() {
     rusage usage;

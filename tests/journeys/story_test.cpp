@@ -16,7 +16,8 @@ namespace {
 /// Taps on through the result, as often as it asks.
 bool ToTheWaysOn(World& world) {
     for (int step = 0; step < 4; ++step) {
-        if (!world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 120)) return false;
+        if (!world.WaitFor([] { return Player::Find("BattleEndNewWindow/continue") || Player::Find("BattleEndNewWindow/Return"); }, 120))
+            return false;
         world.player.Wait(1.5f);
         world.player.Picture("story-result-" + std::to_string(step));
         if (Player::Find("BattleEndNewWindow/Return")) return true;
@@ -28,7 +29,9 @@ bool ToTheWaysOn(World& world) {
 
 /// The daily round: from the city over the map and the team to a battle, what it brings, and back with the next level open.
 TEST(Journey, Story) {
-    World world("veteran('mira') local role = roleOf('mira') for id in pairs(role.levels) do if id >= 10000 and id % 100 > 1 or id >= 20000 then role.levels[id] = nil end end push(role, function() gain(role, 70000002, 1) gain(role, 70000001, 1) end)");
+    World world(
+        "veteran('mira') local role = roleOf('mira') for id in pairs(role.levels) do if id >= 10000 and id % 100 > 1 or id >= 20000 then "
+        "role.levels[id] = nil end end push(role, function() gain(role, 70000002, 1) gain(role, 70000001, 1) end)");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
@@ -88,10 +91,12 @@ void Fight(World& world, bool wins) {
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
     EventSystem::FollowFrames(true);  // what counts are the player's seconds
-    bool ended = world.WaitFor([] {
-        LetThemFight();
-        return Over();
-    }, 240);
+    bool ended = world.WaitFor(
+        [] {
+            LetThemFight();
+            return Over();
+        },
+        240);
     EventSystem::FollowFrames(false);
     ASSERT_TRUE(ended && ModBattle::Current());
     EXPECT_EQ(ModBattle::Current()->IsWin(), wins);
@@ -125,7 +130,9 @@ TEST(Journey, ChapterEnd) {
     EXPECT_EQ(server("role.stamina"), std::to_string(std::stoi(stamina) - 1));
 
     // Friends come, and they have trained hard.
-    world.server.Run("local role = roleOf('mira') for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, 20).guid end resend(role)");
+    world.server.Run(
+        "local role = roleOf('mira') for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, "
+        "20).guid end resend(role)");
     player.Wait(0.8f);
     ASSERT_TRUE(goOn());
     player.Wait(0.8f);
@@ -133,19 +140,23 @@ TEST(Journey, ChapterEnd) {
     std::string gold = server("role.gold");
     ASSERT_TRUE(world.WaitForObject("StoryDialogWindow/words", 30));
     EXPECT_EQ(server("role.gold"), gold);
-    ASSERT_TRUE(world.WaitFor([&] {
-        if (!Player::Find("GuideDialogWindow")) player.TapAt({640, 600});
-        player.Wait(0.1f);
-        return Player::Find("GuideDialogWindow/words") != nullptr;
-    }, 120));
+    ASSERT_TRUE(world.WaitFor(
+        [&] {
+            if (!Player::Find("GuideDialogWindow")) player.TapAt({640, 600});
+            player.Wait(0.1f);
+            return Player::Find("GuideDialogWindow/words") != nullptr;
+        },
+        120));
     player.Wait(1);
     player.Picture("chapter-1-word");
     EXPECT_TRUE(Player::Find("StoryMainWindow/storyComponent/lock"));
-    ASSERT_TRUE(world.WaitFor([&] {
-        player.TapAt({640, 600});
-        player.Wait(0.1f);
-        return !Player::Find("GuideDialogWindow");
-    }, 60));
+    ASSERT_TRUE(world.WaitFor(
+        [&] {
+            player.TapAt({640, 600});
+            player.Wait(0.1f);
+            return !Player::Find("GuideDialogWindow");
+        },
+        60));
     player.Wait(0.8f);
     player.Picture("chapter-2-opens");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("StoryMainWindow/storyComponent/lock"); }));

@@ -17,7 +17,9 @@
 namespace Orvane {
 namespace {
 
-ServerTeamData& Teams() { return ServerData<ServerTeamData>(); }
+ServerTeamData& Teams() {
+    return ServerData<ServerTeamData>();
+}
 
 Object* Item(const std::string& list, int index) {
     auto* items = dynamic_cast<Component*>(Player::Find(list));
@@ -29,7 +31,8 @@ struct TeamWorld : World {
     explicit TeamWorld(const std::string& role) : World(role) {}
     bool Enter(int level) {
         if (!EnterCity(*this)) return false;
-        return UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(level)) && WaitForObject("NormalPVETeamWindow");
+        return UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(level)) &&
+               WaitForObject("NormalPVETeamWindow");
     }
     bool Edit() {
         player.Wait(0.3f);
@@ -44,7 +47,9 @@ struct TeamWorld : World {
 
 /// The first team is changed and left as it was; the third gets four heroes, who then fight.
 TEST(Journey, Team) {
-    TeamWorld world("newcomer('mira', { level = 8, checkpoint = 1007 }) roleOf('mira').levels[101] = { config_id = 101, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 }");
+    TeamWorld world(
+        "newcomer('mira', { level = 8, checkpoint = 1007 }) roleOf('mira').levels[101] = { config_id = 101, scene_state = 2, finish_mod = "
+        "1, star = 3, box_state = 0 }");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
@@ -103,9 +108,12 @@ TEST(Journey, Team) {
     player.Wait(1);
     player.Picture("team-5-fight");
     EXPECT_EQ(world.server.Run("return roleOf('mira').mainteam"), "3");
-    EXPECT_EQ(world.server.Run("local n = 0 for i = 3, 6 do if roleOf('mira').teams[1].heroes[i] ~= 0 then n = n + 1 end end return n"), "4");
+    EXPECT_EQ(world.server.Run("local n = 0 for i = 3, 6 do if roleOf('mira').teams[1].heroes[i] ~= 0 then n = n + 1 end end return n"),
+              "4");
     EXPECT_EQ(world.server.Run("return #roleOf('mira').teams[3].heroes"), "6");
-    std::string fighting = world.server.Run("local role, ids = roleOf('mira'), {} for _, guid in ipairs(role.battle.team.heroes) do if role.heroes[guid] then ids[#ids + 1] = role.heroes[guid].config_id end end table.sort(ids) return table.concat(ids, ' ')");
+    std::string fighting = world.server.Run(
+        "local role, ids = roleOf('mira'), {} for _, guid in ipairs(role.battle.team.heroes) do if role.heroes[guid] then ids[#ids + 1] = "
+        "role.heroes[guid].config_id end end table.sort(ids) return table.concat(ids, ' ')");
     std::string expected;
     for (int id : chosen)
         if (id >= 3000) expected += (expected.empty() ? "" : " ") + std::to_string(id);
@@ -161,7 +169,8 @@ TEST(Journey, TeamWithGuests) {
     const Team& team = *Teams().GetTeamInfoByTag(Teams().curTeamTag);
     *lender.mutable_assisthero() = roster.GetNormalHeroList().back()->Info();
     assistingFriend = [&](int64_t, int64_t) { return &lender; };
-    TeamGuest guest{.kind = TeamGuest::Kind::Friend, .hero = lender.assisthero().config_id(), .level = 20, .star = 3, .friendGuid = 77, .heroGuid = 78};
+    TeamGuest guest{
+        .kind = TeamGuest::Kind::Friend, .hero = lender.assisthero().config_id(), .level = 20, .star = 3, .friendGuid = 77, .heroGuid = 78};
     auto change = std::make_shared<TeamEditorChangeHeroArgs>();
     change->openType = OpenType::AssistHero;
     change->pos = Team::NORMAL_HERO_POS;
@@ -172,7 +181,8 @@ TEST(Journey, TeamWithGuests) {
     world.Tap("NormalPVETeamWindow/start");
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
     std::map<int, const GameBattleMsg::BattleHeroInfo*> units;
-    for (const auto& unit : ModBattle::Current()->InitMsg().heros()) EXPECT_TRUE(units.emplace(unit.pos(), &unit).second) << "two at " << unit.pos();
+    for (const auto& unit : ModBattle::Current()->InitMsg().heros())
+        EXPECT_TRUE(units.emplace(unit.pos(), &unit).second) << "two at " << unit.pos();
     EXPECT_TRUE(units.at(Team::NORMAL_HERO_POS + 1)->isassist());
     EXPECT_EQ(units.at(row.storyheroposition)->id(), row.storyhero);
     EXPECT_NE(team.heroes[Team::NORMAL_HERO_POS], 0) << "the own hero stays in the team";
@@ -184,8 +194,11 @@ TEST(Journey, TeamWithGuests) {
 TEST(Journey, TeamForOtherFights) {
     TeamWorld world("veteran('mira')");
     ASSERT_TRUE(world.Enter(101));
-    world.server.Run("for name, field in pairs({ EnterChallengeInstance = 'levelInfoId', FightSearchGods = 'levelid', EnterActivityInstance = 'levelInfoId', FightInfiniteTower = 'difficulty' }) do "
-                     "on['GameMessage_CG' .. name] = function(_, request) asked = name .. ' ' .. request[field] .. ' ' .. tostring(request.teamherodata ~= nil) end end");
+    world.server.Run(
+        "for name, field in pairs({ EnterChallengeInstance = 'levelInfoId', FightSearchGods = 'levelid', EnterActivityInstance = "
+        "'levelInfoId', FightInfiniteTower = 'difficulty' }) do "
+        "on['GameMessage_CG' .. name] = function(_, request) asked = name .. ' ' .. request[field] .. ' ' .. tostring(request.teamherodata "
+        "~= nil) end end");
     struct Case {
         SceneTypeEnum type;
         std::string asked, team;
@@ -217,9 +230,11 @@ TEST(Journey, TeamForOtherFights) {
             world.player.Wait(0.5f);
         }
         world.Tap("start");
-        EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(asked)") == c.asked; })) << world.server.Run("return tostring(asked)");
+        EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(asked)") == c.asked; }))
+            << world.server.Run("return tostring(asked)");
         EXPECT_EQ(remembered.size(), c.team.empty() ? 0u : 1u);
-        EXPECT_EQ(ServerTeamData::GetLocalTeam(c.team).heroes, c.team.empty() ? Team().heroes : Teams().GetTeamInfoByTag(TeamTag::One)->heroes);
+        EXPECT_EQ(ServerTeamData::GetLocalTeam(c.team).heroes,
+                  c.team.empty() ? Team().heroes : Teams().GetTeamInfoByTag(TeamTag::One)->heroes);
         world.server.Run("resend('mira')");  // nobody waits on
         world.player.Wait(0.5f);
     }

@@ -1,3 +1,5 @@
+#include "widgets/tips.h"
+
 #include <gtest/gtest.h>
 
 #include <set>
@@ -20,7 +22,6 @@
 #include "widgets/equip_tips.h"
 #include "widgets/hero_tips.h"
 #include "widgets/reward_windows.h"
-#include "widgets/tips.h"
 
 namespace Orvane {
 namespace {
@@ -45,8 +46,9 @@ TEST(Journey, Tips) {
         if (auto* reply = As<ReplyArgs<GameMessage::GameMessage_GCRequireRewardRET>>(args)) Rewards::Show(reply->msg.rewards().normal());
     });
     GameMessage::GameMessage_CGRequireReward claim;
-    claim.set_mailguid(std::stoll(world.server.Run(
-        "return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 50001133, 1 }, { 43005012, 1 }, { 40005010, 1 }, { 45002010, 1 } } })")));
+    claim.set_mailguid(
+        std::stoll(world.server.Run("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 50001133, 1 }, { "
+                                    "43005012, 1 }, { 40005010, 1 }, { 45002010, 1 } } })")));
     GameEngine::Send(claim);
     ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
     player.Wait(0.6f);
@@ -62,7 +64,8 @@ TEST(Journey, Tips) {
     for (int i = 0; i < 5; ++i) {
         player.Tap(icons->GetChildAt(i));
         player.Wait(0.5f);
-        for (auto tip : {EnforceWindowPage::TipItemWindow, EnforceWindowPage::TipFashionWindow, EnforceWindowPage::TipHeroCardWindow, EnforceWindowPage::TipGodBeastWindow})
+        for (auto tip : {EnforceWindowPage::TipItemWindow, EnforceWindowPage::TipFashionWindow, EnforceWindowPage::TipHeroCardWindow,
+                         EnforceWindowPage::TipGodBeastWindow})
             if (ui.IsEnforceWindowOpen(tip)) seen.insert(tip);
         player.Picture("tips-2-item-" + std::to_string(i));
         ui.OnClickMachineBack();
@@ -89,7 +92,8 @@ TEST(Journey, Tips) {
     };
     int64_t oldHelmet = find(50001133), newHelmet = find(50002154), wearer = roster.GetNormalHeroList().back()->GetGUID();
     auto open = [&](int64_t guid) {
-        ui.OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), roster.GetNormalHero(wearer), EquipMenu::Actions));
+        ui.OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                             std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), roster.GetNormalHero(wearer), EquipMenu::Actions));
         player.Wait(0.5f);
     };
     auto worn = [&](int64_t guid) {
@@ -146,7 +150,8 @@ TEST(Journey, WhatCountsOnTheScreen) {
     ASSERT_TRUE(count);
     count->RegisterEvent();
     std::vector<int64_t> told;
-    EventSystem::Instance()->InvokeEvent(MessageDefine::UpdateCountDown, std::make_shared<CountDownArgs>(3, [&](int64_t left) { told.push_back(left); }));
+    EventSystem::Instance()->InvokeEvent(MessageDefine::UpdateCountDown,
+                                         std::make_shared<CountDownArgs>(3, [&](int64_t left) { told.push_back(left); }));
     world.player.Wait(1.2f);
     EXPECT_EQ(count->Get("countDownLabel")->Text(), "2");
     EventSystem::Instance()->InvokeEvent(MessageDefine::HideCountDown);
@@ -175,7 +180,8 @@ TEST(Journey, WhatCountsOnTheScreen) {
     Ref<List> list = buffs->Get<List>("buffList");
     ASSERT_EQ(list->ChildCount(), 3);
     EXPECT_EQ(dynamic_cast<Component*>(list->GetChildAt(1))->Get("buffTime")->Text(), "Almost over");
-    EXPECT_EQ(dynamic_cast<Component*>(list->GetChildAt(2))->GetController("state")->Index(), 1) << "what is counted rests beside what runs by time";
+    EXPECT_EQ(dynamic_cast<Component*>(list->GetChildAt(2))->GetController("state")->Index(), 1)
+        << "what is counted rests beside what runs by time";
     LevelInfoData level;
     level.gameplayType = 1;
     level.difficultyType = 1;

@@ -15,8 +15,8 @@ int OpenQuestions() {
 
 /// All the questions on the way from the first screen to the city.
 constexpr const char* questions[] = {
-    "GameMessage_CLAnnouncement", "GameMessage_CLLogin",     "GameMessage_CLServerList",     "GameMessage_CGLogin",
-    "GameMessage_CGFetchHeroInventory", "GameMessage_FetchScene", "GameMessage_CGFetchBag", "GameMessage_CGGetAccumulateRechargeInfo",
+    "GameMessage_CLAnnouncement",       "GameMessage_CLLogin",    "GameMessage_CLServerList", "GameMessage_CGLogin",
+    "GameMessage_CGFetchHeroInventory", "GameMessage_FetchScene", "GameMessage_CGFetchBag",   "GameMessage_CGGetAccumulateRechargeInfo",
 };
 
 struct Case {
@@ -30,8 +30,9 @@ class Interrupted : public testing::TestWithParam<std::tuple<int, Case>> {};
 
 TEST_P(Interrupted, EndsInAQuestionOrInTheCity) {
     auto [step, kind] = GetParam();
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={1}, level=0,"
-                " role={guid=8, charname='Mira', level=3, checkpoint=1000, stamina=10}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={1}, level=0,"
+        " role={guid=8, charname='Mira', level=3, checkpoint=1000, stamina=10}}");
     // The first question is on its way already.
     if (step > 0) world.server.SetTrouble(questions[step], kind.trouble);
     auto arrived = [&] { return Player::Find("MainCityWindow/PlayerInformation") != nullptr; };
@@ -91,7 +92,8 @@ TEST(Journey, Refusals) {
     world.player.Wait(2);
 
     // A full one, with its queue.
-    world.server.Run("settings.full = true; settings.queueSeconds = 3; accounts.mira.role = {guid=8, charname='Mira', level=3, checkpoint=1000}");
+    world.server.Run(
+        "settings.full = true; settings.queueSeconds = 3; accounts.mira.role = {guid=8, charname='Mira', level=3, checkpoint=1000}");
     world.Tap("btnDistrict");
     world.Tap("BtnAll");
     world.player.Wait(0.3f);
@@ -113,7 +115,9 @@ TEST(Journey, Refusals) {
 }
 
 TEST(Journey, LosesAndFindsTheServer) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     ASSERT_TRUE(EnterCity(world));
     world.server.DropAll();
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));

@@ -18,9 +18,15 @@ namespace {
 
 constexpr int gold = 15000000, food = 23000000, light = 16000000, gems = 13000000;
 
-List* ListAt(const char* path) { return dynamic_cast<List*>(Player::Find(path)); }
-int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
-std::string PageOf(const char* path, const char* controller) { return dynamic_cast<Component*>(Player::Find(path))->GetController(controller)->Page(); }
+List* ListAt(const char* path) {
+    return dynamic_cast<List*>(Player::Find(path));
+}
+int64_t Held(int item) {
+    return ServerData<ServerBagData>().GetItemCount(item);
+}
+std::string PageOf(const char* path, const char* controller) {
+    return dynamic_cast<Component*>(Player::Find(path))->GetController(controller)->Page();
+}
 
 bool EnterPage(World& world, const char* button, const char* page) {
     if (!EnterCity(world)) return false;
@@ -33,18 +39,24 @@ std::map<int, int64_t> PriceOf(const GodBeast& beast, const std::vector<int>& fr
     std::map<int, int64_t> price;
     for (size_t part = 0; part < to.size(); ++part)
         for (int level = from[part] + 1; level <= to[part]; ++level) {
-            const GodbeastExpData& row = *Tables::Get<GodbeastDataSet>().GetGodbeastExpData(beast.godBeastMain->godbeastEquip[part + 1], level);
+            const GodbeastExpData& row =
+                *Tables::Get<GodbeastDataSet>().GetGodbeastExpData(beast.godBeastMain->godbeastEquip[part + 1], level);
             price[gold] += row.goldNum;
-            for (auto [item, count] : {std::pair{row.upMaterial_1, row.upMaterialNum_1}, {row.upMaterial_2, row.upMaterialNum_2}, {row.upMaterial_3, row.upMaterialNum_3}})
+            for (auto [item, count] : {std::pair{row.upMaterial_1, row.upMaterialNum_1},
+                                       {row.upMaterial_2, row.upMaterialNum_2},
+                                       {row.upMaterial_3, row.upMaterialNum_3}})
                 if (item) price[item] += count;
         }
     return price;
 }
 
-std::vector<int> PartsOf(const GodBeast& beast) { return {beast.Info().equip_levels().begin(), beast.Info().equip_levels().end()}; }
+std::vector<int> PartsOf(const GodBeast& beast) {
+    return {beast.Info().equip_levels().begin(), beast.Info().equip_levels().end()};
+}
 
 TEST(Journey, Beast) {
-    World world("veteran('mira') for _, beast in pairs(roleOf('mira').beasts) do if beast.config_id == 2020 then feedBeast(beast, 1600) end end");
+    World world(
+        "veteran('mira') for _, beast in pairs(roleOf('mira').beasts) do if beast.config_id == 2020 then feedBeast(beast, 1600) end end");
     Player& player = world.player;
     ASSERT_TRUE(EnterPage(world, "GodBeastButton", "SpiritAnimalMainWindow"));
     player.Wait(1.2f);
@@ -78,16 +90,20 @@ TEST(Journey, Beast) {
     player.Picture("beast-4-part");
     std::vector<int> parts = PartsOf(*drake);
     for (int item : {gold, 46001001, 46001002, 46001003}) before[item] = Held(item);
-    EXPECT_TRUE(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
+    EXPECT_TRUE(
+        dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
     world.Tap("onekey");
     ASSERT_TRUE(world.WaitFor([&] { return PartsOf(*drake) != parts; }));
     player.Wait(0.3f);
     player.Picture("beast-5-all");
     EXPECT_EQ(PartsOf(*drake), (std::vector{4, 4, 4}));
     for (auto [item, count] : PriceOf(*drake, parts, PartsOf(*drake))) EXPECT_EQ(before[item] - Held(item), count) << item;
-    EXPECT_FALSE(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
-    EXPECT_EQ(world.server.Run("local role = roleOf('mira') return count(role, 15000000) .. ' ' .. count(role, 46001001) .. ' ' .. count(role, 46001002)"),
-              std::to_string(Held(gold)) + " " + std::to_string(Held(46001001)) + " " + std::to_string(Held(46001002)));
+    EXPECT_FALSE(
+        dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo/dropdownButton/redDot")->Visible());
+    EXPECT_EQ(
+        world.server.Run(
+            "local role = roleOf('mira') return count(role, 15000000) .. ' ' .. count(role, 46001001) .. ' ' .. count(role, 46001002)"),
+        std::to_string(Held(gold)) + " " + std::to_string(Held(46001001)) + " " + std::to_string(Held(46001002)));
     player.Wait(2);
     player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsUpgrade/UpgradeButton"));
     ASSERT_TRUE(world.WaitForObject("PopWarningWindow/WarningText")) << "the grey button says why it is grey";
@@ -267,7 +283,8 @@ TEST(Journey, Leader) {
     EXPECT_TRUE(world.WaitFor([] { return !Player::Find("WeaponButton/redDot"); }));
     EXPECT_FALSE(dynamic_cast<Component*>(cellOf(hush))->GetChild("redDot")->Visible());
 
-    EXPECT_EQ(world.server.Run("local one = mainLeader(roleOf('mira')) return one.config_id .. ' ' .. one.fabao_level .. ' ' .. one.attrivutes_levels[3] .. one.attrivutes_levels[4] .. ' ' .. one.skills[3]"),
+    EXPECT_EQ(world.server.Run("local one = mainLeader(roleOf('mira')) return one.config_id .. ' ' .. one.fabao_level .. ' ' .. "
+                               "one.attrivutes_levels[3] .. one.attrivutes_levels[4] .. ' ' .. one.skills[3]"),
               "1030 2 21 " + std::to_string(last));
 
     // The next evening all of it is still there.

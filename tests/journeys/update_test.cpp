@@ -63,8 +63,8 @@ TEST(UpdateSizes, ReadAsTheDeviceWritesNumbers) {
         uint64_t bytes;
         const char *language, *text;
     };
-    for (const Case& c : {Case{0, "en-US", "0.00B"}, Case{512, "en-US", "512.00B"}, Case{1536, "en-US", "1.00KB"}, Case{1048575, "en-US", "1,023.00KB"},
-                          Case{1572864, "en-US", "1.50MB"}, Case{1048575, "de-DE", "1.023,00KB"}})
+    for (const Case& c : {Case{0, "en-US", "0.00B"}, Case{512, "en-US", "512.00B"}, Case{1536, "en-US", "1.00KB"},
+                          Case{1048575, "en-US", "1,023.00KB"}, Case{1572864, "en-US", "1.50MB"}, Case{1048575, "de-DE", "1.023,00KB"}})
         EXPECT_EQ(ResUpdateWindow::ConvertByte(c.bytes, c.language), c.text);
 }
 
@@ -134,7 +134,8 @@ TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
     struct Case {
         const char *name, *servers, *text;
     };
-    for (const Case& c : {Case{"no server", "nil", "list of new files"}, Case{"dead server", "'http://127.0.0.1:1'", "list of new files"}}) {
+    for (const Case& c :
+         {Case{"no server", "nil", "list of new files"}, Case{"dead server", "'http://127.0.0.1:1'", "list of new files"}}) {
         Start start(*this, 101, c.servers);
         ASSERT_TRUE(start.WaitForObject("warning")) << c.name;
         EXPECT_NE(start.TextOf("warning/textNum").find(c.text), std::string::npos) << start.TextOf("warning/textNum");

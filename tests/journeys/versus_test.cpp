@@ -19,10 +19,12 @@ TEST(Journey, Versus) {
     BareClient toren(world.server, "toren");
     // The server's time goes with the frames.
     auto wait = [&](auto condition, double seconds) {
-        return world.WaitFor([&] {
-            world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
-            return condition();
-        }, seconds);
+        return world.WaitFor(
+            [&] {
+                world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
+                return condition();
+            },
+            seconds);
     };
     for (bool wins : {true, false}) {
         SCOPED_TRACE(wins ? "toren gives up" : "mira gives up");
@@ -60,7 +62,9 @@ TEST(Journey, Versus) {
         world.player.Wait(0.5f);
         if (wins) world.player.Picture("versus-2-won");
         EventSystem::Instance()->PostEvent(MessageDefine::OnFetchPVPEndBack);  // whoever has seen the result
-        EXPECT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && Player::Find("HeroDevelopWindow") && !Player::Find("LoadingWindow"); }, 20));
+        EXPECT_TRUE(world.WaitFor(
+            [] { return GameEngine::Instance()->IsInMainCity() && Player::Find("HeroDevelopWindow") && !Player::Find("LoadingWindow"); },
+            20));
     }
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

@@ -25,7 +25,8 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
     switch (page) {
         case EnforceWindowPage::WarningWindow:
         case EnforceWindowPage::PopWarningWindow:
-            return std::make_shared<WarningWindowArg>("Somebody has left a lantern at your door. It still burns, and there is a letter under it. Read it now?");
+            return std::make_shared<WarningWindowArg>(
+                "Somebody has left a lantern at your door. It still burns, and there is a letter under it. Read it now?");
         case EnforceWindowPage::PropsConfirmationWindow: {
             auto args = std::make_shared<WarningContainIconWindowArg>();
             args->text = "The ferryman takes you over the lake.";
@@ -35,7 +36,8 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
         }
         case EnforceWindowPage::PromptWindow: return std::make_shared<PromptWindowArgs>("The bridge is open again.");
         case EnforceWindowPage::ExplainTipWindow: return std::make_shared<ExplainTipWindowArg>("HELP_COINS");
-        case EnforceWindowPage::PicExplainWindow: return std::make_shared<PicExplainWindowArgs>(std::vector<std::string>{"4200000,Equip", "4200001,EquipUp"});
+        case EnforceWindowPage::PicExplainWindow:
+            return std::make_shared<PicExplainWindowArgs>(std::vector<std::string>{"4200000,Equip", "4200001,EquipUp"});
         case EnforceWindowPage::HelpWindow: return std::make_shared<HelpWindowArgs>("Hero");
         case EnforceWindowPage::TurningWaitWindow: return std::make_shared<TurningWaitWindowArg>(TurningStyle::ReconnectTurning);
         case EnforceWindowPage::QuickPurchaseWindow:
@@ -69,7 +71,9 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
 
 /// Windows join this by being registered.
 TEST(Journey, EveryWindowOpensAndCloses) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {
@@ -103,7 +107,9 @@ TEST(Journey, EveryWindowOpensAndCloses) {
 
 /// Scripts may open any window without what it needs, and repair any step away: they may spoil that window, but not the game.
 TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
     auto openAll = [&] {
@@ -135,7 +141,9 @@ TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
 
 /// Scripts make and read whatever windows and events take.
 TEST(Journey, ScriptsKnowEveryArgumentRecord) {
-    World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}");
+    World world(
+        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
+        "checkpoint=1000}}");
     ASSERT_TRUE(world.LogIn());
     int records = 0;
     for (const ScriptClassInfo* info : ScriptClassInfo::All()) {
@@ -154,7 +162,9 @@ TEST(Journey, ScriptsKnowEveryArgumentRecord) {
         assert(player.player.name == 'Mira' and player.pos.y == 6)
         local won = BattleEndArg(0, true, {config_id = 10101})
         assert(won.isWin and won.sceneInfo.config_id == 10101)
-    )", "records")) << (world.log.lines.empty() ? "" : world.log.lines.back());
+    )",
+                                            "records"))
+        << (world.log.lines.empty() ? "" : world.log.lines.back());
 }
 
 /// Texts of a dialog that are larger than the place they have.
@@ -177,15 +187,24 @@ TEST(Journey, DialogsHoldLongTexts) {
         const char *text, *brief;
     };
     const Case cases[] = {
-        {"english", 0, 1280, 720, "The ferryman waits at the old pier until the moon has set. He takes no gold, but he asks every traveller for a story that he hasn't heard before. If you leave now, your team goes home without its reward. Do you really want to turn back?",
+        {"english", 0, 1280, 720,
+         "The ferryman waits at the old pier until the moon has set. He takes no gold, but he asks every traveller for a story that he "
+         "hasn't heard before. If you leave now, your team goes home without its reward. Do you really want to turn back?",
          "The way over the bridge opens at level 20."},
-        {"traditional", 1, 2400, 1080, "老船夫會在舊碼頭等到月亮落下。他不收金幣，卻要每位旅人說一個他從未聽過的故事。如果你現在離開，隊伍將空手而歸，今天的挑戰次數也不會返還。真的要回頭嗎？請再想一想，湖的另一邊還有人在等你。",
+        {"traditional", 1, 2400, 1080,
+         "老船夫會在舊碼頭等到月亮落下。他不收金幣，卻要每位旅人說一個他從未聽過的故事。如果你現在離開，隊伍將空手而歸，今天的挑戰次數也不"
+         "會返還。真的要回頭嗎？請再想一想，湖的另一邊還有人在等你。",
          "等級達到二十級後，過橋的道路才會開放。"},
-        {"korean", 2, 960, 720, "뱃사공은 달이 질 때까지 낡은 부두에서 기다립니다. 금화는 받지 않지만 모든 여행자에게 한 번도 들어 보지 못한 이야기를 하나씩 부탁합니다. 지금 떠나면 보상 없이 돌아가게 됩니다. 정말 돌아가시겠습니까?",
+        {"korean", 2, 960, 720,
+         "뱃사공은 달이 질 때까지 낡은 부두에서 기다립니다. 금화는 받지 않지만 모든 여행자에게 한 번도 들어 보지 못한 이야기를 하나씩 "
+         "부탁합니다. 지금 떠나면 보상 없이 돌아가게 됩니다. 정말 돌아가시겠습니까?",
          "20레벨이 되면 다리를 건너는 길이 열립니다."},
     };
     for (const Case& c : cases) {
-        World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, checkpoint=1000}}", [&](SystemConfig& config) { config.languageType = c.type; });
+        World world(
+            "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', "
+            "level=3, checkpoint=1000}}",
+            [&](SystemConfig& config) { config.languageType = c.type; });
         world.screen.Resize(c.width, c.height);
         ASSERT_TRUE(world.LogIn()) << c.language;
         UIManager& ui = *UIManager::Instance();

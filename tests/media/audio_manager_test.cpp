@@ -16,9 +16,7 @@ namespace {
 std::string Silence(float seconds) {
     auto size = static_cast<uint32_t>(seconds * AudioClip::rate) * 4;
     std::string file = "RIFF....WAVEfmt ";
-    auto put = [&](uint32_t value, int bytes) {
-        file.append(reinterpret_cast<const char*>(&value), static_cast<size_t>(bytes));
-    };
+    auto put = [&](uint32_t value, int bytes) { file.append(reinterpret_cast<const char*>(&value), static_cast<size_t>(bytes)); };
     put(16, 4), put(1, 2), put(2, 2), put(AudioClip::rate, 4), put(AudioClip::rate * 4, 4), put(4, 2), put(16, 2);
     file += "data";
     put(size, 4);

@@ -114,13 +114,11 @@ struct MovieClipTest : MovieToolTest {
         Battle::sent = 0;
         Battle::movies = 0;
         engine.Start();
-        EventSystem::Instance()->RegisterEvent(MessageDefine::PlayMovie, {[this](EventArgs* args) {
-                                                   shown.push_back(As<PlayMovieArg>(args)->movieName);
-                                               }});
+        EventSystem::Instance()->RegisterEvent(MessageDefine::PlayMovie,
+                                               {[this](EventArgs* args) { shown.push_back(As<PlayMovieArg>(args)->movieName); }});
         Clock::SetTimeScale(2);
         director->SetSequence(Sequence::FromText(
-            "s",
-            R"({"length": 9, "tracks": [{"clips": [{"kind": "PlayMovie", "movieName": "oyi", "start": 1, "duration": 3}]}]})"));
+            "s", R"({"length": 9, "tracks": [{"clips": [{"kind": "PlayMovie", "movieName": "oyi", "start": 1, "duration": 3}]}]})"));
         director->Play();
         FrameLoop::Run(0);
     }

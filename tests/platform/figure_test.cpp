@@ -90,7 +90,8 @@ TEST_F(FigureTest, AHandlerMayStartAnotherAndLeave) {
 TEST_F(FigureTest, AClipMovesItOverItsLength) {
     RegisterSceneKinds();
     auto* director = object->Add<Director>();
-    director->SetSequence(Sequence::FromText("s", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "wave", "duration": 4}]}]})"));
+    director->SetSequence(
+        Sequence::FromText("s", R"({"tracks": [{"clips": [{"kind": "PlaySpineAnim", "animName": "wave", "duration": 4}]}]})"));
     director->Play();
     Run(0);
     Run(4);
@@ -111,7 +112,8 @@ struct Hearer final : public Behaviour {
 TEST(AnimationPlayer, MovesObjectsAndCallsOperations) {
     RegisterSceneKinds();
     Scene scene;
-    auto made = ObjectTemplate::FromText("bomb", R"({"children": [{"name": "spark"}], "does": [{"kind": "AnimationPlayer", "state": "Show", "states": {
+    auto made = ObjectTemplate::FromText(
+        "bomb", R"({"children": [{"name": "spark"}], "does": [{"kind": "AnimationPlayer", "state": "Show", "states": {
         "Show": {"moves": {"spark": {"move": [[0, 0, 0], [1, 10, 20]]}}, "events": [[0, "Begin"], [0.5, "BulletHit", "Hit_Fire"], [0.75, "Unknown"]], "next": "Hide"},
         "Hide": {"length": 0.25, "events": [[0.25, "End"]]}}}]})");
     Ref<SceneObject> object = made->Copy();

@@ -21,7 +21,8 @@ TEST(Pixels, TurnedLinesAreReadAlike) {
         int64_t u = static_cast<int64_t>(size / 2 * one) + random(), v = static_cast<int64_t>(size / 2 * one) + random();
         std::vector<uint32_t> together(61), single(61);
         ReadLine(picture.data(), size, u, v, stepU, stepV, together.data(), 61);
-        for (int i = 0; i < 61; ++i) ReadLine(picture.data(), size, u + i * stepU, v + i * stepV, stepU, stepV, &single[static_cast<size_t>(i)], 1);
+        for (int i = 0; i < 61; ++i)
+            ReadLine(picture.data(), size, u + i * stepU, v + i * stepV, stepU, stepV, &single[static_cast<size_t>(i)], 1);
         EXPECT_EQ(together, single) << "turned by " << angle;
     }
 }

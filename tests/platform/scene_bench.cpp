@@ -31,8 +31,8 @@ void IdleFrame(benchmark::State& state) {
         routines.Start(Sleep());
     }
     for (auto _ : state) FrameLoop::Run(1 / 60.f);
-    state.counters["part of a frame"] = benchmark::Counter(static_cast<double>(state.iterations()) / 60,
-                                                           benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    state.counters["part of a frame"] =
+        benchmark::Counter(static_cast<double>(state.iterations()) / 60, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(IdleFrame);
 

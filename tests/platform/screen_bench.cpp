@@ -17,10 +17,7 @@ Ref<Texture> Picture(int width, int height, bool solid) {
     Ref<Texture> texture = Texture::Blank(width, height);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            uint32_t alpha =
-                solid
-                    ? 255
-                    : static_cast<uint32_t>(std::clamp((std::sin(x * 0.02f) + std::cos(y * 0.03f)) * 255, 0.f, 255.f));
+            uint32_t alpha = solid ? 255 : static_cast<uint32_t>(std::clamp((std::sin(x * 0.02f) + std::cos(y * 0.03f)) * 255, 0.f, 255.f));
             texture->Pixels()[y * width + x] = Premultiplied(uint32_t(x) & 255, uint32_t(y) & 255, 128, alpha);
         }
     texture->SetOpaque(solid);
@@ -103,8 +100,7 @@ void SetUpBattle(int layers) {
     Ref<FigureData> data = FigureData::Load("Spine/mira/Anim0/skeleton_SkeletonData");
     for (int i = 0; i < 10; ++i) {
         Ref<SceneObject> unit = SceneObject::Create();
-        unit->SetPosition(
-            {i < 5 ? 100.f + i * 70 : 1180.f - (i - 5) * 70, 100.f + i % 5 * 40, -1 - static_cast<float>(i)});
+        unit->SetPosition({i < 5 ? 100.f + i * 70 : 1180.f - (i - 5) * 70, 100.f + i % 5 * 40, -1 - static_cast<float>(i)});
         unit->SetScale({i < 5 ? 1.f : -1.f, 1, 1});
         auto* figure = unit->Add<Figure>();
         figure->SetData(data);
@@ -147,11 +143,7 @@ void CameraRide(benchmark::State& state) {
         });
     }
 }
-BENCHMARK(CameraRide)
-    ->ArgNames({"height", "zoom"})
-    ->ArgsProduct({{720, 960}, {0, 1}})
-    ->Unit(benchmark::kMillisecond)
-    ->UseRealTime();
+BENCHMARK(CameraRide)->ArgNames({"height", "zoom"})->ArgsProduct({{720, 960}, {0, 1}})->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void BlurredPicture(benchmark::State& state) {
     Stage stage;

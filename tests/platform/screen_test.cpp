@@ -59,7 +59,8 @@ TEST_F(ScreenTest, DrawsCopiesBlendsAndTurns) {
 TEST_F(ScreenTest, FillsShapes) {
     canvas.Fill({0, 0, 200, 100}, {}, {0, 255, 0, 255});
     for (int i = 0; i < 2; ++i)
-        canvas.Image(i ? half : red, All(red), All(red), Affine::Move(50.f * static_cast<float>(i), 0), {255, 0, 255, 255}, false, Blend::Shape);
+        canvas.Image(i ? half : red, All(red), All(red), Affine::Move(50.f * static_cast<float>(i), 0), {255, 0, 255, 255}, false,
+                     Blend::Shape);
     screen.Show(canvas);
     EXPECT_EQ(At(screen.Capture(), 5, 5), 0xff00ffu);
     EXPECT_EQ(At(screen.Capture(), 55, 5), 0x807f80u);
@@ -92,13 +93,15 @@ TEST_F(ScreenTest, DrawsOnlyWhatChanged) {
 /// Whatever is drawn in whatever way, on however many cores, and however little of it: the picture is the same.
 TEST(Screen, SharesItsWorkUnseen) {
     constexpr int width = 400, height = 300;
-    Screen one({.width = width, .height = height, .hidden = true, .cores = 1}), many({.width = width, .height = height, .hidden = true, .cores = 5});
+    Screen one({.width = width, .height = height, .hidden = true, .cores = 1}),
+        many({.width = width, .height = height, .hidden = true, .cores = 5});
     Canvas canvas;
     canvas.SetSize(width, height);
     std::mt19937 chance(7);
     auto any = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(chance); };
     Ref<Texture> soft = Texture::Blank(90, 70), solid = Texture::Blank(130, 110);
-    for (int i = 0; i < 90 * 70; ++i) soft->Pixels()[i] = Premultiplied(uint32_t(i) & 255, uint32_t(i / 90) * 3, 99, i % 7 ? uint32_t(i / 24) & 255 : 0);
+    for (int i = 0; i < 90 * 70; ++i)
+        soft->Pixels()[i] = Premultiplied(uint32_t(i) & 255, uint32_t(i / 90) * 3, 99, i % 7 ? uint32_t(i / 24) & 255 : 0);
     for (int i = 0; i < 130 * 110; ++i) solid->Pixels()[i] = 0xff000000u | static_cast<uint32_t>(i) * 2654435761u >> 8;
     solid->SetOpaque(true);
     struct Piece {
@@ -129,7 +132,9 @@ TEST(Screen, SharesItsWorkUnseen) {
                 canvas.Mesh(texture, corners, order, piece.at, piece.tint);
             } else {
                 canvas.Image(texture, piece.kind == 2 ? part : all, all, piece.at, piece.tint, piece.kind == 3,
-                             piece.kind == 4 ? Blend::Add : piece.kind == 5 ? Blend::Shape : Blend::Normal);
+                             piece.kind == 4   ? Blend::Add
+                             : piece.kind == 5 ? Blend::Shape
+                                               : Blend::Normal);
             }
         }
         if (frame % 15 == 14) canvas.Blur(9, {{200, 100}, 80});

@@ -51,7 +51,8 @@ TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
     ASSERT_NE(loop, samples.end());
     EXPECT_EQ(loop - intro, 2 * std::lround(0.4 * AudioClip::rate));
     EXPECT_TRUE(std::all_of(intro, loop, [](int16_t value) { return value == 1000; }));
-    EXPECT_TRUE(std::all_of(loop, std::min(loop + AudioClip::rate, samples.end()), [](int16_t value) { return value == 2000 || value == 0; }));
+    EXPECT_TRUE(
+        std::all_of(loop, std::min(loop + AudioClip::rate, samples.end()), [](int16_t value) { return value == 2000 || value == 0; }));
 }
 
 TEST(Sound, AFileTellsItsLengthBeforeItIsUnpacked) {

@@ -69,9 +69,7 @@ TEST(Tween, LengthZeroAppliesAtTheNextStep) {
 TEST(TweenSequence, RunsOneAfterTheOther) {
     auto thing = MakeRef<Thing>();
     bool called = false;
-    TweenSequence().Append(Move(thing, 1, 1)).AppendInterval(1).Append(Move(thing, 5, 1)).AppendCallback([&] {
-        called = true;
-    });
+    TweenSequence().Append(Move(thing, 1, 1)).AppendInterval(1).Append(Move(thing, 5, 1)).AppendCallback([&] { called = true; });
     FrameLoop::Run(1.5f);
     EXPECT_EQ(thing->x, 1);
     FrameLoop::Run(0.4f);

@@ -86,15 +86,24 @@ public:
                         many ? r.AddInt32(&message, field, value) : r.SetInt32(&message, field, value);
                         break;
                     }
-                    case FieldDescriptor::CPPTYPE_INT64: many ? r.AddInt64(&message, field, Number(field->name())) : r.SetInt64(&message, field, Number(field->name())); break;
-                    case FieldDescriptor::CPPTYPE_BOOL: if (!many) r.SetBool(&message, field, random() % 2); break;
+                    case FieldDescriptor::CPPTYPE_INT64:
+                        many ? r.AddInt64(&message, field, Number(field->name())) : r.SetInt64(&message, field, Number(field->name()));
+                        break;
+                    case FieldDescriptor::CPPTYPE_BOOL:
+                        if (!many) r.SetBool(&message, field, random() % 2);
+                        break;
                     case FieldDescriptor::CPPTYPE_ENUM: {
                         const auto& type = *field->enum_type();
-                        if (!many) r.SetEnum(&message, field, type.value(static_cast<int>(random() % static_cast<size_t>(type.value_count()))));
+                        if (!many)
+                            r.SetEnum(&message, field, type.value(static_cast<int>(random() % static_cast<size_t>(type.value_count()))));
                         break;
                     }
-                    case FieldDescriptor::CPPTYPE_STRING: if (!many) r.SetString(&message, field, random() % 2 ? "MOONLIGHT" : ""); break;
-                    case FieldDescriptor::CPPTYPE_MESSAGE: Fill(*(many ? r.AddMessage(&message, field) : r.MutableMessage(&message, field)), depth + 1); break;
+                    case FieldDescriptor::CPPTYPE_STRING:
+                        if (!many) r.SetString(&message, field, random() % 2 ? "MOONLIGHT" : "");
+                        break;
+                    case FieldDescriptor::CPPTYPE_MESSAGE:
+                        Fill(*(many ? r.AddMessage(&message, field) : r.MutableMessage(&message, field)), depth + 1);
+                        break;
                     default: break;
                 }
             }
@@ -119,7 +128,8 @@ TEST(PracticeGame, NothingThatAClientAsksLeavesTheRules) {
     server.Run(rules);
     auto questions = Words<std::string>(server.Run("return questions()"));
     std::erase_if(questions, [](const std::string& name) {
-        return name.find("Login") != name.npos || name.find("CreateSummoner") != name.npos || name.find("ReConnect") != name.npos || name.find("ReadMail") != name.npos || name.find("LagTest") != name.npos;
+        return name.find("Login") != name.npos || name.find("CreateSummoner") != name.npos || name.find("ReConnect") != name.npos ||
+               name.find("ReadMail") != name.npos || name.find("LagTest") != name.npos;
     });
     ASSERT_GT(questions.size(), 50u);
     for (unsigned seed = 1; seed <= 40; ++seed) {
@@ -134,8 +144,8 @@ TEST(PracticeGame, NothingThatAClientAsksLeavesTheRules) {
             mira.Send(*message);
             mira.Settle();
             std::string faults = server.Run("return faults()");
-            ASSERT_TRUE(faults.empty() && log.lines.empty())
-                << "seed " << seed << ": " << message->ShortDebugString() << "\n" << name << ": " << faults << (log.lines.empty() ? "" : log.lines[0]);
+            ASSERT_TRUE(faults.empty() && log.lines.empty()) << "seed " << seed << ": " << message->ShortDebugString() << "\n"
+                                                             << name << ": " << faults << (log.lines.empty() ? "" : log.lines[0]);
         }
     }
 }

@@ -20,15 +20,20 @@ struct MarketTest : testing::Test {
     MarketTest() { server.Run("me = roleOf('mira') me.gold, me.currency_1, me.token_9 = 100000, 100000, 1000"); }
     ~MarketTest() override { EXPECT_THAT(log.lines, ElementsAre()); }
 
-    std::string Result(const std::string& question, const std::string& fields) { return BareClient::Number(mira.Ask("GameMessage_" + question, fields), "result"); }
+    std::string Result(const std::string& question, const std::string& fields) {
+        return BareClient::Number(mira.Ask("GameMessage_" + question, fields), "result");
+    }
     std::string Value(const std::string& expression) { return server.Run("return " + expression); }
 };
 
 TEST_F(MarketTest, GoodsHaveAPriceAndALimitForTheDay) {
-    server.Run("good = find(tables.ShopData.goodsList, { limitbuytype = 2, discount = 0, moneyid = 15000000 }) fields = 'id: ' .. good.id // 100 .. ' shopitemid: ' .. good.id .. ' goods_version: 1'");
+    server.Run(
+        "good = find(tables.ShopData.goodsList, { limitbuytype = 2, discount = 0, moneyid = 15000000 }) fields = 'id: ' .. good.id // 100 "
+        ".. ' shopitemid: ' .. good.id .. ' goods_version: 1'");
     std::string fields = Value("fields"), most = Value("good.limitbuynum");
     EXPECT_EQ(Result("CGShopBuy", fields + " num: -3"), "1012");
-    auto reply = std::dynamic_pointer_cast<GameMessage::GameMessage_GCShopBuyRET>(mira.Ask("GameMessage_CGShopBuy", fields + " num: " + most));
+    auto reply =
+        std::dynamic_pointer_cast<GameMessage::GameMessage_GCShopBuyRET>(mira.Ask("GameMessage_CGShopBuy", fields + " num: " + most));
     ASSERT_TRUE(reply && reply->result() == 0);
     EXPECT_EQ(std::to_string(reply->moneynum()), Value("good.price * good.limitbuynum"));
     EXPECT_EQ(Result("CGShopBuy", fields + " num: 1"), "1007");
@@ -39,7 +44,9 @@ TEST_F(MarketTest, GoodsHaveAPriceAndALimitForTheDay) {
 }
 
 TEST_F(MarketTest, ACostumeIsSoldOnceAndItsDiscountNeedsNoDate) {
-    server.Run("good = find(tables.ShopData.goodsList, { goodstype = 4 }) shop = find(tables.ShopData.shopList, { shopclienttype = 1 }) good.discount = 60");
+    server.Run(
+        "good = find(tables.ShopData.goodsList, { goodstype = 4 }) shop = find(tables.ShopData.shopList, { shopclienttype = 1 }) "
+        "good.discount = 60");
     std::string fields = "num: 1 goods_version: 1 shopitemid: " + Value("good.id") + " id: " + Value("shop.id");
     auto reply = std::dynamic_pointer_cast<GameMessage::GameMessage_GCShopBuyRET>(mira.Ask("GameMessage_CGShopBuy", fields));
     ASSERT_TRUE(reply);

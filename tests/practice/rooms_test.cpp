@@ -34,20 +34,24 @@ struct RoomsTest : testing::Test {
 };
 
 TEST_F(RoomsTest, AFightIsPaidBeforeAndRewardedAfter) {
-    server.Run("instance = tables.ChallengeInstanceData.ChallengeInstanceList.rows[1] or { id = 31, levelgroup = 331 }"
-               " tables.ChallengeInstanceData.ChallengeInstanceList[instance.id] = instance"
-               " level = find(tables.LevelData.levelInfoList, { groupId = instance.levelgroup }) setLevel(me, 20) me.stamina = 40");
+    server.Run(
+        "instance = tables.ChallengeInstanceData.ChallengeInstanceList.rows[1] or { id = 31, levelgroup = 331 }"
+        " tables.ChallengeInstanceData.ChallengeInstanceList[instance.id] = instance"
+        " level = find(tables.LevelData.levelInfoList, { groupId = instance.levelgroup }) setLevel(me, 20) me.stamina = 40");
     std::string fields = "instanceId: " + Value("instance.id") + " levelInfoId: " + Value("level.id");
     for (bool victory : {false, true}) {
         std::string before = Value("me.stamina");
         ASSERT_EQ(Result(mira, "CGEnterChallengeInstance", fields), "0");
         EXPECT_EQ(Value("me.stamina + level.physical"), before);
-        server.Run(std::string("room.finished(me, ") + (victory ? "true, { playerStats = { { playerGuid = me.guid, deadNum = 0 } } })" : "false)"));
+        server.Run(std::string("room.finished(me, ") +
+                   (victory ? "true, { playerStats = { { playerGuid = me.guid, deadNum = 0 } } })" : "false)"));
         auto push = Next<GameMessage::GameMessage_GCInstanceFightResultRET>(mira);
         ASSERT_TRUE(push);
         EXPECT_EQ(push->scenerewardinfo().succeed(), victory ? 0 : 1);
         EXPECT_EQ(push->sceneinfo().scene_state() == 2, victory);
-        if (!victory) { EXPECT_EQ(Value("me.stamina + 1"), before); }
+        if (!victory) {
+            EXPECT_EQ(Value("me.stamina + 1"), before);
+        }
     }
     EXPECT_EQ(Value("won(me, level.id)"), "true");
 }
@@ -71,7 +75,8 @@ TEST_F(RoomsTest, TwoPlayersMeetForADuel) {
     EXPECT_EQ(door->pvpplayers(1).battleplayers(0).playername(), "toren");
     EXPECT_EQ(door->pvpplayers(1).battleplayers(0).team_detail().heroes_size(), 4);
     server.Run("room.finished(me, true) room.finished(you, false)");
-    auto mine = Next<GameMessage::GameMessage_GCFriendPVPResultRET>(mira), yours = Next<GameMessage::GameMessage_GCFriendPVPResultRET>(toren);
+    auto mine = Next<GameMessage::GameMessage_GCFriendPVPResultRET>(mira),
+         yours = Next<GameMessage::GameMessage_GCFriendPVPResultRET>(toren);
     ASSERT_TRUE(mine && yours);
     EXPECT_EQ(mine->succeed(), 0);
     EXPECT_EQ(yours->succeed(), 1);

@@ -19,7 +19,9 @@ struct StoryTest : testing::Test {
     StoryTest() { server.Run("me = roleOf('mira') me.stamina, me.laststaminarecover = 50, now() + 999"); }
     ~StoryTest() override { EXPECT_THAT(log.lines, ElementsAre()); }
 
-    std::string Result(const std::string& question, const std::string& fields) { return BareClient::Number(mira.Ask("GameMessage_" + question, fields), "result"); }
+    std::string Result(const std::string& question, const std::string& fields) {
+        return BareClient::Number(mira.Ask("GameMessage_" + question, fields), "result");
+    }
     std::string Value(const std::string& expression) { return server.Run("return " + expression); }
     std::shared_ptr<GameMessage_GCLeaveSceneRET> Leave(const std::string& fields) {
         return std::dynamic_pointer_cast<GameMessage_GCLeaveSceneRET>(mira.Ask("GameMessage_CGLeaveScene", fields));
@@ -31,7 +33,8 @@ TEST_F(StoryTest, AVictoryIsRewardedOnceHoweverOftenItIsReported) {
     ASSERT_EQ(Result("CGEnterScene", "config_id: 101"), "0");
     EXPECT_EQ(Value("me.stamina"), Value("50 - tables.LevelData.levelInfoList[101].physical"));
 
-    std::string report = "config_id: 101 result: SCENE_STATE_FINISH stat { playerStats { deadNum: 1 heroStats { heroId: 5010 hpRate: 80 } } }";
+    std::string report =
+        "config_id: 101 result: SCENE_STATE_FINISH stat { playerStats { deadNum: 1 heroStats { heroId: 5010 hpRate: 80 } } }";
     auto first = Leave(report);
     ASSERT_TRUE(first && first->has_sceneinfo());
     EXPECT_EQ(first->scenerewardinfo().succeed(), 0);
@@ -65,9 +68,11 @@ TEST_F(StoryTest, ALossOrAFlightCostsOneStamina) {
 }
 
 TEST_F(StoryTest, BoxesOpenOnce) {
-    server.Run("for _, row in ipairs(tables.LevelData.levelInfoList.rows) do if row.chapter == 1 then"
-               " me.levels[row.id] = { config_id = row.id, scene_state = 2, star = 1, finish_mod = 1, box_state = row.passbox ~= 0 and 1 or 0 } end end"
-               " level = find(tables.LevelData.levelInfoList, { passbox = 60000004 }).id");
+    server.Run(
+        "for _, row in ipairs(tables.LevelData.levelInfoList.rows) do if row.chapter == 1 then"
+        " me.levels[row.id] = { config_id = row.id, scene_state = 2, star = 1, finish_mod = 1, box_state = row.passbox ~= 0 and 1 or 0 } "
+        "end end"
+        " level = find(tables.LevelData.levelInfoList, { passbox = 60000004 }).id");
     EXPECT_EQ(Result("CGReqSceneBox", "levelid: " + Value("level")), "0");
     EXPECT_EQ(Result("CGReqSceneBox", "levelid: " + Value("level")), "1010");
     EXPECT_EQ(Result("CGGetChapterStarBoxReward", "chapterid: 11 starlvid: 1"), "0") << "seven stars";
@@ -79,7 +84,8 @@ TEST_F(StoryTest, BoxesOpenOnce) {
 
 TEST_F(StoryTest, TeamsHoldWhatTheirPlayerOwns) {
     BareClient toren(server, "toren");
-    std::string leader = Value("inOrder(me.leaders)[1]"), hero = Value("inOrder(me.heroes)[1]"), foreign = Value("inOrder(roleOf('toren').heroes)[1]");
+    std::string leader = Value("inOrder(me.leaders)[1]"), hero = Value("inOrder(me.heroes)[1]"),
+                foreign = Value("inOrder(roleOf('toren').heroes)[1]");
     auto team = [&](const std::string& tag, const std::string& first, const std::string& second) {
         return "team_info { tag: " + tag + " name: 'Owls' heroes: " + leader + " heroes: 0 heroes: " + first + " heroes: " + second + " }";
     };

@@ -64,16 +64,16 @@ MessagePtr FromText(std::string_view type, const std::string& text) {
 }
 
 TEST(Codec, WritesTheBytesThatServersExpect) {
-    for (const auto& [name, type, text, bytes] : std::vector<std::array<const char*, 4>>{
-             {"present, though 0", "AttrData", "propertytype: 0", "08 00"},
-             {"a required field", "IdNum", "num: -1", "08 00 10 ff ff ff ff ff ff ff ff ff 01"},
-             {"zigzag", "attrRefresh", "lastlogintime: -1", "58 01"},
-             {"zigzag", "attrRefresh", "lastlogintime: 1", "58 02"},
-             {"a fraction", "FloatAbilityScore", "baseVal: 1.5", "0d 00 00 c0 3f"},
-             {"a text", "TeamInfo", "name: 'abc'", "12 03 61 62 63"},
-             {"an empty text", "TeamInfo", "name: ''", "12 00"},
-             {"a list", "GameBattle_RoundLogic", "mainTargets: [1, 2, 3]", "30 01 30 02 30 03"},
-             {"a record", "rewardsdata", "normal { items { id: 5 } }", "0a 04 0a 02 08 05"}}) {
+    for (const auto& [name, type, text, bytes] :
+         std::vector<std::array<const char*, 4>>{{"present, though 0", "AttrData", "propertytype: 0", "08 00"},
+                                                 {"a required field", "IdNum", "num: -1", "08 00 10 ff ff ff ff ff ff ff ff ff 01"},
+                                                 {"zigzag", "attrRefresh", "lastlogintime: -1", "58 01"},
+                                                 {"zigzag", "attrRefresh", "lastlogintime: 1", "58 02"},
+                                                 {"a fraction", "FloatAbilityScore", "baseVal: 1.5", "0d 00 00 c0 3f"},
+                                                 {"a text", "TeamInfo", "name: 'abc'", "12 03 61 62 63"},
+                                                 {"an empty text", "TeamInfo", "name: ''", "12 00"},
+                                                 {"a list", "GameBattle_RoundLogic", "mainTargets: [1, 2, 3]", "30 01 30 02 30 03"},
+                                                 {"a record", "rewardsdata", "normal { items { id: 5 } }", "0a 04 0a 02 08 05"}}) {
         SCOPED_TRACE(name);
         EXPECT_EQ(Encoded(*FromText(type, text)), Bytes(std::string(bytes) + " "));
     }
@@ -108,8 +108,7 @@ TEST(Codec, EndsOnAnyDamagedBytes) {
             MessagePtr message = NewMessage(id);
             FillMessage(*message, random, 3);
             std::string bytes = Encoded(*message);
-            for (unsigned i = 0; i <= random() % 4 && !bytes.empty(); ++i)
-                bytes[random() % bytes.size()] = static_cast<char>(random());
+            for (unsigned i = 0; i <= random() % 4 && !bytes.empty(); ++i) bytes[random() % bytes.size()] = static_cast<char>(random());
             if (random() % 3 == 0) bytes.resize(random() % (bytes.size() + 1));
             if (MessagePtr received = DecodeMessage(id, bytes)) Encoded(*received);
         }

@@ -36,7 +36,8 @@ struct SdkTest : testing::Test {
         world.hub.playerData.InitDataFromServer(record);
         events.On(MessageDefine::OnSdkLoginSuccess, EventSystem::EventHandler([this](EventArgs* args) {
                       auto* login = As<SDKLoginArgs>(args);
-                      heard.push_back("login " + std::to_string(static_cast<int>(login->loginType)) + " " + login->uid + " " + login->token + " " + login->channel);
+                      heard.push_back("login " + std::to_string(static_cast<int>(login->loginType)) + " " + login->uid + " " +
+                                      login->token + " " + login->channel);
                   }));
         events.On(MessageDefine::OnSdkLoginFail, EventSystem::EventHandler([this](EventArgs* args) {
                       heard.push_back("failed " + std::to_string(As<SDKLoginFailArgs>(args)->errorCode));
@@ -70,7 +71,8 @@ struct SdkTest : testing::Test {
     }
 };
 
-constexpr const char* loginData = R"({\"uid\": \"u1\", \"username\": \"mira\", \"access_token\": \"secret\", \"userid\": \"u1\", \"channeltoken\": \"secret\", \"sessionid\": \"s1\"})";
+constexpr const char* loginData =
+    R"({\"uid\": \"u1\", \"username\": \"mira\", \"access_token\": \"secret\", \"userid\": \"u1\", \"channeltoken\": \"secret\", \"sessionid\": \"s1\"})";
 
 TEST_F(SdkTest, TheConfigurationChoosesTheBridge) {
     struct Case {
@@ -201,7 +203,8 @@ TEST_F(SdkTest, IosEditionsAnswerByMessage) {
     IOSSDK a(native);
     IOSDravelSDK b(native);
     IOSZarvekSDK c(native);
-    for (auto [sdk, heard] : {std::pair<IOSSDK*, const char*>{&a, "login 3 u1 secret 1000"}, {&b, "login 4 u1 secret 2000"}, {&c, "login 6 u1 secret 3000"}}) {
+    for (auto [sdk, heard] :
+         {std::pair<IOSSDK*, const char*>{&a, "login 3 u1 secret 1000"}, {&b, "login 4 u1 secret 2000"}, {&c, "login 6 u1 secret 3000"}}) {
         ListenToPayments(*sdk);
         sdk->Begin();
         sdk->OnMessage("onLoginSuccess", R"({"userId": "u1", "userToken": "secret"})");
@@ -233,8 +236,10 @@ TEST_F(SdkTest, NumbersAreAsGoodAsTexts) {
 
 TEST_F(SdkTest, DamagedAnswersChangeNothing) {
     AndriodSDK sdk(native);
-    for (const char* message : {"", "{", "[]", "null", R"({"code": 10010})", R"({"callbackType": 5})", R"({"callbackType": "Login", "code": 10010, "data": "not json secret"})",
-                                R"({"callbackType": "Login", "code": 10010})", R"({"callbackType": "Login", "code": "10010", "data": {}})", R"({"callbackType": "New", "code": 1})"})
+    for (const char* message :
+         {"", "{", "[]", "null", R"({"code": 10010})", R"({"callbackType": 5})",
+          R"({"callbackType": "Login", "code": 10010, "data": "not json secret"})", R"({"callbackType": "Login", "code": 10010})",
+          R"({"callbackType": "Login", "code": "10010", "data": {}})", R"({"callbackType": "New", "code": 1})"})
         sdk.OnVessikGameSdkCallback(message);
     EXPECT_TRUE(Heard().empty());
     EXPECT_TRUE(Calls().empty());
@@ -255,7 +260,8 @@ TEST_F(SdkTest, RemindersComeAtTheirTime) {
         std::chrono::seconds now;
         LocalNotificationManager::LocalTime next;
     };
-    for (const Case& c : {Case{11h + 59min, day + 12h}, Case{12h, day + 12h}, Case{12h + 30s, day + 36h}, Case{23h + 59min, day + 36h}, Case{0h, day + 12h}})
+    for (const Case& c : {Case{11h + 59min, day + 12h}, Case{12h, day + 12h}, Case{12h + 30s, day + 36h}, Case{23h + 59min, day + 36h},
+                          Case{0h, day + 12h}})
         EXPECT_EQ(LocalNotificationManager::NextDaily(day + c.now, "12:00"), c.next);
 
     AndriodSDK sdk(native);

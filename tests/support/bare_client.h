@@ -23,7 +23,8 @@ public:
         ticket = " verifycode: " + Number(login, "verifycode") + " accountguid: " + Number(login, "accountguid");
         Connect(server.GatePort());
         game = true;
-        if (Number(Ask("GameMessage_CGLogin", ticket), "result") == "-1") Ask("GameMessage_CGCreateSummoner", "summonername: '" + name + "'");
+        if (Number(Ask("GameMessage_CGLogin", ticket), "result") == "-1")
+            Ask("GameMessage_CGCreateSummoner", "summonername: '" + name + "'");
     }
 
     /// Takes up the game again on a new connection.
@@ -53,7 +54,8 @@ public:
     void Settle() {
         Send(game ? "GameMessage_CGLagTest" : "GameMessage_CLCheckUpdate", "");
         int last = game ? 1048 : 1002;
-        for (auto next = Receive(); next && MessageId(*next) != last; next = Receive()) {}
+        for (auto next = Receive(); next && MessageId(*next) != last; next = Receive()) {
+        }
         if (!heard.empty()) heard.pop_back();
     }
 
@@ -86,7 +88,7 @@ public:
         const auto* which = message->GetDescriptor()->FindFieldByName(field);
         const auto& r = *message->GetReflection();
         return std::to_string(which->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_INT64 ? r.GetInt64(*message, which)
-                                                                                                     : r.GetInt32(*message, which));
+                                                                                                    : r.GetInt32(*message, which));
     }
 
     std::vector<std::string> heard;

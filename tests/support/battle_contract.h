@@ -124,7 +124,8 @@ inline void BattleContract::CheckUnit(const GameBattleMsg::BattleHeroInfo& recor
         }
     }
     for (const auto& buff : record.bufflist()) Check(buffs.contains(buff.id()), "unit {}: no buff {}", pos, buff.id());
-    Check(!placed || !started || (record.timeline() >= 0 && record.timeline() <= barLength), "unit {} at {} on the bar", pos, record.timeline());
+    Check(!placed || !started || (record.timeline() >= 0 && record.timeline() <= barLength), "unit {} at {} on the bar", pos,
+          record.timeline());
 }
 
 /// A list names every unit, as the events before it left them.
@@ -153,7 +154,8 @@ inline void BattleContract::TakeList(const Heroes& heroes, bool newWave) {
         auto buffsOf = [](const GameBattleMsg::BattleHeroInfo& unit) {
             std::string text;
             std::map<int, std::string> byGuid;
-            for (const auto& buff : unit.bufflist()) byGuid[buff.buffguid()] = fmt::format("{}x{}/{} ", buff.id(), buff.layer(), buff.life());
+            for (const auto& buff : unit.bufflist())
+                byGuid[buff.buffguid()] = fmt::format("{}x{}/{} ", buff.id(), buff.layer(), buff.life());
             for (const auto& entry : byGuid) text += entry.second;
             return text;
         };
@@ -203,7 +205,8 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundStart& mes
     if (!stage) stage = message.curstage();
     Check(message.curstage() == stage && message.maxstage() >= stage, "wave {} of {}", message.curstage(), message.maxstage());
     TakeList(message.herolist());
-    for (const auto* list : {&message.teamsp(), &message.teamspmax(), &message.beastenergy(), &message.beastenergymax(), &message.nextsprecover()})
+    for (const auto* list :
+         {&message.teamsp(), &message.teamspmax(), &message.beastenergy(), &message.beastenergymax(), &message.nextsprecover()})
         Check(list->size() == 2, "a list of sides with {} entries", list->size());
     for (int side = 0; side < 2 && message.teamsp_size() == 2; ++side)
         Check(message.teamsp(side) >= 0 && message.teamsp(side) <= message.teamspmax(side), "{} SP of {}", message.teamsp(side),
@@ -213,7 +216,8 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundStart& mes
         Check(hero.id() == 10000, "the weather is {}", hero.id());
     } else {
         auto unit = units.find(hero.pos());
-        Check(unit != units.end() && unit->second.record.SerializeAsString() == hero.SerializeAsString(), "the acting unit's two records differ");
+        Check(unit != units.end() && unit->second.record.SerializeAsString() == hero.SerializeAsString(),
+              "the acting unit's two records differ");
         Check(hero.attr().hp() > 0, "a fallen unit has the turn");
     }
     std::set<int> queued;
@@ -258,7 +262,8 @@ inline void BattleContract::Take(const GameBattleMsg::GameBattle_RoundLogic& mes
         }
         Unit& unit = units[entry.pos()];
         bool swept = entry.hp() == 0 && (unit.record.beastinfo().id() > 0 || unit.record.issummoned());  // goes with its side
-        Check(unit.Hp() == entry.hp() || unit.changed || swept, "unit {}: {} hit points shown, {} at the end", entry.pos(), unit.Hp(), entry.hp());
+        Check(unit.Hp() == entry.hp() || unit.changed || swept, "unit {}: {} hit points shown, {} at the end", entry.pos(), unit.Hp(),
+              entry.hp());
         unit.record.mutable_attr()->set_hp(entry.hp());
     }
     Check(told.size() == units.size(), "final hit points of {} units of {}", told.size(), units.size());
@@ -278,7 +283,8 @@ inline void BattleContract::CheckOffered(const Unit& unit, int skillId) {
         Check(cost <= sp[static_cast<size_t>(team - 1)], "skill {} costs {} of {} SP", skillId, cost, sp[static_cast<size_t>(team - 1)]);
     }
     int percent = unit.Hp() * 100 / unit.record.attr().maxhp(), bound = skill.hpstate();
-    Check(unit.changed || !bound || (bound > 0 ? percent <= bound : percent >= 100 + bound), "skill {} at {} % hit points", skillId, percent);
+    Check(unit.changed || !bound || (bound > 0 ? percent <= bound : percent >= 100 + bound), "skill {} at {} % hit points", skillId,
+          percent);
 }
 
 inline void BattleContract::Take(const GameBattleMsg::GameBattle_NextStage& message) {
@@ -428,7 +434,9 @@ inline void BattleContract::PlayEvent(const GameBattleMsg::SkillEvent& event, Pl
                     if (entry.skillid() == change.skillid()) entry.set_cooldown(change.curcd());
             break;
         }
-        case 5509: case 5517: case 5520: break;
+        case 5509:
+        case 5517:
+        case 5520: break;
         default: Check(false, "event {} shows nothing", type);
     }
 }

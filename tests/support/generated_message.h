@@ -20,19 +20,11 @@ inline void FillMessage(google::protobuf::Message& message, std::mt19937_64& ran
         auto set = [&](auto single, auto add, auto value) { (reflection.*(list ? add : single))(&message, field, value); };
         for (int entry = 0; entry < (list ? 2 : 1); ++entry) {
             switch (field->cpp_type()) {
-                case FieldDescriptor::CPPTYPE_INT32:
-                    set(&R::SetInt32, &R::AddInt32, static_cast<int32_t>(random()));
-                    break;
-                case FieldDescriptor::CPPTYPE_INT64:
-                    set(&R::SetInt64, &R::AddInt64, static_cast<int64_t>(random()));
-                    break;
+                case FieldDescriptor::CPPTYPE_INT32: set(&R::SetInt32, &R::AddInt32, static_cast<int32_t>(random())); break;
+                case FieldDescriptor::CPPTYPE_INT64: set(&R::SetInt64, &R::AddInt64, static_cast<int64_t>(random())); break;
                 case FieldDescriptor::CPPTYPE_BOOL: set(&R::SetBool, &R::AddBool, random() % 2 == 0); break;
-                case FieldDescriptor::CPPTYPE_FLOAT:
-                    set(&R::SetFloat, &R::AddFloat, static_cast<float>(random() % 100000) / 8);
-                    break;
-                case FieldDescriptor::CPPTYPE_DOUBLE:
-                    set(&R::SetDouble, &R::AddDouble, static_cast<double>(random() % 100000) / 8);
-                    break;
+                case FieldDescriptor::CPPTYPE_FLOAT: set(&R::SetFloat, &R::AddFloat, static_cast<float>(random() % 100000) / 8); break;
+                case FieldDescriptor::CPPTYPE_DOUBLE: set(&R::SetDouble, &R::AddDouble, static_cast<double>(random() % 100000) / 8); break;
                 case FieldDescriptor::CPPTYPE_STRING: {
                     std::string text(random() % 20, static_cast<char>('a' + random() % 26));
                     list ? reflection.AddString(&message, field, text) : reflection.SetString(&message, field, text);
@@ -46,8 +38,8 @@ inline void FillMessage(google::protobuf::Message& message, std::mt19937_64& ran
                 }
                 case FieldDescriptor::CPPTYPE_MESSAGE:
                     if (depth < 6)
-                        FillMessage(*(list ? reflection.AddMessage(&message, field) : reflection.MutableMessage(&message, field)),
-                                    random, depth + 1);
+                        FillMessage(*(list ? reflection.AddMessage(&message, field) : reflection.MutableMessage(&message, field)), random,
+                                    depth + 1);
                     break;
                 default: break;
             }

@@ -16,8 +16,7 @@ struct TemporaryFolder {
         std::string name = (std::filesystem::temp_directory_path() / "orvane-XXXXXX").string();
         path = mkdtemp(name.data());
         DeviceFolders::Current() = {path / "persistent", path / "shipped", path / "cache"};
-        for (const auto& folder : {path / "persistent", path / "shipped", path / "cache"})
-            std::filesystem::create_directories(folder);
+        for (const auto& folder : {path / "persistent", path / "shipped", path / "cache"}) std::filesystem::create_directories(folder);
     }
     ~TemporaryFolder() {
         DeviceFolders::Current() = before;

@@ -84,7 +84,12 @@ struct World {
     }
     /// And everything can be tapped: the city has its answers.
     bool InCity() {
-        return WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") && !Player::Find("TurningWaitWindow"); }, 20);
+        return WaitFor(
+            [] {
+                return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
+                       !Player::Find("TurningWaitWindow");
+            },
+            20);
     }
 };
 

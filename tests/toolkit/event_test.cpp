@@ -6,7 +6,6 @@
 namespace Orvane {
 namespace {
 
-
 using Steps = std::vector<std::string>;
 
 struct Counter {

@@ -48,7 +48,9 @@ TEST(Layout, ChildrenKeepTheirEdges) {
 /// On any screen: the parts that a panel is drawn of leave no lines between them.
 TEST(Layout, StretchedPanelsHaveNoSeams) {
     for (auto [width, height] : {std::pair{1280, 720}, std::pair{960, 720}, std::pair{1000, 600}, std::pair{2000, 900}}) {
-        ToolkitWorld world(R"("Panel": {"size": [400, 300], "children": [{"graph": "#ff0000", "at": [182, 112], "size": [166, 232], "corner": 14}]})", width, height);
+        ToolkitWorld world(
+            R"("Panel": {"size": [400, 300], "children": [{"graph": "#ff0000", "at": [182, 112], "size": [166, 232], "corner": 14}]})",
+            width, height);
         Ref<Component> panel = world.Open("Panel");
         world.player.Wait(0.1f);
         Ref<Texture> picture = world.screen.Capture();
@@ -76,11 +78,14 @@ TEST(Layout, PagesChangeAnyProperty) {
     Ref<Controller> star = panel->GetController("star");
     auto text = panel->Get<TextField>("star");
     auto look = [&] {
-        return std::tuple(text->Text(), text->GetColor(), AreaOf(*text), text->Scale(), text->Rotation(), text->Alpha(), text->Grayed(), text->Touchable(),
-                          text->FontSize(), text->Shown(), panel->Get<Loader>("icon")->Url(), panel->Get<Image>("part")->FillAmount());
+        return std::tuple(text->Text(), text->GetColor(), AreaOf(*text), text->Scale(), text->Rotation(), text->Alpha(), text->Grayed(),
+                          text->Touchable(), text->FontSize(), text->Shown(), panel->Get<Loader>("icon")->Url(),
+                          panel->Get<Image>("part")->FillAmount());
     };
-    auto one = std::tuple(std::string("single"), Color(), Rect{5, 5, 50, 20}, Vec2{1, 1}, 0.f, 1.f, false, true, 20, true, std::string("ui://Common/icon_gold"), 1.f);
-    auto two = std::tuple(std::string("plain"), Color{0, 255, 0}, Rect{9, 9, 70, 30}, Vec2{2, 2}, 45.f, 0.5f, true, false, 30, true, std::string("ui://Common/icon_gem"), 0.3f);
+    auto one = std::tuple(std::string("single"), Color(), Rect{5, 5, 50, 20}, Vec2{1, 1}, 0.f, 1.f, false, true, 20, true,
+                          std::string("ui://Common/icon_gold"), 1.f);
+    auto two = std::tuple(std::string("plain"), Color{0, 255, 0}, Rect{9, 9, 70, 30}, Vec2{2, 2}, 45.f, 0.5f, true, false, 30, true,
+                          std::string("ui://Common/icon_gem"), 0.3f);
     EXPECT_EQ(look(), one);
     star->SetIndex(2);
     EXPECT_EQ(look(), two);
@@ -251,7 +256,8 @@ TEST(Layout, MissingChildrenTakeEveryCall) {
     }
     EXPECT_EQ(panel->Find<Button>("words"), nullptr);
     EXPECT_EQ(panel->FindController("gone"), nullptr);
-    EXPECT_THAT(world.log.lines, ElementsAre(HasSubstr("no child words"), HasSubstr("no child gone"), HasSubstr("no controller gone"), HasSubstr("no transition gone")));
+    EXPECT_THAT(world.log.lines, ElementsAre(HasSubstr("no child words"), HasSubstr("no child gone"), HasSubstr("no controller gone"),
+                                             HasSubstr("no transition gone")));
 }
 
 }  // namespace

@@ -1,9 +1,10 @@
+#include "toolkit/list.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
-#include "toolkit/list.h"
 #include "toolkit/scroll_pane.h"
 #include "toolkit/text_field.h"
 
@@ -148,7 +149,8 @@ TEST_F(ListTest, ChoosesByTapAndByCode) {
         // The choice is an item's, not its row's.
         list->ScrollToView(15);
         EXPECT_EQ(list->SelectedIndex(), 4);
-        for (const auto& child : list->Children()) EXPECT_EQ(static_cast<Button&>(*child).Selected(), child->Text() == "4") << child->Text();
+        for (const auto& child : list->Children())
+            EXPECT_EQ(static_cast<Button&>(*child).Selected(), child->Text() == "4") << child->Text();
         list->SetItemCount(3);
         EXPECT_EQ(list->SelectedIndex(), -1);
 
@@ -291,7 +293,8 @@ TEST(LineLengthsTest, FindsEveryLine) {
         SCOPED_TRACE(count);
         lines.SetCount(count);
         plain.resize(static_cast<size_t>(count), 40);
-        for (int line = count % 3; line < count; line += 7) lines.SetLength(line, plain[static_cast<size_t>(line)] = static_cast<float>(line % 90));
+        for (int line = count % 3; line < count; line += 7)
+            lines.SetLength(line, plain[static_cast<size_t>(line)] = static_cast<float>(line % 90));
         float start = 0;
         for (int line = 0; line < count; ++line) {
             ASSERT_FLOAT_EQ(lines.Start(line), start);

@@ -34,8 +34,11 @@ TEST(Package, SaysWhereItIsBroken) {
          }) {
         SCOPED_TRACE(name);
         LogCapture log;
-        std::string before = "{\"components\": {\"Panel\": {\"children\": [\n  {\"text\": \"first\", \"name\": \"first\", \"at\": [5, 6]},\n  {\"graph\": \"#112233\"},\n  ";
-        std::string after = "\n  {\"text\": \"last\", \"name\": \"last\"}\n ]},\n \"Detour\": {\n  \"children\": [\n  {\"component\": \"Panel\"}]}}}";
+        std::string before =
+            "{\"components\": {\"Panel\": {\"children\": [\n  {\"text\": \"first\", \"name\": \"first\", \"at\": [5, 6]},\n  {\"graph\": "
+            "\"#112233\"},\n  ";
+        std::string after =
+            "\n  {\"text\": \"last\", \"name\": \"last\"}\n ]},\n \"Detour\": {\n  \"children\": [\n  {\"component\": \"Panel\"}]}}}";
         bool breaksOff = std::string(name).starts_with("a cut") || std::string(name).starts_with("a missing comma");
         MemoryContent content(MemoryContent::Files{{"UIRes/Broken/package.json", before + line + (breaksOff ? "" : after)}});
         ASSERT_TRUE(Package::Add("UIRes/Broken"));
@@ -95,7 +98,8 @@ TEST(Package, AllOfTheGameAreSound) {
     LogCapture log;
     for (const std::string& name : names) ASSERT_TRUE(Package::Add("UIRes/" + name)) << name;
     for (const std::string& name : names)
-        for (const std::string& component : Package::Find(name)->Components()) EXPECT_TRUE(Package::CreateObject(name, component)) << component;
+        for (const std::string& component : Package::Find(name)->Components())
+            EXPECT_TRUE(Package::CreateObject(name, component)) << component;
     for (const std::string& line : log.lines) ADD_FAILURE() << line;
     Package::RemoveAll();
 }
@@ -149,11 +153,12 @@ TEST(Package, BoundClassesAreMadeWhereverTheirLayoutIs) {
 }
 
 TEST(Package, LanguagesBringTheirOwnPicturesAndWords) {
-    MemoryContent content(MemoryContent::Files{{"UIRes/Menu/package.json", R"({"components": {"Menu": {"children": [{"text": "Begin", "name": "begin"}]}}})"},
-                                               {"UIRes/Subdir_KR/Menu/package.json", R"({"components": {"Menu": {"children": [{"text": "시작", "name": "begin"}]}}})"},
-                                               {"UIRes/Menu/logo.png", "common"},
-                                               {"UIRes/Menu/line.png", "common"},
-                                               {"UIRes/Subdir_KR/Menu/logo.png", "own"}});
+    MemoryContent content(MemoryContent::Files{
+        {"UIRes/Menu/package.json", R"({"components": {"Menu": {"children": [{"text": "Begin", "name": "begin"}]}}})"},
+        {"UIRes/Subdir_KR/Menu/package.json", R"({"components": {"Menu": {"children": [{"text": "시작", "name": "begin"}]}}})"},
+        {"UIRes/Menu/logo.png", "common"},
+        {"UIRes/Menu/line.png", "common"},
+        {"UIRes/Subdir_KR/Menu/logo.png", "own"}});
     for (auto [language, begin, logo] : {std::tuple{"UIRes/Subdir_KR/Menu", "시작", "UIRes/Subdir_KR/Menu/logo.png"},
                                          std::tuple{"UIRes/Subdir_TW/Menu", "Begin", "UIRes/Menu/logo.png"}}) {
         Package* menu = Package::Add("UIRes/Menu", language);

@@ -163,13 +163,16 @@ TEST_F(StateTest, CodePressesAndClicksApart) {
              {"both", [&] { Get("agree")->Press(), Get("agree")->RunClick(); }, {"agree changed", "agree clicked"}, 1},
              {"click", [&] { Get("agree")->Click(); }, {"agree changed", "agree clicked"}, 1},
              {"a row", [&] { row(2)->Click(); }, {"row clicked"}, 1},
-             {"out of reach", [&] {
+             {"out of reach",
+              [&] {
                   Stage::Root()->SetTouchable(false);
                   Get("go")->SetVisible(false);
                   Get("go")->SetEnabled(false);
                   Get("go")->Click();
                   Stage::Root()->SetTouchable(true);
-              }, {"go clicked"}, 1},
+              },
+              {"go clicked"},
+              1},
          }) {
         SCOPED_TRACE(name);
         sounds.clear();

@@ -2,8 +2,8 @@
 
 #include "support/toolkit_world.h"
 #include "toolkit/button.h"
-#include "toolkit/text_field.h"
 #include "toolkit/list.h"
+#include "toolkit/text_field.h"
 
 namespace Orvane {
 namespace {
@@ -15,8 +15,7 @@ std::string Crowd(int count) {
         std::string place = "\"name\": \"child" + std::to_string(i) + "\", \"at\": [" + std::to_string(i % 40 * 32) + ", " +
                             std::to_string(i / 40 % 22 * 32) + "]";
         const char* kinds[] = {"{\"image\": \"ui://Common/icon_gold\", \"size\": [30, 30], ",
-                               "{\"text\": \"Lv 12\", \"font\": 18, \"size\": [60, 24], ",
-                               "{\"graph\": \"#3f62c9\", \"size\": [30, 30], ",
+                               "{\"text\": \"Lv 12\", \"font\": 18, \"size\": [60, 24], ", "{\"graph\": \"#3f62c9\", \"size\": [30, 30], ",
                                "{\"loader\": \"ui://Common/head_mira\", \"size\": [30, 30], \"alpha\": 0.9, ",
                                "{\"component\": \"ui://Common/ButtonBlue\", \"size\": [60, 30], \"title\": \"Go\", "};
         children += (i ? ",\n" : "") + std::string(kinds[i % 5]) + place + "}";

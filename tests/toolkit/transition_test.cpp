@@ -1,10 +1,11 @@
+#include "toolkit/transition.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "platform/clock.h"
 #include "support/toolkit_world.h"
 #include "toolkit/long_press.h"
-#include "toolkit/transition.h"
 
 namespace Orvane {
 namespace {
@@ -220,9 +221,7 @@ struct LongPressTest : TransitionTest {
     LongPressTest() {
         box.OnClick([this] { told.push_back("click"); });
     }
-    void Hold(float trigger, float interval) {
-        press = std::make_unique<LongPress>(box, trigger, interval, Tell("held"), Tell("end"));
-    }
+    void Hold(float trigger, float interval) { press = std::make_unique<LongPress>(box, trigger, interval, Tell("held"), Tell("end")); }
 };
 
 TEST_F(LongPressTest, TellsWhenAFingerStays) {

@@ -1,9 +1,10 @@
+#include "toolkit/ui_panel.h"
+
 #include <gtest/gtest.h>
 
 #include "platform/camera.h"
 #include "platform/scene.h"
 #include "support/toolkit_world.h"
-#include "toolkit/ui_panel.h"
 
 namespace Orvane {
 namespace {

@@ -91,8 +91,8 @@ TEST_F(WidgetTest, BarsKeepWhatWasSet) {
         double value, max;
         float part;
     };
-    for (auto [value, max, part] : std::vector<Case>{
-             {50, 200, 0.25f}, {300, 200, 1}, {-5, 200, 0}, {1, 0, 0}, {4e15, 8e15, 0.5f}, {200, 200, 1}}) {
+    for (auto [value, max, part] :
+         std::vector<Case>{{50, 200, 0.25f}, {300, 200, 1}, {-5, 200, 0}, {1, 0, 0}, {4e15, 8e15, 0.5f}, {200, 200, 1}}) {
         bar->SetValue(value);
         bar->SetMax(max);
         EXPECT_EQ(bar->Value(), value);
@@ -141,9 +141,21 @@ TEST_F(WidgetTest, PanesTellOfTheEndOfMovement) {
              {"by code, animated", [&] { scroll.SetPosY(600, true); }, {"end"}},
              {"a wheel", [&] { scroll.Wheel(2), scroll.Wheel(-2); }, {"end", "end"}},
              {"a wheel at the end", [&] { scroll.ScrollBottom(), scroll.Wheel(-1), scroll.SetPosY(600); }, {}},
-             {"to where it is", [&] { scroll.SetPosY(600, true), scroll.ScrollToView(Rect{0, 600, 10, 10}, true); }, {}},
-             {"a finger that goes nowhere", [&] { world.player.TapAt({700, 100}); }, {"click"}},
-             {"held in flight", [&] { fling(), world.player.TapAt({700, 100}); }, {"end"}},
+             {"to where it is",
+              [&] {
+                  scroll.SetPosY(600, true), scroll.ScrollToView(Rect{0, 600, 10, 10}, true);
+              },
+              {}},
+             {"a finger that goes nowhere",
+              [&] {
+                  world.player.TapAt({700, 100});
+              },
+              {"click"}},
+             {"held in flight",
+              [&] {
+                  fling(), world.player.TapAt({700, 100});
+              },
+              {"end"}},
              {"beyond the end and back", [&] { scroll.ScrollBottom(), fling(); }, {"end"}},
              {"into view", [&] { scroll.ScrollToView(*pane->GetChild("button"), true); }, {"end"}},
          }) {

@@ -1,9 +1,10 @@
+#include "toolkit/window.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "support/toolkit_world.h"
 #include "toolkit/graph.h"
-#include "toolkit/window.h"
 
 namespace Orvane {
 namespace {

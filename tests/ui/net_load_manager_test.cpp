@@ -1,7 +1,8 @@
+#include "media/net_load_manager.h"
+
 #include <gtest/gtest.h>
 
 #include "data/server_data_manager.h"
-#include "media/net_load_manager.h"
 #include "platform/clock.h"
 #include "practice/bundle_server.h"
 #include "protocol/shared.pb.h"
@@ -38,14 +39,17 @@ struct NetLoadTest : testing::Test {
                     last = args[0]
                     heard = heard .. (last and last.width .. 'x' .. last.height or 'none') .. ' '
                 end, keep)
-            end)", "load");
+            end)",
+                           "load");
     }
     ~NetLoadTest() override {
         NetLoadManager::Instance().Stop();
         NetLoadManager::Instance().ReleaseUrlTextureCache();
     }
 
-    static std::string Picture(const std::string& name) { return ContentSource::Current().Read("UIRes/Common/" + name + ".png").value_or(""); }
+    static std::string Picture(const std::string& name) {
+        return ContentSource::Current().Read("UIRes/Common/" + name + ".png").value_or("");
+    }
     static std::string Size(const std::string& name) {
         Ref<Texture> texture = Texture::FromFile(Picture(name));
         return std::to_string(texture->Width()) + "x" + std::to_string(texture->Height()) + " ";
@@ -109,8 +113,9 @@ TEST_F(NetLoadTest, CopiesOnTheDeviceServeThePlayer) {
 }
 
 TEST_F(NetLoadTest, WhatIsNoPictureIsLoggedAndNotKept) {
-    for (const std::string& url : {server.Address() + "/broken", server.Address() + "/huge", server.Address() + "/missing", "file://" + (web / "spring/notice/banner").string(),
-                                   std::string("http://127.0.0.1:1/x"), std::string()}) {
+    for (const std::string& url :
+         {server.Address() + "/broken", server.Address() + "/huge", server.Address() + "/missing",
+          "file://" + (web / "spring/notice/banner").string(), std::string("http://127.0.0.1:1/x"), std::string()}) {
         log.lines.clear();
         Load(url, true);
         EXPECT_EQ(Heard(1), "none ") << url;

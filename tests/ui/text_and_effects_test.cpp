@@ -12,8 +12,7 @@ namespace Orvane {
 namespace {
 
 TEST(EmojiParser, PutsPicturesInThePlaceOfMarks) {
-    MemoryContent content(
-        MemoryContent::Files{{"UIRes/Emoji/package.json", R"({"pictures": {"cool": {}, "88": {}}})"}});
+    MemoryContent content(MemoryContent::Files{{"UIRes/Emoji/package.json", R"({"pictures": {"cool": {}, "88": {}}})"}});
     Package::Add("UIRes/Emoji");
     for (auto [text, parsed] : std::vector<std::pair<std::string, std::string>>{
              {"see you [:88]", "see you <img src='" + Package::ItemUrl("Emoji", "88") + "'/>"},

@@ -13,7 +13,8 @@ namespace {
 
 /// A script works with a layout as a window's code does.
 TEST(ToolkitBinding, ScriptsWorkWithEveryKind) {
-    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "controllers": {"tab": ["a", "b"]}, "children": [
+    UIWorld world(MemoryContent::Files{
+        {"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "controllers": {"tab": ["a", "b"]}, "children": [
         {"text": "", "name": "words"}, {"input": "", "name": "field", "size": [100, 30]}, {"loader": "", "name": "icon", "size": [10, 10]},
         {"group": "", "name": "group"}, {"graph": "#ff0000", "name": "box", "in": "group", "at": [5, 6], "size": [10, 10]},
         {"component": {"kind": "progress", "children": [{"graph": "#00ff00", "name": "bar"}]}, "name": "bar"},
@@ -58,9 +59,11 @@ TEST(ToolkitBinding, ScriptsWorkWithEveryKind) {
 
         panel:GetTransition('open'):Play(function() played = true end)
         panel:GetChild('words'):TweenMove(50, 0, 0.1)
-    )", "toolkit");
+    )",
+                       "toolkit");
     world.player.Wait(0.3f);
-    world.scripts->Run("assert(played and panel:GetChild('words').x == 50) panel:Dispose() assert(not pcall(function() return panel.x end))", "later");
+    world.scripts->Run(
+        "assert(played and panel:GetChild('words').x == 50) panel:Dispose() assert(not pcall(function() return panel.x end))", "later");
     for (const std::string& line : log.lines) ADD_FAILURE() << line;
 }
 
@@ -73,12 +76,16 @@ TEST(ToolkitBinding, ArgumentsCarryAnyValues) {
         local page = GetPageEditorArgs()
         page.id, page.obj = 4, {name = 'Mira'}
         assert(page.id == 4 and page.obj.name == 'Mira')
-    )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+    )",
+                                   "test"))
+        << (log.lines.empty() ? "" : log.lines[0]);
 }
 
 /// Whatever a script calls with whatever it has: the worst is an error of its own.
 TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
-    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "scroll": "vertical", "controllers": {"tab": ["a", "b"]}, "children": [
+    UIWorld world(MemoryContent::Files{
+        {"UIRes/Test/package.json",
+         R"({"components": {"Panel": {"size": [400, 400], "scroll": "vertical", "controllers": {"tab": ["a", "b"]}, "children": [
         {"text": ""}, {"input": ""}, {"rich": ""}, {"loader": ""}, {"image": "none"}, {"group": ""}, {"graph": "#ff0000"},
         {"component": {"kind": "progress"}}, {"component": {"kind": "slider"}}, {"component": {"kind": "combo"}}, {"component": {"kind": "button"}}, {"component": {"kind": "label"}},
         {"list": "", "item": "Row"}, {"list": "", "item": "Row", "virtual": true}],
@@ -118,10 +125,13 @@ TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
             end
         end
         assert(#function_names > 100 and calls > 10000)
-    )", "everything")) << (log.lines.empty() ? "" : log.lines.back());
+    )",
+                                   "everything"))
+        << (log.lines.empty() ? "" : log.lines.back());
     world.player.Wait(0.5f);
     // Guards on the globals, as some scripts set them.
-    world.scripts->Run("setmetatable(_G, {__index = function(_, name) error('no ' .. name) end, __newindex = function() error('closed') end})", "guards");
+    world.scripts->Run(
+        "setmetatable(_G, {__index = function(_, name) error('no ' .. name) end, __newindex = function() error('closed') end})", "guards");
     EXPECT_FALSE(world.scripts->Function("nowhere"));
     EXPECT_FALSE(world.scripts->Table("nowhere"));
     EXPECT_FALSE(world.scripts->Require("nowhere"));
@@ -149,7 +159,9 @@ TEST(ToolkitBinding, ScriptsOpenWindowsWithAnyArguments) {
         assert(icon.num == '5' and icon.text == 'For the ferry')
         local wait = EventModTransmitArgs(ModType.Battle_PVP, IntArg(3))
         assert(wait.args.intValue == 3 and wait.type == 105 and TransmitModType.Intro == 2)
-    )", "test")) << (log.lines.empty() ? "" : log.lines[0]);
+    )",
+                                   "test"))
+        << (log.lines.empty() ? "" : log.lines[0]);
     world.player.Wait(0.4f);
     world.player.Tap("OKButton2");
 }
@@ -161,7 +173,9 @@ TEST(ToolkitBinding, PagesAndPopUpsWithoutArgumentsGetNil) {
         function W.SetData(data, values) given = values and values[0] or 'nil' end
         return W)";
     auto check = [&](const std::string& args, const std::string& expected) {
-        EXPECT_TRUE(world.scripts->Run("UIManager.OpenEnforceWindow(EnforceWindowPage.PVPDuanWindow" + args + ") assert(given == " + expected + ", given)", "test")) << args;
+        EXPECT_TRUE(world.scripts->Run(
+            "UIManager.OpenEnforceWindow(EnforceWindowPage.PVPDuanWindow" + args + ") assert(given == " + expected + ", given)", "test"))
+            << args;
     };
     check("", "'nil'");
     check(", {5}", "5");
@@ -171,8 +185,9 @@ TEST(ToolkitBinding, PagesAndPopUpsWithoutArgumentsGetNil) {
 
 /// The scripts' component registry has the last word, whenever a feature makes its classes known.
 TEST(ToolkitBinding, ScriptsTakeAComponentsPlaceFromAnyClass) {
-    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Clock": {"size": [10, 10]}}})"},
-                                       {"Scripts/Clock.lua", "return {ConstructFromXML = function(data) data.cself.name = 'scripted' end}"}});
+    UIWorld world(
+        MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Clock": {"size": [10, 10]}}})"},
+                             {"Scripts/Clock.lua", "return {ConstructFromXML = function(data) data.cself.name = 'scripted' end}"}});
     UIPackages::Add("UIRes/Test");
     auto made = [] { return Package::CreateObject("Test", "Clock")->name; };
     world.scripts->Run("UIManager.RegisterLuaComponent('ui://Test/Clock', function() return LuaComponent('Clock') end)", "registry");
@@ -189,7 +204,8 @@ TEST(ToolkitBinding, ScriptsTakeAComponentsPlaceFromAnyClass) {
 
 /// Whatever a window's parts wire, with or without a name.
 TEST(ToolkitBinding, ScriptsTakeThePlaceOfWhatWidgetsCall) {
-    UIWorld world(MemoryContent::Files{{"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "controllers": {"tab": ["a", "b"]}, "children": [
+    UIWorld world(MemoryContent::Files{
+        {"UIRes/Test/package.json", R"({"components": {"Panel": {"size": [400, 400], "controllers": {"tab": ["a", "b"]}, "children": [
         {"component": {"children": [{"component": {"kind": "button", "size": [90, 30]}, "name": "take"}]}, "name": "box"},
         {"list": "", "name": "rows", "at": [0, 50], "size": [100, 100], "item": "Row"}],
         "transitions": {"open": [{"of": "rows", "alpha": [0, 1], "for": 0.1}]}},
@@ -225,7 +241,8 @@ TEST(ToolkitBinding, ScriptsTakeThePlaceOfWhatWidgetsCall) {
         Replace('LetterWindow/rows.ClickItem', function(original, list, item) assert(item.title == 'row 1!') original() end)
         Replace('LetterWindow.tab.Changed', function() end)
         Replace('LetterWindow.open.End', function(original) original() original() end)
-    )", "fix"));
+    )",
+                                   "fix"));
     EXPECT_EQ(useAll(), "take take row 1! openopen");
     EXPECT_TRUE(log.lines.empty()) << log.lines[0];
     window->Dispose();
@@ -240,7 +257,8 @@ TEST(ToolkitBinding, AScriptHearsALongPress) {
     ASSERT_TRUE(world.scripts->Run(R"(
         times = 0
         function Watch(button) press = LongPress(button, 0.5, 0, function() times = times + 1 end, function() end) end
-    )", "test"));
+    )",
+                                   "test"));
     Object* button = Player::Find("hold");
     ASSERT_TRUE(button);
     world.scripts->Call("Watch", Ref<Object>(button));

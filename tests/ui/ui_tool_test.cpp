@@ -15,12 +15,14 @@ namespace {
 
 struct UIToolTest : testing::Test {
     Scene scene;
-    UIWorld world{{{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json", R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
-                   {"Effect/UIEffect/Sparks.json", R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/skill"}]}]})"},
-                   {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
-                   {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
-                   {"Scripts/Test/Plain.lua", "return {}"},
-                   {"Scripts/Test/Number.lua", "return 7"}}};
+    UIWorld world{
+        {{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json",
+          R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
+         {"Effect/UIEffect/Sparks.json", R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/skill"}]}]})"},
+         {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
+         {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
+         {"Scripts/Test/Plain.lua", "return {}"},
+         {"Scripts/Test/Number.lua", "return 7"}}};
     Ref<Graph> holder = new Graph();
 
     UIToolTest() {
@@ -167,7 +169,8 @@ TEST_F(UIToolTest, ScriptsBuildComponentsAndEffects) {
         function effect(holder)
             UITool.CreatLuaEffect(holder, 'Sparks', 1, badge, function(self) self.ended = true end)
         end
-    )", "tool");
+    )",
+                       "tool");
     world.scripts->Call("show", holder);
     ASSERT_TRUE(Shown());
     EXPECT_EQ(Shown()->Alpha(), 0);

@@ -8,8 +8,10 @@ namespace {
 std::string Layout() {
     std::string rows;
     for (int i = 0; i < 200; ++i)
-        rows += std::string(i ? "," : "") + (i % 4 ? R"({"text": "words", "name": "child)" : R"({"component": "ui://Common/ButtonGold", "title": "OK", "name": "child)") +
-                std::to_string(i) + R"(", "at": [)" + std::to_string(i % 20 * 60) + "," + std::to_string(i / 20 * 60) + "]}";
+        rows +=
+            std::string(i ? "," : "") +
+            (i % 4 ? R"({"text": "words", "name": "child)" : R"({"component": "ui://Common/ButtonGold", "title": "OK", "name": "child)") +
+            std::to_string(i) + R"(", "at": [)" + std::to_string(i % 20 * 60) + "," + std::to_string(i / 20 * 60) + "]}";
     return R"({"components": {"Panel": {"size": [1280, 720], "children": [)" + rows + "]}}}";
 }
 

@@ -128,7 +128,8 @@ TEST_F(UIManagerTest, PagesGoThroughTheirStepsInOrder) {
     ui.OpenWindow(WindowPage::MainCityWindow);
     EXPECT_THAT(TakeSteps(), ElementsAre("Main.OnInit", "Main.OnShown", "Main.RegisterEvent", "Main.InitData"));
     ui.GoToPage(WindowPage::ShopWindow);
-    EXPECT_THAT(TakeSteps(), ElementsAre("Shop.OnInit", "Shop.OnShown", "Shop.InitData", "Main.OnHide", "Shop.RegisterEvent", "Shop.AfterInitEnd"));
+    EXPECT_THAT(TakeSteps(),
+                ElementsAre("Shop.OnInit", "Shop.OnShown", "Shop.InitData", "Main.OnHide", "Shop.RegisterEvent", "Shop.AfterInitEnd"));
     ui.GoToPage(WindowPage::ShopWindow);
     EXPECT_THAT(TakeSteps(), ElementsAre("Shop.InitData"));
     ui.GoToPage(WindowPage::ArenaWindow);
@@ -274,7 +275,8 @@ TEST_F(UIManagerTest, ThePageSurvivesABattle) {
     EXPECT_EQ(alive, 1);
     TakeSteps();
     EXPECT_TRUE(ui.RecoverBackupPage(FightEndParam::WIN));
-    EXPECT_THAT(TakeSteps(), ElementsAre("Shop.OnShown", "Shop.RegisterEvent", "Shop.RecoverBackup", "Mail.OnInit", "Mail.OnShown", "Mail.SetData", "Mail.RegisterEvent"));
+    EXPECT_THAT(TakeSteps(), ElementsAre("Shop.OnShown", "Shop.RegisterEvent", "Shop.RecoverBackup", "Mail.OnInit", "Mail.OnShown",
+                                         "Mail.SetData", "Mail.RegisterEvent"));
     EXPECT_FALSE(ui.RecoverBackupPage(FightEndParam::WIN));
 }
 
@@ -284,7 +286,8 @@ TEST_F(UIManagerTest, PanelsFollowTheScreen) {
         int width, height;
         Vec2 root, panel;
     };
-    for (const Case& c : {Case{2400, 1080, {1600, 720}, {160, 0}}, Case{1024, 768, {1280, 960}, {0, 120}}, Case{1280, 720, {1280, 720}, {0, 0}}}) {
+    for (const Case& c :
+         {Case{2400, 1080, {1600, 720}, {160, 0}}, Case{1024, 768, {1280, 960}, {0, 120}}, Case{1280, 720, {1280, 720}, {0, 0}}}) {
         world.screen.Resize(c.width, c.height);
         world.player.Wait(0.1f);
         Component& pane = *ui.GetCurPageWindow()->ContentPane();
@@ -336,7 +339,8 @@ TEST_F(UIManagerTest, FindsWhatTheTutorialPointsAt) {
 TEST_F(UIManagerTest, ScriptsTakeAStepsPlace) {
     world.scripts->Run(R"(
         Replace('MainCityWindow.InitData', function(original, self, args) shown = self.name; original() end)
-        Replace('ShopWindow.OnShown', function(original, self) error('broken repair') end))", "repair");
+        Replace('ShopWindow.OnShown', function(original, self) error('broken repair') end))",
+                       "repair");
     LogCapture log;
     ui.OpenWindow(WindowPage::MainCityWindow);
     EXPECT_THAT(TakeSteps(), ElementsAre("Main.OnInit", "Main.OnShown", "Main.RegisterEvent", "Main.InitData"));
@@ -419,7 +423,8 @@ TEST_F(UIManagerTest, BrokenScriptsLeaveTheGameUsable) {
     for (const char* broken : {"OnInit", "OnShown", "SetData", "IsOpaqueFullScreen", "Update", "OnHide", "Dispose", "luaIsNeedOpenAnim"}) {
         std::string name = std::string("Broken") + broken;
         world.content.files["Scripts/" + name + ".lua"] =
-            "local W = {} \n for _, step in ipairs{'OnInit', 'OnShown', 'SetData', 'OnHide', 'Update', 'Dispose'} do W[step] = function() end end\n W." +
+            "local W = {} \n for _, step in ipairs{'OnInit', 'OnShown', 'SetData', 'OnHide', 'Update', 'Dispose'} do W[step] = function() "
+            "end end\n W." +
             std::string(broken) + " = function() error('step fails') end\n return W";
         LogCapture log;
         LuaWindow* window = ui.OpenLuaWindow(name);

@@ -43,7 +43,9 @@ struct Shelf {
 void ShowEveryState(const std::string& name, int width, int height) {
     LogCapture log;
     UIWorld world({}, width, height);
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/FashionPicture", "UIRes/SkillIcon", "UIRes/PlayerHeadIcon", "UIRes/leaderCard"}) UIPackages::Add(package);
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/FashionPicture", "UIRes/SkillIcon",
+                                "UIRes/PlayerHeadIcon", "UIRes/leaderCard"})
+        UIPackages::Add(package);
     RegisterWidgets(*world.ui);
     Shelf items(20);
     for (int item : {15000000, 42000011, 20000001, 41003010, 41005010, 45002010, 43005012, 50001111}) {
@@ -55,7 +57,8 @@ void ShowEveryState(const std::string& name, int width, int height) {
         icon->Init(item, 12, true, true);
     }
     Shelf progress(140);
-    for (auto [item, have] : {std::pair{42000011, 3}, {42000012, 3}, {42000012, 5}, {41005010, 4}}) progress.Add<ItemIcon>("ItemIcon")->Init(item, have, 5, true);
+    for (auto [item, have] : {std::pair{42000011, 3}, {42000012, 3}, {42000012, 5}, {41005010, 4}})
+        progress.Add<ItemIcon>("ItemIcon")->Init(item, have, 5, true);
     progress.Add<ItemIcon>("ItemIcon")->Init(42000011, 7);
 
     Shelf heads(280);
@@ -132,7 +135,8 @@ void ShowEveryState(const std::string& name, int width, int height) {
     wounded.Add<GodbeastHead_Expedition>("GodbeastHead_Expedition")->Init(ash, CarriedHp::Expedition);
     wounded.Add<LeaderHead_Expedition>("LeaderHead_Expedition")->Init(mira, CarriedHp::Expedition);
     Shelf others(390);
-    others.Add<IconPlayerHead>("PlayerHeadIcon")->Init(Tables::Get<PlayerHeadDataSet>().playerHeadList.front().id, 12, Tables::Get<PlayerHeadDataSet>().playerFrameList.front().id);
+    others.Add<IconPlayerHead>("PlayerHeadIcon")
+        ->Init(Tables::Get<PlayerHeadDataSet>().playerHeadList.front().id, 12, Tables::Get<PlayerHeadDataSet>().playerFrameList.front().id);
     for (int item : {42000011, 40005010, 41005010}) others.Add<CommonIcon>("CommonIcon")->Init(item, 3, true, true);
     auto buff = others.Add<IconBuff>("BuffIcon");
     buff->Init(Tables::Get<DropBuffDataSet>().DropBuffConfigList.front().id, 1, false, true);
@@ -148,9 +152,15 @@ void ShowEveryState(const std::string& name, int width, int height) {
     for (const std::string& problem : log.lines) ADD_FAILURE() << problem;
 }
 
-TEST(Widgets, ShowEveryState) { ShowEveryState("16-9", 1280, 720); }
-TEST(Widgets, ShowEveryStateOnNarrowScreens) { ShowEveryState("4-3", 1280, 960); }
-TEST(Widgets, ShowEveryStateOnWideScreens) { ShowEveryState("20-9", 1600, 720); }
+TEST(Widgets, ShowEveryState) {
+    ShowEveryState("16-9", 1280, 720);
+}
+TEST(Widgets, ShowEveryStateOnNarrowScreens) {
+    ShowEveryState("4-3", 1280, 960);
+}
+TEST(Widgets, ShowEveryStateOnWideScreens) {
+    ShowEveryState("20-9", 1600, 720);
+}
 
 }  // namespace
 }  // namespace Orvane

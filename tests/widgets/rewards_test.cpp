@@ -66,9 +66,10 @@ TEST(Rewards, EndIsToldOnceWhateverClosesThem) {
     RewardWorld world;
     int ended = 0;
     const std::function<void()> ways[] = {
-        [&] { world.player.TapAt({60, 60}); },
-        [&] { world.ui->OnClickMachineBack(); },
-        [&] { world.ui->CloseAllEnforceWindow(); },
+        [&] {
+            world.player.TapAt({60, 60});
+        },
+        [&] { world.ui->OnClickMachineBack(); }, [&] { world.ui->CloseAllEnforceWindow(); },
         [&] { Rewards::Show(SomeRewards()); },  // others come on top; the first are still there
     };
     for (const auto& close : ways) {
@@ -117,7 +118,8 @@ TEST(Rewards, EveryWindowOnEveryScreen) {
         look("won");
         Rewards::ShowBox(Tables::Get<DropDataSet>().dropBoxlist.front().id);
         look("box");
-        world.ui->OpenEnforceWindow(EnforceWindowPage::DropExplainWindow, std::make_shared<DropExplainWindowArgs>(Tables::Get<LevelDataSet>().chapterList.front().id));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::DropExplainWindow,
+                                    std::make_shared<DropExplainWindowArgs>(Tables::Get<LevelDataSet>().chapterList.front().id));
         look("drops");
         const HeroFashionMainTableData& costume = *Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(43005012);
         ServerHeroSkinData::ShowSkinGetWindow(costume, false);

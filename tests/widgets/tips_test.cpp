@@ -1,3 +1,5 @@
+#include "widgets/tips.h"
+
 #include <gtest/gtest.h>
 
 #include "data/equip/equip_tables.h"
@@ -24,7 +26,6 @@
 #include "widgets/monster_heads.h"
 #include "widgets/skill_icon.h"
 #include "widgets/skill_tips.h"
-#include "widgets/tips.h"
 #include "widgets/widgets.h"
 
 namespace Orvane {
@@ -32,7 +33,9 @@ namespace {
 
 struct TipsWorld : UIWorld {
     explicit TipsWorld(int width = 1280, int height = 720) : UIWorld({}, width, height) {
-        for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/leaderCard", "UIRes/GodBeastIcon"}) UIPackages::Add(package);
+        for (const char* package :
+             {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/leaderCard", "UIRes/GodBeastIcon"})
+            UIPackages::Add(package);
         RegisterWidgets(*ui);
         auto& bag = ServerData<ServerBagData>();
         for (int part = 0; part < 4; ++part) bag.UpdateEquip(Piece(50001133 + 100 * part, 1 + part, 6, 501));
@@ -73,8 +76,15 @@ TEST(Tips, EveryTipOnEveryScreen) {
             world.player.Wait(0.1f);
             EXPECT_EQ(Stage::Root()->ChildCount(), before - 1) << tip << " did not close";
         };
-        for (auto [name, item] : {std::pair{"material", 42000011}, {"currency", 15000000}, {"pieces", 41005010}, {"equipment", 50001133}, {"accessory", 50000254}, {"beast-card", 45002010},
-                                  {"fashion-shop", 43005012}, {"fashion-other", 43003012}, {"hero-card", 40005010}}) {
+        for (auto [name, item] : {std::pair{"material", 42000011},
+                                  {"currency", 15000000},
+                                  {"pieces", 41005010},
+                                  {"equipment", 50001133},
+                                  {"accessory", 50000254},
+                                  {"beast-card", 45002010},
+                                  {"fashion-shop", 43005012},
+                                  {"fashion-other", 43003012},
+                                  {"hero-card", 40005010}}) {
             Tips::ShowItem(item);
             close(name);
         }
@@ -117,11 +127,14 @@ TEST(Tips, EveryTipOnEveryScreen) {
         close("enemy");
 
         auto& bag = ServerData<ServerBagData>();
-        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(7), world.sylva, EquipMenu::Actions));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                                    std::make_shared<EquipTipWindowArgs>(bag.GetEquip(7), world.sylva, EquipMenu::Actions));
         close("equip-compared");
-        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(6), world.sylva, EquipMenu::Actions));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                                    std::make_shared<EquipTipWindowArgs>(bag.GetEquip(6), world.sylva, EquipMenu::Actions));
         close("equip-worn");
-        world.ui->OpenEnforceWindow(EnforceWindowPage::TipCommonWindow, std::make_shared<TipCommonArg>(300.f, 200.f, 0.f, 10.f, "A few words about this."));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::TipCommonWindow,
+                                    std::make_shared<TipCommonArg>(300.f, 200.f, 0.f, 10.f, "A few words about this."));
         close("words");
         world.ui->OpenEnforceWindow(EnforceWindowPage::SuitDetailWindow);
         world.player.Wait(0.5f);
@@ -167,7 +180,8 @@ TEST(Tips, EquipmentBesideWhatItReplaces) {
     TipsWorld world;
     auto& bag = ServerData<ServerBagData>();
     auto open = [&](int64_t guid, EquipMenu menu = EquipMenu::Actions) {
-        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), world.sylva, menu));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                                    std::make_shared<EquipTipWindowArgs>(bag.GetEquip(guid), world.sylva, menu));
         world.player.Wait(0.4f);
     };
     open(7);

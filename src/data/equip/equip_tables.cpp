@@ -24,11 +24,11 @@ void EquipDataSet::OnLoadFinished() {
     for (const EquipLevelUpCostData& row : equipLevelUpCostList) costById.try_emplace(row.id, &row);
     for (EquipSuitData& suit : equipSuitList) {
         if (suit.suitnum1)
-            suit.attrList.push_back({suit.suitnum1, suit.suit1propertytype, suit.suit1addtype, suit.suit1_value,
-                                     suit.suit1_skillid, suit.suit1_skill_des, suit.suit1_skill_des_short});
+            suit.attrList.push_back({suit.suitnum1, suit.suit1propertytype, suit.suit1addtype, suit.suit1_value, suit.suit1_skillid,
+                                     suit.suit1_skill_des, suit.suit1_skill_des_short});
         if (suit.suitnum2)
-            suit.attrList.push_back({suit.suitnum2, suit.suit2propertytype, suit.suit2addtype, suit.suit2_value,
-                                     suit.suit2_skillid, suit.suit2_skill_des, suit.suit1_skill_des_short});
+            suit.attrList.push_back({suit.suitnum2, suit.suit2propertytype, suit.suit2addtype, suit.suit2_value, suit.suit2_skillid,
+                                     suit.suit2_skill_des, suit.suit1_skill_des_short});
     }
 }
 

@@ -14,11 +14,11 @@ struct EquipMainData {
     int equiptype = 0, equippart = 0;  ///< 1 armour in parts 1 to 6, 2 an accessory
     int suitid = 0;                    ///< 0 for none
     int accessory_talentid = 0, accessory_talentid_awake = 0;
-    int accessory_unlockheroid = 0;  ///< the hero group in whose hands an accessory works
+    int accessory_unlockheroid = 0;                       ///< the hero group in whose hands an accessory works
     int accessory_talentDes = 0, accessory_heroname = 0;  ///< text ids
 };
-TABLE_FIELDS(EquipMainData, id, icon, equiptype, equippart, suitid, accessory_talentid, accessory_talentid_awake,
-             accessory_unlockheroid, accessory_talentDes, accessory_heroname)
+TABLE_FIELDS(EquipMainData, id, icon, equiptype, equippart, suitid, accessory_talentid, accessory_talentid_awake, accessory_unlockheroid,
+             accessory_talentDes, accessory_heroname)
 
 /// The item that a piece of equipment is: a kind, at a star and a quality.
 struct EquipCardData final : IItem {
@@ -33,8 +33,7 @@ struct EquipCardData final : IItem {
     int GetQuality() const override { return quality; }
     bool IsEquip() const override { return true; }
 };
-TABLE_FIELDS(EquipCardData, id, equipmainid, star, pos, suitid, indexquality, level, quality, mainattrpool,
-             affixattrpool, subattrbasepool)
+TABLE_FIELDS(EquipCardData, id, equipmainid, star, pos, suitid, indexquality, level, quality, mainattrpool, affixattrpool, subattrbasepool)
 
 /// What a main attribute is worth at a level.
 struct EquipMainAttrData {
@@ -69,9 +68,9 @@ struct EquipSuitData {
 
     std::vector<EquipSuitAttr> attrList;  ///< one for each number of pieces that counts
 };
-TABLE_FIELDS(EquipSuitData, id, suittypedes, suitnamedes, suiticon, access, suittype, suitnum1, suit1propertytype,
-             suit1addtype, suit1_value, suit1_skillid, suit1_skill_des, suit1_skill_des_short, suitnum2,
-             suit2propertytype, suit2addtype, suit2_value, suit2_skillid, suit2_skill_des)
+TABLE_FIELDS(EquipSuitData, id, suittypedes, suitnamedes, suiticon, access, suittype, suitnum1, suit1propertytype, suit1addtype,
+             suit1_value, suit1_skillid, suit1_skill_des, suit1_skill_des_short, suitnum2, suit2propertytype, suit2addtype, suit2_value,
+             suit2_skillid, suit2_skill_des)
 
 /// What a piece of a type, part, star and level costs, brings when sold, and is worth as food for another. Rows of the
 /// materials that serve as food have the item's id.
@@ -81,8 +80,8 @@ struct EquipLevelUpCostData {
     int dischargecostid = 0, dischargecostnum = 0;  ///< for taking it off
     int rate = 0, exp = 0;
 };
-TABLE_FIELDS(EquipLevelUpCostData, id, star, level, equiptype, equippart, costid, costnum, sellid, sellnum,
-             dischargecostid, dischargecostnum, rate, exp)
+TABLE_FIELDS(EquipLevelUpCostData, id, star, level, equiptype, equippart, costid, costnum, sellid, sellnum, dischargecostid,
+             dischargecostnum, rate, exp)
 
 /// The experience that a piece needs to pass a level, by its stars.
 struct EquipLevelUpConfigData {
@@ -95,9 +94,7 @@ class EquipDataSet final : public TableSet {
 public:
     static constexpr std::string_view file = "EquipData";
 
-    static int GetEquipAttrLevelUpIndex(int propertytype, int addtype, int level) {
-        return propertytype * 1000 + addtype * 100 + level;
-    }
+    static int GetEquipAttrLevelUpIndex(int propertytype, int addtype, int level) { return propertytype * 1000 + addtype * 100 + level; }
     static int GetEquipLevelUpIndex(int equiptype, int equippart, int star, int level) {
         return equiptype * 100000 + equippart * 10000 + star * 100 + level;
     }
@@ -105,13 +102,13 @@ public:
     Rows<EquipMainData> equipMainList{this, "equipMainList", &EquipMainData::id};
     Rows<EquipCardData> equipCardList{this, "equipCardList", &EquipCardData::id};
     Rows<EquipMainAttrData> equipMainAttrList{this, "equipMainAttrList", [](const EquipMainAttrData& row) {
-        return GetEquipAttrLevelUpIndex(row.propertytype, row.addtype, row.level);
-    }};
+                                                  return GetEquipAttrLevelUpIndex(row.propertytype, row.addtype, row.level);
+                                              }};
     Rows<EquipAffixAttrData> equipAffixAttrList{this, "equipAffixAttrList", &EquipAffixAttrData::id};
     Rows<EquipSuitData> equipSuitList{this, "equipSuitList", &EquipSuitData::id};
     Rows<EquipLevelUpCostData> equipLevelUpCostList{this, "equipLevelUpCostList", [](const EquipLevelUpCostData& row) {
-        return GetEquipLevelUpIndex(row.equiptype, row.equippart, row.star, row.level);
-    }};
+                                                        return GetEquipLevelUpIndex(row.equiptype, row.equippart, row.star, row.level);
+                                                    }};
     Rows<EquipLevelUpConfigData> equipLevelUpConfigList{this, "equipLevelUpConfigList", &EquipLevelUpConfigData::id};
 
     /// A main attribute's value; 0 when the table has none.

@@ -63,7 +63,8 @@ ServerEquipData::ServerEquipData(const GameMessage::equipInfo& equip)
     }
     if (equip.affix_attr().id() != 0) affixAttr = Attr(equip.affix_attr());
     for (const auto& one : equip.sub_attr()) {
-        auto same = std::ranges::find_if(subAttr, [&](const EquipAttr& attr) { return attr.propertytype == one.propertytype() && attr.addtype == one.addtype(); });
+        auto same = std::ranges::find_if(
+            subAttr, [&](const EquipAttr& attr) { return attr.propertytype == one.propertytype() && attr.addtype == one.addtype(); });
         if (same == subAttr.end()) subAttr.push_back(Attr(one));
         else same->value += one.value();
     }
@@ -84,8 +85,10 @@ std::string ServerEquipData::ShowName() const {
     if (!mainData) return {};
     const auto& tables = Tables::Get<EquipDataSet>();
     std::string name;
-    if (const EquipAffixAttrData* affix = affixAttr ? tables.equipAffixAttrList.Find(affixAttr->id) : nullptr) name += LocalizedDataTool::GetString(affix->namedes);
-    if (const EquipSuitData* suit = suitId ? tables.equipSuitList.Find(suitId) : nullptr) name += LocalizedDataTool::GetString(suit->suitnamedes);
+    if (const EquipAffixAttrData* affix = affixAttr ? tables.equipAffixAttrList.Find(affixAttr->id) : nullptr)
+        name += LocalizedDataTool::GetString(affix->namedes);
+    if (const EquipSuitData* suit = suitId ? tables.equipSuitList.Find(suitId) : nullptr)
+        name += LocalizedDataTool::GetString(suit->suitnamedes);
     return name + LocalizedDataTool::GetEquip(type, part);
 }
 
@@ -109,13 +112,29 @@ bool ServerEquipData::AccessoryActived() const {
     return wearer && wearer->heroMain && mainData && wearer->heroMain->idgroup == mainData->accessory_unlockheroid;
 }
 
-int ServerEquipData::LevelCompareAsc(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Level, Quality, Star, Type, Part, Suit, Guid}, 0, 0); }
-int ServerEquipData::LevelCompareDes(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Level, Quality, Star, Type, Part, Suit, Guid}, 0, 3); }
-int ServerEquipData::StarCompareAsc(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Star, Quality, Level, Type, Part, Suit, Guid}, 0, 0); }
-int ServerEquipData::StarCompareDes(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Star, Quality, Level, Type, Part, Suit, Guid}, 0, 3); }
-int ServerEquipData::QualityCompareAsc(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Quality, Level, Star, Type, Part, Suit, Guid}, 0, 0); }
-int ServerEquipData::QualityCompareDes(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Quality, Level, Star, Type, Part, Suit, Guid}, 0, 3); }
-int ServerEquipData::SuitCompareAsc(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Suit, Type, Part, Star, Quality, Level, Guid}, 0, 0); }
-int ServerEquipData::PartCompareAsc(const ServerEquipData& a, const ServerEquipData& b) { return Order(a, b, {Part, Star, Quality, Level, Type, Suit, Guid}, 1, 4); }
+int ServerEquipData::LevelCompareAsc(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Level, Quality, Star, Type, Part, Suit, Guid}, 0, 0);
+}
+int ServerEquipData::LevelCompareDes(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Level, Quality, Star, Type, Part, Suit, Guid}, 0, 3);
+}
+int ServerEquipData::StarCompareAsc(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Star, Quality, Level, Type, Part, Suit, Guid}, 0, 0);
+}
+int ServerEquipData::StarCompareDes(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Star, Quality, Level, Type, Part, Suit, Guid}, 0, 3);
+}
+int ServerEquipData::QualityCompareAsc(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Quality, Level, Star, Type, Part, Suit, Guid}, 0, 0);
+}
+int ServerEquipData::QualityCompareDes(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Quality, Level, Star, Type, Part, Suit, Guid}, 0, 3);
+}
+int ServerEquipData::SuitCompareAsc(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Suit, Type, Part, Star, Quality, Level, Guid}, 0, 0);
+}
+int ServerEquipData::PartCompareAsc(const ServerEquipData& a, const ServerEquipData& b) {
+    return Order(a, b, {Part, Star, Quality, Level, Type, Suit, Guid}, 1, 4);
+}
 
 }  // namespace Orvane

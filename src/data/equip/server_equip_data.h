@@ -35,7 +35,7 @@ public:
     bool isMateri = false;
     int type = 0, part = 0;  ///< EquipType; armour has parts 1 to 6
     int star = 0, level = 0, exp = 0, quality = 0;
-    int suitId = 0;             ///< 0 for none
+    int suitId = 0;            ///< 0 for none
     int64_t equippedHero = 0;  ///< the wearer, 0 for none
     EquipAttr mainAttr;
     std::optional<EquipAttr> affixAttr;

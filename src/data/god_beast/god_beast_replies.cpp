@@ -18,8 +18,12 @@ using namespace GameMessage;
 
 namespace {
 
-ServerHeroData& Units() { return ServerData<ServerHeroData>(); }
-ServerBagData& Bag() { return ServerData<ServerBagData>(); }
+ServerHeroData& Units() {
+    return ServerData<ServerHeroData>();
+}
+ServerBagData& Bag() {
+    return ServerData<ServerBagData>();
+}
 
 /// Stores what the answer brings, unless the server refused; then tells of it.
 template <class Answer, class Apply>
@@ -56,77 +60,102 @@ void TakeLeader(const Answer& reply, MessageDefine event, MessageDefine refresh)
 }  // namespace
 
 void RegisterGodBeastReplies(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCGodBeastLevelUpRET& reply) {
-        Take(reply, MessageDefine::GodBeast_LevelUp, MessageDefine::Refresh_GodBeastLevelUp, [&] {
-            Bag().SetItems(reply.items());
-            auto* hub = ServerDataManager::Instance();
-            if (auto* player = hub ? hub->playerData.Edit() : nullptr; player && reply.has_curgold()) player->set_gold(reply.curgold());
+    dispatcher.On(
+        [](const GameMessage_GCGodBeastLevelUpRET& reply) {
+            Take(reply, MessageDefine::GodBeast_LevelUp, MessageDefine::Refresh_GodBeastLevelUp, [&] {
+                Bag().SetItems(reply.items());
+                auto* hub = ServerDataManager::Instance();
+                if (auto* player = hub ? hub->playerData.Edit() : nullptr; player && reply.has_curgold()) player->set_gold(reply.curgold());
+                if (reply.has_info()) Units().Update(reply.info());
+                if (reply.corelvlupslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUp, reply);
+                if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
+            });
+        },
+        "GameMessageDispatcher.OnGodBeastLevelUpRET");
+    dispatcher.On(
+        [](const GameMessage_GCGodBeastMaterialCombineRET& reply) {
+            Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine,
+                 [&] { OnCombined(reply); });
+        },
+        "GameMessageDispatcher.OnGodBeastMaterialCombineRET");
+    dispatcher.On(
+        [](const GameMessage_GCSelectCoreRET& reply) {
+            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
             if (reply.has_info()) Units().Update(reply.info());
-            if (reply.corelvlupslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUp, reply);
-            if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
-        });
-    }, "GameMessageDispatcher.OnGodBeastLevelUpRET");
-    dispatcher.On([](const GameMessage_GCGodBeastMaterialCombineRET& reply) {
-        Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine, [&] { OnCombined(reply); });
-    }, "GameMessageDispatcher.OnGodBeastMaterialCombineRET");
-    dispatcher.On([](const GameMessage_GCSelectCoreRET& reply) {
-        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-        if (reply.has_info()) Units().Update(reply.info());
-        PostReply(MessageDefine::GodBeast_SelectCore, reply);
-        const auto& beasts = Units().GetGodBeastList();
-        auto place = std::ranges::find(beasts, reply.godbeastguid(), &GodBeast::GetGUID) - beasts.begin();
-        EventSystem::Instance()->PostEvent(MessageDefine::Refresh_GodBeastSelectCore, std::make_shared<IntArg>(static_cast<int>(place)));
-    }, "GameMessageDispatcher.OnGCSelectCoreRET");
-    dispatcher.On([](const GameMessage_GCAddGodBeastExpRET& reply) {
-        Take(reply, MessageDefine::GodBeast_AddSelfGodExpData, MessageDefine::GodBeast_AddSelfGodExp, [&] {
-            Units().Update(reply.heroattrinfo());
-            if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
-        });
-    }, "GameMessageDispatcher.OnAddGodBeastSelfExpRET");
-    dispatcher.On([](const GameMessage_GCOneKeyGodBeastEquipLevelUpRET& reply) {
-        Take(reply, MessageDefine::GodBeast_OneKeyData, MessageDefine::GodBeast_OneKeyUI, [&] {
-            Bag().SetItems(reply.items());
-            if (reply.has_info()) Units().Update(reply.info());
-        });
-    }, "GameMessageDispatcher.OnOneKeyGodBeastEquipLevelUpRET");
+            PostReply(MessageDefine::GodBeast_SelectCore, reply);
+            const auto& beasts = Units().GetGodBeastList();
+            auto place = std::ranges::find(beasts, reply.godbeastguid(), &GodBeast::GetGUID) - beasts.begin();
+            EventSystem::Instance()->PostEvent(MessageDefine::Refresh_GodBeastSelectCore,
+                                               std::make_shared<IntArg>(static_cast<int>(place)));
+        },
+        "GameMessageDispatcher.OnGCSelectCoreRET");
+    dispatcher.On(
+        [](const GameMessage_GCAddGodBeastExpRET& reply) {
+            Take(reply, MessageDefine::GodBeast_AddSelfGodExpData, MessageDefine::GodBeast_AddSelfGodExp, [&] {
+                Units().Update(reply.heroattrinfo());
+                if (reply.unlockcoreslot() > 0) PostReply(MessageDefine::Refresh_GodBeastCoreUnlock, reply);
+            });
+        },
+        "GameMessageDispatcher.OnAddGodBeastSelfExpRET");
+    dispatcher.On(
+        [](const GameMessage_GCOneKeyGodBeastEquipLevelUpRET& reply) {
+            Take(reply, MessageDefine::GodBeast_OneKeyData, MessageDefine::GodBeast_OneKeyUI, [&] {
+                Bag().SetItems(reply.items());
+                if (reply.has_info()) Units().Update(reply.info());
+            });
+        },
+        "GameMessageDispatcher.OnOneKeyGodBeastEquipLevelUpRET");
 }
 
 void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCChangeLeaderRET& reply) {
-        Take(reply, MessageDefine::LeaderHero_Change, MessageDefine::Refresh_LeaderHero_Change, [&] {
-            Units().Replace(std::vector<const LeaderInfo*>(reply.leader().pointer_begin(), reply.leader().pointer_end()));
-        });
-    }, "GameMessageDispatcher.OnChangeLeaderRET");
-    dispatcher.On([](const GameMessage_GCLeaderChangeSkillRET& reply) {
-        Take(reply, MessageDefine::LeaderHero_Skill, MessageDefine::Refresh_LeaderHero_Skill, [&] {
-            // The answer tells only the main leader's slots.
-            Ref<LeaderHero> leader = Units().GetMainLeader();
-            if (!leader) return;
-            LeaderInfo info = leader->Info();
-            *info.mutable_skills() = reply.skills();
-            leader->SetInfo(info);
-        });
-    }, "GameMessageDispatcher.OnLeaderChangeSkillRET");
-    dispatcher.On([](const GameMessage_GCLeaderPropertyAdjustRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Change_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint); },
-                  "GameMessageDispatcher.OnLeaderPropertyAdjustRET");
-    dispatcher.On([](const GameMessage_GCLeaderResetPropertyRET& reply) {
-        TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
-        if (reply.result() == 0) EventSystem::Instance()->PostEvent(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint);
-    }, "GameMessageDispatcher.OnLeaderResetPropertyRET");
-    dispatcher.On([](const GameMessage_GCLeaderTalentKaiGuangRET& reply) { TakeLeader(reply, MessageDefine::LeaderHero_Talent_Up, MessageDefine::Refresh_LeaderHero_Talent_Up); },
-                  "GameMessageDispatcher.OnLeaderTalentKaiGuangRET");
-    dispatcher.On([](const GameMessage_GCSacrificeLeaderRET& reply) {
-        Take(reply, MessageDefine::LeaderHero_Sacrifice, MessageDefine::Refresh_LeaderHero_Sacrifice, [&] {
-            for (const auto& piece : reply.equips()) Bag().RemoveEquip(piece.guid());
-            if (reply.has_leader()) return Units().Update(reply.leader());
-            Ref<LeaderHero> leader = Units().GetMainLeader();
-            if (!leader || !reply.has_exp()) return;
-            LeaderInfo info = leader->Info();
-            info.set_fabao_level(reply.exp().lvnew());
-            info.set_fabao_exp(reply.exp().expnew());
-            leader->SetInfo(info);
-        });
-    }, "GameMessageDispatcher.OnSacrificeLeaderRET");
+    dispatcher.On(
+        [](const GameMessage_GCChangeLeaderRET& reply) {
+            Take(reply, MessageDefine::LeaderHero_Change, MessageDefine::Refresh_LeaderHero_Change,
+                 [&] { Units().Replace(std::vector<const LeaderInfo*>(reply.leader().pointer_begin(), reply.leader().pointer_end())); });
+        },
+        "GameMessageDispatcher.OnChangeLeaderRET");
+    dispatcher.On(
+        [](const GameMessage_GCLeaderChangeSkillRET& reply) {
+            Take(reply, MessageDefine::LeaderHero_Skill, MessageDefine::Refresh_LeaderHero_Skill, [&] {
+                // The answer tells only the main leader's slots.
+                Ref<LeaderHero> leader = Units().GetMainLeader();
+                if (!leader) return;
+                LeaderInfo info = leader->Info();
+                *info.mutable_skills() = reply.skills();
+                leader->SetInfo(info);
+            });
+        },
+        "GameMessageDispatcher.OnLeaderChangeSkillRET");
+    dispatcher.On(
+        [](const GameMessage_GCLeaderPropertyAdjustRET& reply) {
+            TakeLeader(reply, MessageDefine::LeaderHero_Change_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
+        },
+        "GameMessageDispatcher.OnLeaderPropertyAdjustRET");
+    dispatcher.On(
+        [](const GameMessage_GCLeaderResetPropertyRET& reply) {
+            TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
+            if (reply.result() == 0) EventSystem::Instance()->PostEvent(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint);
+        },
+        "GameMessageDispatcher.OnLeaderResetPropertyRET");
+    dispatcher.On(
+        [](const GameMessage_GCLeaderTalentKaiGuangRET& reply) {
+            TakeLeader(reply, MessageDefine::LeaderHero_Talent_Up, MessageDefine::Refresh_LeaderHero_Talent_Up);
+        },
+        "GameMessageDispatcher.OnLeaderTalentKaiGuangRET");
+    dispatcher.On(
+        [](const GameMessage_GCSacrificeLeaderRET& reply) {
+            Take(reply, MessageDefine::LeaderHero_Sacrifice, MessageDefine::Refresh_LeaderHero_Sacrifice, [&] {
+                for (const auto& piece : reply.equips()) Bag().RemoveEquip(piece.guid());
+                if (reply.has_leader()) return Units().Update(reply.leader());
+                Ref<LeaderHero> leader = Units().GetMainLeader();
+                if (!leader || !reply.has_exp()) return;
+                LeaderInfo info = leader->Info();
+                info.set_fabao_level(reply.exp().lvnew());
+                info.set_fabao_exp(reply.exp().expnew());
+                leader->SetInfo(info);
+            });
+        },
+        "GameMessageDispatcher.OnSacrificeLeaderRET");
 }
 
 }  // namespace Orvane

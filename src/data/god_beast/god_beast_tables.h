@@ -25,8 +25,8 @@ struct GodbeastTableData {
     int spmax = 0, spinitial = 0, sptext = 0;
     std::vector<int> showSkillID, sprecover;
 };
-TABLE_FIELDS(GodbeastTableData, id, energytext, godbeastCore, godbeastEquip, zoom, drawingOffset, overturn, levelMax,
-             whetherOpen, unlockprompt, spmax, spinitial, sptext, showSkillID, sprecover)
+TABLE_FIELDS(GodbeastTableData, id, energytext, godbeastCore, godbeastEquip, zoom, drawingOffset, overturn, levelMax, whetherOpen,
+             unlockprompt, spmax, spinitial, sptext, showSkillID, sprecover)
 
 struct GodbeastEquipmentData {
     int id = 0, godbeastEquipName = 0, godbeastEquipDes = 0;
@@ -45,13 +45,11 @@ struct GodbeastExpData {
     int HP = 0, ATK = 0, SPEED = 0, DEF = 0, CRIRATE = 0, criDamage = 0, exceptionRate = 0, exceptionResist = 0;
 
     /// By AttributesTypeEnum; the first is nothing.
-    std::array<int, 9> AttrList() const {
-        return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist};
-    }
+    std::array<int, 9> AttrList() const { return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist}; }
 };
-TABLE_FIELDS(GodbeastExpData, id, equipID, Level, goldNum, upMaterial_1, upMaterialNum_1, upMaterial_2, upMaterialNum_2,
-             upMaterial_3, upMaterialNum_3, upMaterial_4, upMaterialNum_4, addCoreLv, HP, ATK, SPEED, DEF, CRIRATE,
-             criDamage, exceptionRate, exceptionResist)
+TABLE_FIELDS(GodbeastExpData, id, equipID, Level, goldNum, upMaterial_1, upMaterialNum_1, upMaterial_2, upMaterialNum_2, upMaterial_3,
+             upMaterialNum_3, upMaterial_4, upMaterialNum_4, addCoreLv, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate,
+             exceptionResist)
 
 /// How god beasts' materials are made of others.
 struct GodbeastMaterialData {
@@ -61,8 +59,8 @@ struct GodbeastMaterialData {
     int compMaterial = 0, compMaterialNum = 0, targetMaterial = 0, targetMaterialNum = 0, payNum = 0;
     int des = 0;  ///< text id of the rule
 };
-TABLE_FIELDS(GodbeastMaterialData, id, type, title, materialName, materialDes, icon, compMaterial, compMaterialNum,
-             targetMaterial, targetMaterialNum, payNum, des)
+TABLE_FIELDS(GodbeastMaterialData, id, type, title, materialName, materialDes, icon, compMaterial, compMaterialNum, targetMaterial,
+             targetMaterialNum, payNum, des)
 
 /// The experience that a god beast needs to pass a level.
 struct GodbeastExpConfigData {
@@ -88,8 +86,8 @@ struct GodbeastCardData final : IItem {
     int GetMaxValue() const override { return -1; }
     int HeroId() const override { return -1; }
 };
-TABLE_FIELDS(GodbeastCardData, id, godbeastID, des, colorQuality, access, bornLv, bornLvCore_1, bornLvCore_2,
-             bornLvCore_3, bornLvEquip_1, bornLvEquip_2, bornLvEquip_3)
+TABLE_FIELDS(GodbeastCardData, id, godbeastID, des, colorQuality, access, bornLv, bornLvCore_1, bornLvCore_2, bornLvCore_3, bornLvEquip_1,
+             bornLvEquip_2, bornLvEquip_3)
 
 class GodbeastDataSet final : public TableSet {
 public:
@@ -102,9 +100,7 @@ public:
     Rows<GodbeastCardData> GodbeastCardList{this, "GodbeastCardList", &GodbeastCardData::id};
     Rows<GodbeastExpConfigData> GodbeastExpConfigList{this, "GodbeastExpConfigList", &GodbeastExpConfigData::id};
 
-    const GodbeastExpData* GetGodbeastExpData(int part, int level) const {
-        return GodbeastExpList.Find(part * 1000 + level);
-    }
+    const GodbeastExpData* GetGodbeastExpData(int part, int level) const { return GodbeastExpList.Find(part * 1000 + level); }
     /// Tells the battle what a god beast brings, with the chosen core, or the first when there is no such core.
     void GetBattleGodbeastData(int id, GameBattleMsg::BattleGodBeastInfo& info, int selectCore) const;
 };

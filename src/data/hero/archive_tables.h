@@ -8,18 +8,18 @@ namespace Orvane {
 struct HeroStrategyTableData {
     int id = 0;  ///< the hero
     int attackScore = 0, viabilityScore = 0, skillScore = 0;
-    int attackDes = 0, viabilityDes = 0, skillDes = 0;  ///< text ids
+    int attackDes = 0, viabilityDes = 0, skillDes = 0;   ///< text ids
     int equip1 = 0, equip2 = 0, equip3 = 0, equip4 = 0;  ///< items; 0 for none
-    int formation = 0;  ///< the recommended teams have the same
+    int formation = 0;                                   ///< the recommended teams have the same
     std::string background, more;
 };
-TABLE_FIELDS(HeroStrategyTableData, id, attackScore, viabilityScore, skillScore, attackDes, viabilityDes, skillDes,
-             equip1, equip2, equip3, equip4, formation, background, more)
+TABLE_FIELDS(HeroStrategyTableData, id, attackScore, viabilityScore, skillScore, attackDes, viabilityDes, skillDes, equip1, equip2, equip3,
+             equip4, formation, background, more)
 
 /// A team that goes well together.
 struct RecBattleTableData {
     int id = 0, formation = 0;
-    std::vector<int> battleHero;  ///< leader, god beast, heroes
+    std::vector<int> battleHero;        ///< leader, god beast, heroes
     int battleName = 0, battleDes = 0;  ///< text ids
     std::vector<int> battleScore;
     std::string testBattle;
@@ -43,8 +43,8 @@ struct HeroAchivesTableData {
     std::string voice, animeList;
     std::vector<int> like, dislike, obtain;
 };
-TABLE_FIELDS(HeroAchivesTableData, id, charID, charIcon, CV, lines, intro, status, job, height, personality, hobby,
-             drawer, voice, animeList, like, dislike, obtain)
+TABLE_FIELDS(HeroAchivesTableData, id, charID, charIcon, CV, lines, intro, status, job, height, personality, hobby, drawer, voice,
+             animeList, like, dislike, obtain)
 
 class HeroAchivesDataSet final : public TableSet {
 public:

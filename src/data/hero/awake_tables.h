@@ -10,7 +10,7 @@ namespace Orvane {
 struct HeroAwakeDataTable {
     int id = 0;  ///< the awakened form
     int addskin = 0;
-    int newskill = 0;                             ///< a skill that it adds
+    int newskill = 0;                                         ///< a skill that it adds
     int isskillup = 0, beforeawakeskill = 0, awakeskill = 0;  ///< a skill that it makes better
     int part1 = 0, part2 = 0, part3 = 0, part4 = 0, part5 = 0, part6 = 0;
     int awakematerial_1 = 0, awakematerial_2 = 0, awakematerial_3 = 0, awakematerial_4 = 0;
@@ -18,9 +18,9 @@ struct HeroAwakeDataTable {
     int awakeproperty = 0;      ///< text id
     std::vector<int> partList;  ///< its steps, in order
 };
-TABLE_FIELDS(HeroAwakeDataTable, id, addskin, newskill, isskillup, beforeawakeskill, awakeskill, part1, part2, part3,
-             part4, part5, part6, awakematerial_1, awakematerial_2, awakematerial_3, awakematerial_4,
-             awakematerialnum_1, awakematerialnum_2, awakematerialnum_3, awakematerialnum_4, awakeproperty, partList)
+TABLE_FIELDS(HeroAwakeDataTable, id, addskin, newskill, isskillup, beforeawakeskill, awakeskill, part1, part2, part3, part4, part5, part6,
+             awakematerial_1, awakematerial_2, awakematerial_3, awakematerial_4, awakematerialnum_1, awakematerialnum_2, awakematerialnum_3,
+             awakematerialnum_4, awakeproperty, partList)
 
 /// One step on the way to the awakened form.
 struct HeroAwakeContentDataTable {
@@ -30,9 +30,8 @@ struct HeroAwakeContentDataTable {
     int awakematerial_1 = 0, awakematerial_2 = 0, awakematerial_3 = 0, awakematerial_4 = 0;
     int awakematerialnum_1 = 0, awakematerialnum_2 = 0, awakematerialnum_3 = 0, awakematerialnum_4 = 0;
 };
-TABLE_FIELDS(HeroAwakeContentDataTable, id, heroid, part, type, propertytype, addtype, value, gold, awakematerial_1,
-             awakematerial_2, awakematerial_3, awakematerial_4, awakematerialnum_1, awakematerialnum_2,
-             awakematerialnum_3, awakematerialnum_4)
+TABLE_FIELDS(HeroAwakeContentDataTable, id, heroid, part, type, propertytype, addtype, value, gold, awakematerial_1, awakematerial_2,
+             awakematerial_3, awakematerial_4, awakematerialnum_1, awakematerialnum_2, awakematerialnum_3, awakematerialnum_4)
 
 /// How an awakening material is made of others.
 struct HeroAwakeMaterialDataTable {
@@ -42,8 +41,8 @@ struct HeroAwakeMaterialDataTable {
     int paynum = 0, groupid = 0;
     int itemid = 0;  ///< the material that this row is about
 };
-TABLE_FIELDS(HeroAwakeMaterialDataTable, id, type, materialname, compmaterial, compmaterialNum, targetmaterial,
-             targetmaterialnum, paynum, groupid, itemid)
+TABLE_FIELDS(HeroAwakeMaterialDataTable, id, type, materialname, compmaterial, compmaterialNum, targetmaterial, targetmaterialnum, paynum,
+             groupid, itemid)
 
 class HeroAwakeDataSet final : public TableSet {
 public:

@@ -21,9 +21,9 @@ enum class FormSysEnum { HeroDevelop = 0, LeaderDevelop = 1, GodBeastDevelop = 2
 struct HeroFashionArgs final : EventArgs {
     HeroTypeEnum heroType = HeroTypeEnum::Normal;
     FormSysEnum from = FormSysEnum::HeroDevelop;
-    Ref<HeroBase> heroBase;  ///< who is dressed; none in the shop
-    int fasionId = 0;        ///< what to show first; 0 for what is worn
-    int heroGroup = 0;       ///< whose costumes, where there is no unit
+    Ref<HeroBase> heroBase;               ///< who is dressed; none in the shop
+    int fasionId = 0;                     ///< what to show first; 0 for what is worn
+    int heroGroup = 0;                    ///< whose costumes, where there is no unit
     bool previous = false, next = false;  ///< whether the page has another unit on this side
 };
 

@@ -24,21 +24,19 @@ struct HeroCombineTableData {
     /// The materials that there are, in order.
     std::vector<Material> Materials() const {
         std::vector<Material> all;
-        for (const Material& material :
-             {Material{materialhero1_id, materialhero1_ua_id, materialhero1_star, materialhero1_level},
-              Material{materialhero2_id, materialhero2_ua_id, materialhero2_star, materialhero2_level},
-              Material{materialhero3_id, materialhero3_ua_id, materialhero3_star, materialhero3_level},
-              Material{materialhero4_id, materialhero4_ua_id, materialhero4_star, materialhero4_level}})
+        for (const Material& material : {Material{materialhero1_id, materialhero1_ua_id, materialhero1_star, materialhero1_level},
+                                         Material{materialhero2_id, materialhero2_ua_id, materialhero2_star, materialhero2_level},
+                                         Material{materialhero3_id, materialhero3_ua_id, materialhero3_star, materialhero3_level},
+                                         Material{materialhero4_id, materialhero4_ua_id, materialhero4_star, materialhero4_level}})
             if (material.hero) all.push_back(material);
         return all;
     }
 };
-TABLE_FIELDS(HeroCombineTableData, id, istopcombine, combinegroup, targethero_id, targethero_star, targethero_level,
-             targethero_skill_1, targethero_skill_2, targethero_skill_3, targethero_skill_4, currencyid, currencynum,
-             requirednum, materialhero1_id, materialhero2_id, materialhero3_id, materialhero4_id, materialhero1_ua_id,
-             materialhero2_ua_id, materialhero3_ua_id, materialhero4_ua_id, materialhero1_star, materialhero2_star,
-             materialhero3_star, materialhero4_star, materialhero1_level, materialhero2_level, materialhero3_level,
-             materialhero4_level)
+TABLE_FIELDS(HeroCombineTableData, id, istopcombine, combinegroup, targethero_id, targethero_star, targethero_level, targethero_skill_1,
+             targethero_skill_2, targethero_skill_3, targethero_skill_4, currencyid, currencynum, requirednum, materialhero1_id,
+             materialhero2_id, materialhero3_id, materialhero4_id, materialhero1_ua_id, materialhero2_ua_id, materialhero3_ua_id,
+             materialhero4_ua_id, materialhero1_star, materialhero2_star, materialhero3_star, materialhero4_star, materialhero1_level,
+             materialhero2_level, materialhero3_level, materialhero4_level)
 
 class HeroCombineDataSet final : public TableSet {
 public:

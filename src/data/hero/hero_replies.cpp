@@ -27,8 +27,12 @@ using namespace GameMessage;
 
 namespace {
 
-ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
-ServerBagData& Bag() { return ServerData<ServerBagData>(); }
+ServerHeroData& Roster() {
+    return ServerData<ServerHeroData>();
+}
+ServerBagData& Bag() {
+    return ServerData<ServerBagData>();
+}
 
 /// True for a refused request, after the player has read why.
 template <class Answer>
@@ -99,7 +103,8 @@ void OnGacha(const ReceivedMessage& received, const Attachment& attached) {
         Roster().AddNormalHero(info);
         Ref<NormalHero> hero = Roster().GetNormalHero(info.guid());
         args->heroes.push_back(hero);
-        if (hero->heroMain && std::ranges::find(before, hero->heroMain->idgroup) == before.end()) args->newGroups.insert(hero->heroMain->idgroup);
+        if (hero->heroMain && std::ranges::find(before, hero->heroMain->idgroup) == before.end())
+            args->newGroups.insert(hero->heroMain->idgroup);
     }
     if (reply->has_team_info()) {
         Team team(reply->team_info());
@@ -169,7 +174,8 @@ void OnLevelUpEquip(const GameMessage_GCLevelUpEquipRET& reply) {
         Bag().SetItems(reply.items());
         if (reply.has_hero()) Roster().Update(reply.hero());
     }
-    EventSystem::Instance()->PostEvent(MessageDefine::OnLevelEquipRet, std::make_shared<EquipLevelupArgs>(refused, done, done ? reply.optequip().guid() : 0));
+    EventSystem::Instance()->PostEvent(MessageDefine::OnLevelEquipRet,
+                                       std::make_shared<EquipLevelupArgs>(refused, done, done ? reply.optequip().guid() : 0));
 }
 
 void OnSellEquip(const GameMessage_GCSellEquipRET& reply) {
@@ -194,7 +200,8 @@ void OnPlayerInfo(const GameMessage_GCPlayerInfoRET& reply) {
     Roster().Replace(std::vector<const HeroInfo*>(pointers(reply.heroes())));
     Roster().Replace(std::vector<const GodBeastInfo*>(pointers(reply.godbeasts())));
     for (const auto& leader : reply.leaders()) Roster().Update(leader);
-    if (auto* hub = ServerDataManager::Instance(); hub && reply.has_summonerinfo()) hub->playerData.InitDataFromServer(reply.summonerinfo());
+    if (auto* hub = ServerDataManager::Instance(); hub && reply.has_summonerinfo())
+        hub->playerData.InitDataFromServer(reply.summonerinfo());
     NoticeCenter::Instance().SetUpdate();
     EventSystem::Instance()->PostEvent(MessageDefine::Synchronization_UI);
 }
@@ -209,10 +216,12 @@ void OnUnlockLeader(const GameMessage_GCUnlockLeaderRET& reply) {
 
 void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnHeroPieceCombine, "GameMessageDispatcher.OnHeroPieceCombineRET");
-    dispatcher.On([](const GameMessage_GCHeroLevelUpRet& reply) { OnFed(reply, MessageDefine::Hero_LvUp, MessageDefine::Refresh_Hero_LvUp); },
-                  "GameMessageDispatcher.OnHeroLvUpRET");
-    dispatcher.On([](const GameMessage_GCHeroStarUpRet& reply) { OnFed(reply, MessageDefine::Hero_StartUp, MessageDefine::Refresh_Hero_StartUp); },
-                  "GameMessageDispatcher.OnHeroStarUpRET");
+    dispatcher.On(
+        [](const GameMessage_GCHeroLevelUpRet& reply) { OnFed(reply, MessageDefine::Hero_LvUp, MessageDefine::Refresh_Hero_LvUp); },
+        "GameMessageDispatcher.OnHeroLvUpRET");
+    dispatcher.On(
+        [](const GameMessage_GCHeroStarUpRet& reply) { OnFed(reply, MessageDefine::Hero_StartUp, MessageDefine::Refresh_Hero_StartUp); },
+        "GameMessageDispatcher.OnHeroStarUpRET");
     dispatcher.On(OnHeroAwake, "GameMessageDispatcher.OnHeroHeroAwakeRET");
     dispatcher.On(OnSynthesis, "GameMessageDispatcher.OnHeroAwakeMaterialSynthesisRET");
     dispatcher.On(OnHeroCombine, "GameMessageDispatcher.OnHeroCombineRET");
@@ -229,13 +238,16 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnMailReward, "GameMessageDispatcher.OnRequireRewardRET");
     dispatcher.On(OnPlayerInfo, "GameMessageDispatcher.OnGCPlayerInfoRET");
     dispatcher.On(OnUnlockLeader, "GameMessageDispatcher.OnGCUnlockLeaderRET");
-    dispatcher.Register(MessageIdOf(*GameMessage_GCEquipFashionRET::descriptor()), [](const ReceivedMessage& received, const Attachment& attached) {
-        auto* reply = dynamic_cast<const GameMessage_GCEquipFashionRET*>(received.message.get());
-        if (!reply || Refused(*reply)) return;
-        Ref<HeroBase> wearer = attached ? Roster().GetHeroBaseByGuid(*std::static_pointer_cast<int64_t>(attached)) : nullptr;
-        if (wearer) wearer->SetFashionId(reply->fashion().id());
-        PostReply(MessageDefine::Refresh_Hero_Equip_Fashion, *reply);
-    }, "GameMessageDispatcher.GCEquipHeroFashionRET");
+    dispatcher.Register(
+        MessageIdOf(*GameMessage_GCEquipFashionRET::descriptor()),
+        [](const ReceivedMessage& received, const Attachment& attached) {
+            auto* reply = dynamic_cast<const GameMessage_GCEquipFashionRET*>(received.message.get());
+            if (!reply || Refused(*reply)) return;
+            Ref<HeroBase> wearer = attached ? Roster().GetHeroBaseByGuid(*std::static_pointer_cast<int64_t>(attached)) : nullptr;
+            if (wearer) wearer->SetFashionId(reply->fashion().id());
+            PostReply(MessageDefine::Refresh_Hero_Equip_Fashion, *reply);
+        },
+        "GameMessageDispatcher.GCEquipHeroFashionRET");
 }
 
 SCRIPT_ARGS(EquipLevelupArgs, error, success, equipGuid)

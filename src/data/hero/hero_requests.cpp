@@ -14,7 +14,9 @@ using namespace GameMessage;
 
 namespace {
 template <class Field, class Values>
-void Fill(Field* field, const Values& values) { field->Assign(values.begin(), values.end()); }
+void Fill(Field* field, const Values& values) {
+    field->Assign(values.begin(), values.end());
+}
 }  // namespace
 
 void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {

@@ -10,9 +10,9 @@ namespace Orvane {
 /// One unit as its player knows it: a hero's form, a leader, a god beast, an enemy, somebody summoned.
 struct HeroMainTableData {
     int id = 0;
-    int idgroup = 0;                           ///< the same for all forms of one hero
-    int awakechange = 0, beforechange = 0;     ///< the form after awakening, and the one before; 0 for none
-    int heroType = 0, specialHerotype = 0;     ///< HeroTypeEnum; 2 serves to raise any skill, 3 and 4 give experience
+    int idgroup = 0;                        ///< the same for all forms of one hero
+    int awakechange = 0, beforechange = 0;  ///< the form after awakening, and the one before; 0 for none
+    int heroType = 0, specialHerotype = 0;  ///< HeroTypeEnum; 2 serves to raise any skill, 3 and 4 give experience
     int hugeunit = 0, isSummon = 0;
     int name = 0;  ///< text id
     std::vector<int> tag;
@@ -26,7 +26,7 @@ struct HeroMainTableData {
     float bodyScale = 1;
     int bodyHeight = 0, HPbarOffsetX = 0, HPbarOffsetY = 0, pointoffsetx = 0, pointoffsety = 0;
     float drawingScale = 1;
-    std::vector<int> drawingOffset;  ///< x and y of its figure in a window, or nothing
+    std::vector<int> drawingOffset;                          ///< x and y of its figure in a window, or nothing
     int Skill_1 = 0, Skill_2 = 0, Skill_3 = 0, Skill_4 = 0;  ///< skill groups
     int SkillType_1 = 0, SkillType_2 = 0, SkillType_3 = 0, SkillType_4 = 0;
     std::vector<int> HiddenSkill, aiskillpriority;
@@ -36,11 +36,10 @@ struct HeroMainTableData {
     std::array<int, 4> Skills() const { return {Skill_1, Skill_2, Skill_3, Skill_4}; }
     std::array<int, 4> SkillTypes() const { return {SkillType_1, SkillType_2, SkillType_3, SkillType_4}; }
 };
-TABLE_FIELDS(HeroMainTableData, id, idgroup, awakechange, beforechange, heroType, specialHerotype, hugeunit, isSummon,
-             name, tag, intro, sex, race, faction, colorQuality, bodyType, animID, picID, Icon, bigicon, voice,
-             prefabName, fashionId, bodyScale, bodyHeight, HPbarOffsetX, HPbarOffsetY, pointoffsetx, pointoffsety,
-             drawingScale, drawingOffset, Skill_1, Skill_2, Skill_3, Skill_4, SkillType_1, SkillType_2, SkillType_3,
-             SkillType_4, HiddenSkill, aiskillpriority, issummoned, isremovebody)
+TABLE_FIELDS(HeroMainTableData, id, idgroup, awakechange, beforechange, heroType, specialHerotype, hugeunit, isSummon, name, tag, intro,
+             sex, race, faction, colorQuality, bodyType, animID, picID, Icon, bigicon, voice, prefabName, fashionId, bodyScale, bodyHeight,
+             HPbarOffsetX, HPbarOffsetY, pointoffsetx, pointoffsety, drawingScale, drawingOffset, Skill_1, Skill_2, Skill_3, Skill_4,
+             SkillType_1, SkillType_2, SkillType_3, SkillType_4, HiddenSkill, aiskillpriority, issummoned, isremovebody)
 
 /// What a hero can do at one star and level, without equipment.
 struct HeroPropertyTableData {
@@ -48,12 +47,9 @@ struct HeroPropertyTableData {
     int HP = 0, ATK = 0, SPEED = 0, DEF = 0, CRIRATE = 0, criDamage = 0, exceptionRate = 0, exceptionResist = 0;
 
     /// By AttributesTypeEnum; the first is nothing.
-    std::array<int, 9> AttrList() const {
-        return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist};
-    }
+    std::array<int, 9> AttrList() const { return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist}; }
 };
-TABLE_FIELDS(HeroPropertyTableData, id, roleID, Star, Level, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate,
-             exceptionResist)
+TABLE_FIELDS(HeroPropertyTableData, id, roleID, Star, Level, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist)
 
 /// The item that stands for a hero in rewards, shops and summonings.
 struct HeroCardTableData final : IItem {
@@ -66,8 +62,7 @@ struct HeroCardTableData final : IItem {
     int GetQuality() const override;
     int HeroId() const override { return heroID; }
 };
-TABLE_FIELDS(HeroCardTableData, id, heroID, bornStar, bornLv, bornLvSkill_1, bornLvSkill_2, bornLvSkill_3,
-             bornLvSkill_4)
+TABLE_FIELDS(HeroCardTableData, id, heroID, bornStar, bornLv, bornLvSkill_1, bornLvSkill_2, bornLvSkill_3, bornLvSkill_4)
 
 /// Enough of these pieces combine into a hero.
 struct HeroPieceTableData {
@@ -77,15 +72,15 @@ TABLE_FIELDS(HeroPieceTableData, id, stackNum, needNum, heroCardID)
 
 struct HeroExpTableData {
     int id = 0, starLevel = 0, Level = 0;
-    int exp = 0;          ///< what a hero needs to pass this level
-    int MaterialExp = 0;  ///< what one gives who is fed to another
+    int exp = 0;                                             ///< what a hero needs to pass this level
+    int MaterialExp = 0;                                     ///< what one gives who is fed to another
     int specialMaterialExp = 0, specialMaterialExpplus = 0;  ///< the same for the two kinds of experience heroes
 };
 TABLE_FIELDS(HeroExpTableData, id, starLevel, Level, exp, MaterialExp, specialMaterialExp, specialMaterialExpplus)
 
 struct HeroStarTableData {
-    int id = 0;                             ///< the star
-    int lvLimit = 0;                        ///< its highest level
+    int id = 0;                                ///< the star
+    int lvLimit = 0;                           ///< its highest level
     int strengthenSpend = 0, volvedSpend = 0;  ///< gold for each hero that is fed, and for the next star
 };
 TABLE_FIELDS(HeroStarTableData, id, lvLimit, strengthenSpend, volvedSpend)

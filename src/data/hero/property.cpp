@@ -23,7 +23,8 @@ std::string Text(const FloatAbilityScore& score, bool combined) {
 }  // namespace
 
 std::string PropertyManageCtrl::GetName(int attribute) {
-    static constexpr std::array keys{"HP_NAME", "ATK_NAME", "SPEED_NAME", "DEF_NAME", "CRIRATE_NAME", "CRIDAMAGE_NAME", "EXCEPTIONRATE_NAME", "EXCEPTIONRESIST_NAME"};
+    static constexpr std::array keys{"HP_NAME",      "ATK_NAME",       "SPEED_NAME",         "DEF_NAME",
+                                     "CRIRATE_NAME", "CRIDAMAGE_NAME", "EXCEPTIONRATE_NAME", "EXCEPTIONRESIST_NAME"};
     if (attribute < 1 || attribute > 8) return "";
     return LocalizedDataTool::GetString(std::string(keys[static_cast<size_t>(attribute - 1)]));
 }

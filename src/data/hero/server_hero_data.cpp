@@ -18,9 +18,11 @@ using namespace GameMessage;
 void ServerHeroData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCFetchHeroInventoryRet& reply) { ServerData<ServerHeroData>().InitDataFromServer(reply); },
                   "ServerHeroData.InitDataFromServer");
-    dispatcher.On([](const GameMessage_GCFectchHeroCollectionRET& reply) {
-        ServerData<ServerHeroData>().Collected({reply.herogroupid().begin(), reply.herogroupid().end()});
-    }, "ServerHeroData.InitCollectDataFromServer");
+    dispatcher.On(
+        [](const GameMessage_GCFectchHeroCollectionRET& reply) {
+            ServerData<ServerHeroData>().Collected({reply.herogroupid().begin(), reply.herogroupid().end()});
+        },
+        "ServerHeroData.InitCollectDataFromServer");
 }
 
 void ServerHeroData::InitDataFromServer(const GameMessage_GCFetchHeroInventoryRet& reply) {
@@ -96,7 +98,8 @@ void ServerHeroData::Update(const HeroInfo& info) {
 void ServerHeroData::Update(const LeaderInfo& info) {
     if (!Store(leaderList, info)) return;
     SortLeaders();
-    if (const HeroMainTableData* row = leaderList.back()->heroMain) SendGetFashionList(row->idgroup, static_cast<int>(Orvane::HeroTypeEnum::Leader));
+    if (const HeroMainTableData* row = leaderList.back()->heroMain)
+        SendGetFashionList(row->idgroup, static_cast<int>(Orvane::HeroTypeEnum::Leader));
 }
 
 void ServerHeroData::Update(const GodBeastInfo& info) {
@@ -110,12 +113,16 @@ void ServerHeroData::Update(const HeroAttrInfo& changed) {
         if (hero.has_attr()) Update(hero);
 }
 
-void ServerHeroData::Replace(std::span<const HeroInfo* const> all) { ReplaceAll(heroList, all); }
+void ServerHeroData::Replace(std::span<const HeroInfo* const> all) {
+    ReplaceAll(heroList, all);
+}
 void ServerHeroData::Replace(std::span<const LeaderInfo* const> all) {
     ReplaceAll(leaderList, all);
     SortLeaders();
 }
-void ServerHeroData::Replace(std::span<const GodBeastInfo* const> all) { ReplaceAll(godBeastList, all); }
+void ServerHeroData::Replace(std::span<const GodBeastInfo* const> all) {
+    ReplaceAll(godBeastList, all);
+}
 
 void ServerHeroData::AddNormalHero(const HeroInfo& info) {
     Update(info);
@@ -141,9 +148,9 @@ void ServerHeroData::ResetAnabasisAllHeroBlood() {
 
 bool ServerHeroData::HeroBloodCanEnterBattle(const Team& team) const {
     return std::ranges::count_if(team.heroes, [&](int64_t guid) {
-        Ref<HeroBase> unit = GetHeroBaseByGuid(guid);
-        return unit && unit->GetAnabasisInstanceHeroBlood() >= 0;
-    }) >= 2;
+               Ref<HeroBase> unit = GetHeroBaseByGuid(guid);
+               return unit && unit->GetAnabasisInstanceHeroBlood() >= 0;
+           }) >= 2;
 }
 
 void ServerHeroData::SortLeaders() {

@@ -11,14 +11,16 @@
 namespace Orvane {
 
 void ServerHeroSkinData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage::GameMessage_GCGetFashionListRET& reply) {
-        for (const auto& group : reply.herofashion()) {
-            auto& fashions = ServerData<ServerHeroSkinData>().heroSkinDic[group.heroid()];
-            fashions.clear();
-            for (const auto& item : group.fashions()) fashions.push_back({item.id(), item.endtime()});
-        }
-        EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Fashion_List);
-    }, "ServerHeroSkinData.RefreshFashionList");
+    dispatcher.On(
+        [](const GameMessage::GameMessage_GCGetFashionListRET& reply) {
+            for (const auto& group : reply.herofashion()) {
+                auto& fashions = ServerData<ServerHeroSkinData>().heroSkinDic[group.heroid()];
+                fashions.clear();
+                for (const auto& item : group.fashions()) fashions.push_back({item.id(), item.endtime()});
+            }
+            EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Fashion_List);
+        },
+        "ServerHeroSkinData.RefreshFashionList");
 }
 
 const std::vector<ServerHeroSkinData::Fashion>& ServerHeroSkinData::GetHeroSkinByGroupId(int group) const {

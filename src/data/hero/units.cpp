@@ -20,10 +20,18 @@ const HeroMainTableData* HeroBase::Row(int id) {
     return row;
 }
 
-int64_t HeroBase::GetAnabasisInstanceHeroBlood() const { return Attr().inithp(); }
-void HeroBase::SetAnabasisInstanceHeroBlood(int blood) { Attr().set_inithp(blood); }
-int HeroBase::GetSecretAreaHeroBlood() const { return Attr().inithp_secretarea(); }
-void HeroBase::SetSecretAreaHeroBlood(int blood) { Attr().set_inithp_secretarea(blood); }
+int64_t HeroBase::GetAnabasisInstanceHeroBlood() const {
+    return Attr().inithp();
+}
+void HeroBase::SetAnabasisInstanceHeroBlood(int blood) {
+    Attr().set_inithp(blood);
+}
+int HeroBase::GetSecretAreaHeroBlood() const {
+    return Attr().inithp_secretarea();
+}
+void HeroBase::SetSecretAreaHeroBlood(int blood) {
+    Attr().set_inithp_secretarea(blood);
+}
 
 NormalHero::NormalHero(const GameMessage::HeroInfo& info, Whose whose) : whose(whose) {
     SetInfo(info);
@@ -44,20 +52,40 @@ int NormalHero::GetBaseAttr(int attribute) const {
     return row && attribute >= 0 && attribute <= 8 ? row->AttrList()[static_cast<size_t>(attribute)] : 0;
 }
 
-int NormalHero::GetConfigId() const { return info->config_id(); }
-int64_t NormalHero::GetGUID() const { return info->guid(); }
-int NormalHero::GetLevel() const { return info->level(); }
-int NormalHero::GetStar() const { return info->star_level(); }
-int64_t NormalHero::GetExp() const { return info->exp(); }
+int NormalHero::GetConfigId() const {
+    return info->config_id();
+}
+int64_t NormalHero::GetGUID() const {
+    return info->guid();
+}
+int NormalHero::GetLevel() const {
+    return info->level();
+}
+int NormalHero::GetStar() const {
+    return info->star_level();
+}
+int64_t NormalHero::GetExp() const {
+    return info->exp();
+}
 void NormalHero::SetExpAndLv(int lv, int64_t exp) {
     info->set_exp(exp);
     info->set_level(lv);
 }
-int NormalHero::GetFashionId() const { return info->fashion_id(); }
-void NormalHero::SetFashionId(int fashionID) { info->set_fashion_id(fashionID); }
-const GameMessage::HeroAttr& NormalHero::Attr() const { return info->attr(); }
-GameMessage::HeroAttr& NormalHero::Attr() { return *info->mutable_attr(); }
-bool NormalHero::GetSecretAreaHeroIsExplore() const { return info->secretareaexpedition() == 1; }
+int NormalHero::GetFashionId() const {
+    return info->fashion_id();
+}
+void NormalHero::SetFashionId(int fashionID) {
+    info->set_fashion_id(fashionID);
+}
+const GameMessage::HeroAttr& NormalHero::Attr() const {
+    return info->attr();
+}
+GameMessage::HeroAttr& NormalHero::Attr() {
+    return *info->mutable_attr();
+}
+bool NormalHero::GetSecretAreaHeroIsExplore() const {
+    return info->secretareaexpedition() == 1;
+}
 
 int NormalHero::SkillLevel(int slot) const {
     return slot >= 0 && slot < info->skill_levels_size() ? info->skill_levels(slot) : 0;
@@ -72,9 +100,15 @@ std::vector<int> NormalHero::GetSkillIdList() const {
     return skills;
 }
 
-bool NormalHero::IsAwake() const { return heroMain && heroMain->IsAwakened(); }
-int NormalHero::AwakeTimes() const { return info->awaketimes(); }
-bool NormalHero::IsLocked() const { return info->islock() == 1; }
+bool NormalHero::IsAwake() const {
+    return heroMain && heroMain->IsAwakened();
+}
+int NormalHero::AwakeTimes() const {
+    return info->awaketimes();
+}
+bool NormalHero::IsLocked() const {
+    return info->islock() == 1;
+}
 bool NormalHero::IsAssistHero() const {
     auto* hub = ServerDataManager::Instance();
     return hub && GetGUID() != 0 && hub->playerData.AssistHero() == GetGUID();
@@ -99,8 +133,12 @@ Ref<ServerEquipData> NormalHero::GetEquip(int type, int part) const {
     return nullptr;
 }
 
-Ref<ServerEquipData> NormalHero::GetArmor(int part) const { return GetEquip(1, part); }
-Ref<ServerEquipData> NormalHero::GetAccessory(int part) const { return GetEquip(2, part); }
+Ref<ServerEquipData> NormalHero::GetArmor(int part) const {
+    return GetEquip(1, part);
+}
+Ref<ServerEquipData> NormalHero::GetAccessory(int part) const {
+    return GetEquip(2, part);
+}
 
 bool NormalHero::HasEquip() const {
     return !Equips().empty();
@@ -111,7 +149,8 @@ bool NormalHero::ContainRareEquip() const {
 }
 
 int NormalHero::GetSuitPartCount(int suitId) const {
-    return static_cast<int>(std::ranges::count_if(Equips(), [&](const Ref<ServerEquipData>& piece) { return piece->type == 1 && piece->suitId == suitId; }));
+    return static_cast<int>(
+        std::ranges::count_if(Equips(), [&](const Ref<ServerEquipData>& piece) { return piece->type == 1 && piece->suitId == suitId; }));
 }
 
 std::map<int, int> NormalHero::GetAllSuitEffect() const {
@@ -144,13 +183,27 @@ void GodBeast::SetInfo(const GameMessage::GodBeastInfo& newInfo) {
     heroMain = Row(info->config_id());
     godBeastMain = Tables::Get<GodbeastDataSet>().godbeastList.Find(info->config_id());
 }
-int GodBeast::GetConfigId() const { return info->config_id(); }
-int64_t GodBeast::GetGUID() const { return info->guid(); }
-int GodBeast::GetLevel() const { return info->level(); }
-int GodBeast::GetFashionId() const { return info->fashion_id(); }
-void GodBeast::SetFashionId(int fashionID) { info->set_fashion_id(fashionID); }
-const GameMessage::HeroAttr& GodBeast::Attr() const { return info->attr(); }
-GameMessage::HeroAttr& GodBeast::Attr() { return *info->mutable_attr(); }
+int GodBeast::GetConfigId() const {
+    return info->config_id();
+}
+int64_t GodBeast::GetGUID() const {
+    return info->guid();
+}
+int GodBeast::GetLevel() const {
+    return info->level();
+}
+int GodBeast::GetFashionId() const {
+    return info->fashion_id();
+}
+void GodBeast::SetFashionId(int fashionID) {
+    info->set_fashion_id(fashionID);
+}
+const GameMessage::HeroAttr& GodBeast::Attr() const {
+    return info->attr();
+}
+GameMessage::HeroAttr& GodBeast::Attr() {
+    return *info->mutable_attr();
+}
 std::vector<int> GodBeast::GetSkillIdList() const {
     std::vector<int> skills;
     if (heroMain)
@@ -167,24 +220,43 @@ LeaderHero::~LeaderHero() = default;
 void LeaderHero::SetInfo(const GameMessage::LeaderInfo& newInfo) {
     if (newInfo.skilllist_size() > info->skilllist_size())
         for (int skill : newInfo.skilllist())
-            if (std::ranges::find(info->skilllist(), skill) == info->skilllist().end() && std::ranges::find(changSkillList, skill) == changSkillList.end())
+            if (std::ranges::find(info->skilllist(), skill) == info->skilllist().end() &&
+                std::ranges::find(changSkillList, skill) == changSkillList.end())
                 changSkillList.push_back(skill);
     info = std::make_unique<GameMessage::LeaderInfo>(newInfo);
     heroMain = Row(info->config_id());
 }
-bool LeaderHero::IsMain() const { return info->ismain() == 1; }
-int LeaderHero::GetConfigId() const { return info->config_id(); }
-int64_t LeaderHero::GetGUID() const { return info->guid(); }
-int LeaderHero::GetLevel() const { return info->level(); }
-int64_t LeaderHero::GetExp() const { return info->exp(); }
+bool LeaderHero::IsMain() const {
+    return info->ismain() == 1;
+}
+int LeaderHero::GetConfigId() const {
+    return info->config_id();
+}
+int64_t LeaderHero::GetGUID() const {
+    return info->guid();
+}
+int LeaderHero::GetLevel() const {
+    return info->level();
+}
+int64_t LeaderHero::GetExp() const {
+    return info->exp();
+}
 void LeaderHero::SetExpAndLv(int lv, int64_t exp) {
     info->set_exp(exp);
     info->set_level(lv);
 }
-int LeaderHero::GetFashionId() const { return info->fashion_id(); }
-void LeaderHero::SetFashionId(int fashionID) { info->set_fashion_id(fashionID); }
-const GameMessage::HeroAttr& LeaderHero::Attr() const { return info->attr(); }
-GameMessage::HeroAttr& LeaderHero::Attr() { return *info->mutable_attr(); }
+int LeaderHero::GetFashionId() const {
+    return info->fashion_id();
+}
+void LeaderHero::SetFashionId(int fashionID) {
+    info->set_fashion_id(fashionID);
+}
+const GameMessage::HeroAttr& LeaderHero::Attr() const {
+    return info->attr();
+}
+GameMessage::HeroAttr& LeaderHero::Attr() {
+    return *info->mutable_attr();
+}
 std::vector<int> LeaderHero::GetSkillIdList() const {
     return {info->skills().begin(), info->skills().end()};
 }

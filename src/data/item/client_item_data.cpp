@@ -7,7 +7,9 @@
 namespace Orvane {
 namespace {
 
-const HeroMainTableData* HeroRow(int id) { return Tables::Get<HeroDataSet>().heroMainlist.Find(id); }
+const HeroMainTableData* HeroRow(int id) {
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(id);
+}
 
 }  // namespace
 
@@ -28,9 +30,15 @@ EquipItemData::EquipItemData(const ItemBriefInfo& iteminfo, const GameMessage::e
     : ClientItemData(iteminfo), equipInfo(equip ? new GameMessage::equipInfo(*equip) : nullptr) {}
 EquipItemData::~EquipItemData() = default;
 
-int EquipItemData::GetQuality() const { return equipInfo ? equipInfo->quality() : ClientItemData::GetQuality(); }
-int EquipItemData::GetLevel() const { return equipInfo ? equipInfo->level() : ClientItemData::GetLevel(); }
-int EquipItemData::GetStarLevel() const { return equipInfo ? equipInfo->star() : ClientItemData::GetStarLevel(); }
+int EquipItemData::GetQuality() const {
+    return equipInfo ? equipInfo->quality() : ClientItemData::GetQuality();
+}
+int EquipItemData::GetLevel() const {
+    return equipInfo ? equipInfo->level() : ClientItemData::GetLevel();
+}
+int EquipItemData::GetStarLevel() const {
+    return equipInfo ? equipInfo->star() : ClientItemData::GetStarLevel();
+}
 
 HeroItemData::HeroItemData(const ItemBriefInfo& iteminfo, const GameMessage::HeroInfo& hero)
     : ClientItemData(iteminfo), heroInfo(new GameMessage::HeroInfo(hero)), mHeroMainData(HeroRow(hero.config_id())),
@@ -39,13 +47,27 @@ HeroItemData::HeroItemData(const ItemBriefInfo& iteminfo, const GameMessage::Her
 }
 HeroItemData::~HeroItemData() = default;
 
-int HeroItemData::GetItemId() const { return heroInfo->config_id(); }
-std::string HeroItemData::GetIcon() const { return mHeroMainData ? mHeroMainData->Icon : ClientItemData::GetIcon(); }
-int HeroItemData::GetQuality() const { return mHeroMainData ? mHeroMainData->colorQuality : ClientItemData::GetQuality(); }
-bool HeroItemData::GetIsLevelMax() const { return mHeroStarTable ? GetLevel() == mHeroStarTable->lvLimit : ClientItemData::GetIsLevelMax(); }
-int HeroItemData::GetLevel() const { return heroInfo->level(); }
-int HeroItemData::GetStarLevel() const { return heroInfo->star_level(); }
-int HeroItemData::GetIsAwaken() const { return mHeroMainData ? mHeroMainData->IsAwakened() : ClientItemData::GetIsAwaken(); }
+int HeroItemData::GetItemId() const {
+    return heroInfo->config_id();
+}
+std::string HeroItemData::GetIcon() const {
+    return mHeroMainData ? mHeroMainData->Icon : ClientItemData::GetIcon();
+}
+int HeroItemData::GetQuality() const {
+    return mHeroMainData ? mHeroMainData->colorQuality : ClientItemData::GetQuality();
+}
+bool HeroItemData::GetIsLevelMax() const {
+    return mHeroStarTable ? GetLevel() == mHeroStarTable->lvLimit : ClientItemData::GetIsLevelMax();
+}
+int HeroItemData::GetLevel() const {
+    return heroInfo->level();
+}
+int HeroItemData::GetStarLevel() const {
+    return heroInfo->star_level();
+}
+int HeroItemData::GetIsAwaken() const {
+    return mHeroMainData ? mHeroMainData->IsAwakened() : ClientItemData::GetIsAwaken();
+}
 
 GodBeastData::GodBeastData(const ItemBriefInfo& iteminfo, const GameMessage::GodBeastInfo& beast)
     : ClientItemData(iteminfo), beastInfo(new GameMessage::GodBeastInfo(beast)), mHeroMainData(HeroRow(beast.config_id())) {
@@ -54,11 +76,21 @@ GodBeastData::GodBeastData(const ItemBriefInfo& iteminfo, const GameMessage::God
 }
 GodBeastData::~GodBeastData() = default;
 
-int GodBeastData::GetItemId() const { return beastInfo->config_id(); }
-std::string GodBeastData::GetIcon() const { return mHeroMainData ? mHeroMainData->Icon : ClientItemData::GetIcon(); }
-int GodBeastData::GetQuality() const { return mHeroMainData ? mHeroMainData->colorQuality : ClientItemData::GetQuality(); }
-int GodBeastData::GetLevel() const { return beastInfo->level(); }
-int GodBeastData::GetIsAwaken() const { return mHeroMainData ? mHeroMainData->IsAwakened() : ClientItemData::GetIsAwaken(); }
+int GodBeastData::GetItemId() const {
+    return beastInfo->config_id();
+}
+std::string GodBeastData::GetIcon() const {
+    return mHeroMainData ? mHeroMainData->Icon : ClientItemData::GetIcon();
+}
+int GodBeastData::GetQuality() const {
+    return mHeroMainData ? mHeroMainData->colorQuality : ClientItemData::GetQuality();
+}
+int GodBeastData::GetLevel() const {
+    return beastInfo->level();
+}
+int GodBeastData::GetIsAwaken() const {
+    return mHeroMainData ? mHeroMainData->IsAwakened() : ClientItemData::GetIsAwaken();
+}
 
 Ref<ClientItemData> ClientRewardListTool::ShowItem(const GameMessage::itemInfo& item) {
     ItemBriefInfo info = ItemBriefInfo::Create(item.id(), item.nums());
@@ -75,7 +107,9 @@ Ref<ClientItemData> ClientRewardListTool::ShowItem(const GameMessage::GodBeastIn
     return new GodBeastData(ItemBriefInfo::Create(beast.config_id(), 1), beast);
 }
 
-Ref<ClientItemData> ClientRewardListTool::ShowItem(const GameMessage::IdNum& item) { return ShowItem(item.id(), item.num()); }
+Ref<ClientItemData> ClientRewardListTool::ShowItem(const GameMessage::IdNum& item) {
+    return ShowItem(item.id(), item.num());
+}
 
 Ref<ClientItemData> ClientRewardListTool::ShowItem(const GameMessage::activityReward& reward) {
     return ShowItem(reward.rewardid(), reward.rewardnum());

@@ -74,9 +74,8 @@ ItemSetMsgCtrl::Items ItemSetMsgCtrl::GetFixItemList(std::span<const itemInfo> r
 
 ItemSetMsgCtrl::Items ItemSetMsgCtrl::GetActiveItemList(std::span<const itemInfo> received, std::span<const int> types) {
     Items shown;
-    std::ranges::copy_if(received, std::back_inserter(shown), [&](const itemInfo& item) {
-        return std::ranges::find(types, GetItemType(item.id())) != types.end();
-    });
+    std::ranges::copy_if(received, std::back_inserter(shown),
+                         [&](const itemInfo& item) { return std::ranges::find(types, GetItemType(item.id())) != types.end(); });
     return shown;
 }
 

@@ -24,8 +24,8 @@ struct MaterialTableData final : IItem {
     int GetMaxValue() const override { return maxvalue; }
     int HeroId() const override { return heroid; }
 };
-TABLE_FIELDS(MaterialTableData, id, materialName, materialDes, showname, maxvalue, colorQuality, access, max, icon,
-             picture, heroid, equiprandom)
+TABLE_FIELDS(MaterialTableData, id, materialName, materialDes, showname, maxvalue, colorQuality, access, max, icon, picture, heroid,
+             equiprandom)
 
 struct CurrencyTableData final : IItem {
     int id = 0;

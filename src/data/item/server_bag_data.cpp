@@ -35,13 +35,15 @@ const GameMessage::summonerInfo& Record() {
 }  // namespace
 
 void ServerBagData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage::GameMessage_GCFetchBagRET& reply) {
-        auto& bag = ServerData<ServerBagData>();
-        bag.newEquipSet.clear();
-        bag.newPortraitSet.clear();
-        bag.newPortraitFrameSet.clear();
-        bag.Replace(std::vector<const GameMessage::itemInfo*>(reply.itemlist().pointer_begin(), reply.itemlist().pointer_end()));
-    }, "ServerBagData.InitDataFromServer");
+    dispatcher.On(
+        [](const GameMessage::GameMessage_GCFetchBagRET& reply) {
+            auto& bag = ServerData<ServerBagData>();
+            bag.newEquipSet.clear();
+            bag.newPortraitSet.clear();
+            bag.newPortraitFrameSet.clear();
+            bag.Replace(std::vector<const GameMessage::itemInfo*>(reply.itemlist().pointer_begin(), reply.itemlist().pointer_end()));
+        },
+        "ServerBagData.InitDataFromServer");
 }
 
 int64_t ServerBagData::GetItemCount(int id) const {
@@ -136,10 +138,16 @@ int ServerBagData::GetSuitPartNum(int suitid, bool containEquiped) const {
 }
 
 bool ServerBagData::HaveEquipSuit(int suitId) const {
-    return std::ranges::any_of(newEquipSet, [&](int64_t guid) { auto piece = GetEquip(guid); return piece && piece->suitId == suitId; });
+    return std::ranges::any_of(newEquipSet, [&](int64_t guid) {
+        auto piece = GetEquip(guid);
+        return piece && piece->suitId == suitId;
+    });
 }
 bool ServerBagData::HaveEquipType(int type) const {
-    return std::ranges::any_of(newEquipSet, [&](int64_t guid) { auto piece = GetEquip(guid); return piece && piece->type == type; });
+    return std::ranges::any_of(newEquipSet, [&](int64_t guid) {
+        auto piece = GetEquip(guid);
+        return piece && piece->type == type;
+    });
 }
 void ServerBagData::RemoveNewEquipBySuit(int suitId) {
     ForgetNew([&](const ServerEquipData& piece) { return piece.suitId == suitId; });
@@ -148,7 +156,10 @@ void ServerBagData::RemoveNewEquipByType(int type) {
     ForgetNew([&](const ServerEquipData& piece) { return piece.type == type; });
 }
 void ServerBagData::ForgetNew(const std::function<bool(const ServerEquipData&)>& seen) {
-    std::erase_if(newEquipSet, [&](int64_t guid) { auto piece = GetEquip(guid); return !piece || seen(*piece); });
+    std::erase_if(newEquipSet, [&](int64_t guid) {
+        auto piece = GetEquip(guid);
+        return !piece || seen(*piece);
+    });
     NoticeCenter::Instance().SetUpdate();
 }
 

@@ -8,11 +8,18 @@ ActorSeat ActorPositionDataSet::GetSpecialPos(int layout, int pos) const {
         std::vector<int> Row::*position;
         float Row::*scale;
     };
-    static constexpr Seat seats[2][6] = {
-        {{&Row::position_1, &Row::scale_1}, {&Row::position_2, &Row::scale_2}, {&Row::position_3, &Row::scale_3},
-         {&Row::position_4, &Row::scale_4}, {&Row::position_5, &Row::scale_5}, {&Row::position_6, &Row::scale_6}},
-        {{&Row::position_11, &Row::scale_11}, {&Row::position_12, &Row::scale_12}, {&Row::position_13, &Row::scale_13},
-         {&Row::position_14, &Row::scale_14}, {&Row::position_15, &Row::scale_15}, {&Row::position_16, &Row::scale_16}}};
+    static constexpr Seat seats[2][6] = {{{&Row::position_1, &Row::scale_1},
+                                          {&Row::position_2, &Row::scale_2},
+                                          {&Row::position_3, &Row::scale_3},
+                                          {&Row::position_4, &Row::scale_4},
+                                          {&Row::position_5, &Row::scale_5},
+                                          {&Row::position_6, &Row::scale_6}},
+                                         {{&Row::position_11, &Row::scale_11},
+                                          {&Row::position_12, &Row::scale_12},
+                                          {&Row::position_13, &Row::scale_13},
+                                          {&Row::position_14, &Row::scale_14},
+                                          {&Row::position_15, &Row::scale_15},
+                                          {&Row::position_16, &Row::scale_16}}};
 
     const Row* row = ActorPositionList.Find(layout);
     int team = pos / 10, index = pos % 10 - 1;

@@ -7,9 +7,9 @@ namespace Orvane {
 /// Something placed in a layer of a scene. Places and scales have three numbers, turns are in degrees.
 struct SceneItem {
     std::vector<float> position, rotation, scale;
-    bool loop = false;    ///< repeats along x to fill the view
-    int startLoopX = 0;   ///< above 0: nothing to the left of it
-    int endLoopX = 0;     ///< above 0: nothing to the right of it
+    bool loop = false;   ///< repeats along x to fill the view
+    int startLoopX = 0;  ///< above 0: nothing to the left of it
+    int endLoopX = 0;    ///< above 0: nothing to the right of it
     int loopSpacing = 0;
 };
 
@@ -18,8 +18,7 @@ struct SceneSprite : SceneItem {
     std::string atlasName, spriteName;
     int orderInLayer = 0;
 };
-TABLE_FIELDS(SceneSprite, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, atlasName, spriteName,
-             orderInLayer)
+TABLE_FIELDS(SceneSprite, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, atlasName, spriteName, orderInLayer)
 
 /// A scene effect: lights, birds, falling leaves.
 struct ScenePrefab : SceneItem {
@@ -28,8 +27,8 @@ struct ScenePrefab : SceneItem {
     bool isProEffect = false;  ///< only on devices that can afford it
     int ObjLayer = 0;          ///< its draw order; 0 leaves the template's
 };
-TABLE_FIELDS(ScenePrefab, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, prefabName, objectWidth,
-             isProEffect, ObjLayer)
+TABLE_FIELDS(ScenePrefab, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, prefabName, objectWidth, isProEffect,
+             ObjLayer)
 
 struct SceneLayer {
     std::vector<SceneSprite> sceneSprite;
@@ -47,8 +46,8 @@ struct BackGroundData {
     std::string backgroundColor;
     std::vector<float> leftCenter, rightCenter, midCenter;  ///< of the two sides and of the field
 };
-TABLE_FIELDS(BackGroundData, backGroundID, layer, backGoroundMoveSpeed, sceneSize, orthographicSize, backgroundColor,
-             leftCenter, rightCenter, midCenter)
+TABLE_FIELDS(BackGroundData, backGroundID, layer, backGoroundMoveSpeed, sceneSize, orthographicSize, backgroundColor, leftCenter,
+             rightCenter, midCenter)
 
 class GameBackGroundData final : public TableSet {
 public:

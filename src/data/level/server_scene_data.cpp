@@ -17,8 +17,12 @@ namespace Orvane {
 using namespace GameMessage;
 
 namespace {
-const LevelDataSet& Levels() { return Tables::Get<LevelDataSet>(); }
-const ServerPlayerData* Player() { return ServerDataManager::Instance() ? &ServerDataManager::Instance()->playerData : nullptr; }
+const LevelDataSet& Levels() {
+    return Tables::Get<LevelDataSet>();
+}
+const ServerPlayerData* Player() {
+    return ServerDataManager::Instance() ? &ServerDataManager::Instance()->playerData : nullptr;
+}
 
 void Receive(const rewardsdata& rewards) {
     for (const rewardsInfo* part : {&rewards.normal(), &rewards.extra()}) AddReward(*part);
@@ -27,33 +31,43 @@ void Receive(const rewardsdata& rewards) {
 }  // namespace
 
 void ServerSceneData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCFetchSceneRET& reply) {
-        auto& scenes = ServerData<ServerSceneData>();
-        scenes.sceneMap.clear();
-        scenes.known = true;
-        scenes.storyRecord = 0;
-        for (const auto& scene : reply.scene_info()) scenes.UpdateScene(scene);
-    }, "ServerSceneData.InitDataFromServer");
-    dispatcher.On([](const GameMessage_GCFetchChapterRET& reply) {
-        auto& scenes = ServerData<ServerSceneData>();
-        scenes.chapterstarMap.clear();
-        for (const auto& boxes : reply.chapterstarboxinfo()) scenes.UpdateChapterStar(boxes);
-    }, "ServerSceneData.InitChapterDataFromServer");
-    dispatcher.On([](const GameMessage_GCChapterBoxInfoPushRET& push) {
-        for (const auto& boxes : push.boxes()) ServerData<ServerSceneData>().UpdateChapterStar(boxes);
-        EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
-    }, "GameMessageDispatcher.OnChapterBoxInfoPushRET");
-    dispatcher.On([](const GameMessage_GCReqSceneBoxRET& reply) {
-        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-        ServerData<ServerSceneData>().UpdateBoxState(reply.levelid());
-        Receive(reply.rewards());
-        EventSystem::Instance()->PostEvent(MessageDefine::OnReqSceneBoxRET);
-    }, "GameMessageDispatcher.OnReqSceneBoxRET");
-    dispatcher.On([](const GameMessage_GCGetChapterStarBoxRewardRET& reply) {
-        if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-        Receive(reply.rewards());
-        EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
-    }, "GameMessageDispatcher.OnGetChapterStarBoxRewardRET");
+    dispatcher.On(
+        [](const GameMessage_GCFetchSceneRET& reply) {
+            auto& scenes = ServerData<ServerSceneData>();
+            scenes.sceneMap.clear();
+            scenes.known = true;
+            scenes.storyRecord = 0;
+            for (const auto& scene : reply.scene_info()) scenes.UpdateScene(scene);
+        },
+        "ServerSceneData.InitDataFromServer");
+    dispatcher.On(
+        [](const GameMessage_GCFetchChapterRET& reply) {
+            auto& scenes = ServerData<ServerSceneData>();
+            scenes.chapterstarMap.clear();
+            for (const auto& boxes : reply.chapterstarboxinfo()) scenes.UpdateChapterStar(boxes);
+        },
+        "ServerSceneData.InitChapterDataFromServer");
+    dispatcher.On(
+        [](const GameMessage_GCChapterBoxInfoPushRET& push) {
+            for (const auto& boxes : push.boxes()) ServerData<ServerSceneData>().UpdateChapterStar(boxes);
+            EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
+        },
+        "GameMessageDispatcher.OnChapterBoxInfoPushRET");
+    dispatcher.On(
+        [](const GameMessage_GCReqSceneBoxRET& reply) {
+            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+            ServerData<ServerSceneData>().UpdateBoxState(reply.levelid());
+            Receive(reply.rewards());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnReqSceneBoxRET);
+        },
+        "GameMessageDispatcher.OnReqSceneBoxRET");
+    dispatcher.On(
+        [](const GameMessage_GCGetChapterStarBoxRewardRET& reply) {
+            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+            Receive(reply.rewards());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnChapterBoxInfoPushRet);
+        },
+        "GameMessageDispatcher.OnGetChapterStarBoxRewardRET");
 }
 
 void ServerSceneData::ClaimBox(int levelId) {
@@ -132,7 +146,8 @@ int ServerSceneData::GetChapterDiffculty(const LevelChapterData& chapter) const 
     if (end && !StoryIsOver(end->id)) return 0;
     const auto* difficulties = Levels().GetChapterLevelList(chapter.id);
     if (!difficulties) return 0;
-    auto open = std::ranges::find_if_not(*difficulties, [&](const auto& levels) { return !levels.empty() && LevelIsFinish(levels.back()->id); });
+    auto open =
+        std::ranges::find_if_not(*difficulties, [&](const auto& levels) { return !levels.empty() && LevelIsFinish(levels.back()->id); });
     return static_cast<int>(open - difficulties->begin());
 }
 
@@ -166,7 +181,8 @@ int ServerSceneData::StoryRecord() const {
             return step.storyType == static_cast<int>(Orvane::StoryType::Level) && step.levelId != -1 && !LevelIsFinish(step.levelId, 1);
         });
         story = open == stories.end() ? &stories.back() : &*open;
-        while (story != &stories.front() && story[-1].chapterId == story->chapterId && story[-1].storyType != static_cast<int>(Orvane::StoryType::Level)) {
+        while (story != &stories.front() && story[-1].chapterId == story->chapterId &&
+               story[-1].storyType != static_cast<int>(Orvane::StoryType::Level)) {
             --story;
             if (story->chapterId == 0) story = &stories.front();
         }

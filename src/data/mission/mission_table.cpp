@@ -19,8 +19,12 @@ std::vector<RewardItem> MissionTableData::RewardItems() const {
     std::vector<RewardItem> rewards;
     if (leaderexp) rewards.push_back({leaderExperience, leaderexp});
     if (activevalue) rewards.push_back({activityPoints, activevalue});
-    Add(rewards, {{rewarditem1, itemnum1}, {rewarditem2, itemnum2}, {rewarditem3, itemnum3},
-                  {rewarditem4, itemnum4}, {rewarditem5, itemnum5}, {rewarditem6, itemnum6}});
+    Add(rewards, {{rewarditem1, itemnum1},
+                  {rewarditem2, itemnum2},
+                  {rewarditem3, itemnum3},
+                  {rewarditem4, itemnum4},
+                  {rewarditem5, itemnum5},
+                  {rewarditem6, itemnum6}});
     return rewards;
 }
 

@@ -23,17 +23,16 @@ struct MissionTableData {
     int targetval = 0;
     int countexceed = 0, countinherit = 0, rewardmailid = 0;
     int leaderexp = 0, activevalue = 0;
-    int rewarditem1 = 0, itemnum1 = 0, rewarditem2 = 0, itemnum2 = 0, rewarditem3 = 0, itemnum3 = 0, rewarditem4 = 0,
-        itemnum4 = 0, rewarditem5 = 0, itemnum5 = 0, rewarditem6 = 0, itemnum6 = 0;
+    int rewarditem1 = 0, itemnum1 = 0, rewarditem2 = 0, itemnum2 = 0, rewarditem3 = 0, itemnum3 = 0, rewarditem4 = 0, itemnum4 = 0,
+        rewarditem5 = 0, itemnum5 = 0, rewarditem6 = 0, itemnum6 = 0;
     std::vector<int> line, unlockline;  ///< of the map: lit when it is done, and when it is open
 
     std::vector<RewardItem> RewardItems() const;
 };
-TABLE_FIELDS(MissionTableData, id, name, des, guide_des, guide_des2, showpriority, icon, guidePic, missiontype,
-             activityRefresh, hide, missiongroupid, nextmissionid, frontmissionid, levelunlock, leveluplimit,
-             leveldownlimit, missionlogic, missionparams, targetval, countexceed, countinherit, rewardmailid, leaderexp,
-             activevalue, rewarditem1, itemnum1, rewarditem2, itemnum2, rewarditem3, itemnum3, rewarditem4, itemnum4,
-             rewarditem5, itemnum5, rewarditem6, itemnum6, line, unlockline)
+TABLE_FIELDS(MissionTableData, id, name, des, guide_des, guide_des2, showpriority, icon, guidePic, missiontype, activityRefresh, hide,
+             missiongroupid, nextmissionid, frontmissionid, levelunlock, leveluplimit, leveldownlimit, missionlogic, missionparams,
+             targetval, countexceed, countinherit, rewardmailid, leaderexp, activevalue, rewarditem1, itemnum1, rewarditem2, itemnum2,
+             rewarditem3, itemnum3, rewarditem4, itemnum4, rewarditem5, itemnum5, rewarditem6, itemnum6, line, unlockline)
 
 /// A box that a day's missions fill; they are numbered from 1.
 struct ActiveBoxTableData {
@@ -58,8 +57,8 @@ struct GuideMissionTableData {
 
     std::vector<RewardItem> RewardItems() const;
 };
-TABLE_FIELDS(GuideMissionTableData, id, num, name_des, backpic, unlocklv, unlocklevel, unlockgroup, unlockmission,
-             unlocktip, missiongroupid, buttonname, uipage, showitem1, num1, showitem2, num2, showitem3, num3)
+TABLE_FIELDS(GuideMissionTableData, id, num, name_des, backpic, unlocklv, unlocklevel, unlockgroup, unlockmission, unlocktip,
+             missiongroupid, buttonname, uipage, showitem1, num1, showitem2, num2, showitem3, num3)
 
 class MissionDataSet final : public TableSet {
 public:
@@ -72,8 +71,7 @@ public:
     Rows<MissionTableData> MissionList{this, "MissionList", &MissionTableData::id};
     Rows<ActiveBoxTableData> ActiveBoxList{this, "ActiveBoxList", &ActiveBoxTableData::id};
     /// Found by the group they stand for.
-    Rows<GuideMissionTableData> GuideMissionTableList{this, "GuideMissionTableList",
-                                                      &GuideMissionTableData::missiongroupid};
+    Rows<GuideMissionTableData> GuideMissionTableList{this, "GuideMissionTableList", &GuideMissionTableData::missiongroupid};
 
 private:
     std::unordered_map<int, std::vector<const MissionTableData*>> guideMissions;

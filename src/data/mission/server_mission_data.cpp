@@ -20,22 +20,28 @@ void ServerMissionDataList::Update(const Infos& infos) {
 }
 
 void ServerMissionDataList::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCMissionDataRET& reply) {
-        auto& list = ServerData<ServerMissionDataList>();
-        list.missions.clear();
-        list.boxes.clear();
-        for (const auto& box : reply.boxopen()) list.boxes[box.id()] = box.status();
-        list.Update(reply.missioninfo());
-        EventSystem::Instance()->PostEvent(MessageDefine::OnRequireMissionRET);
-    }, "ServerMissionDataList.InitDataFromServer");
-    dispatcher.On([](const GameMessage_GCPushMissionDataRET& push) {
-        ServerData<ServerMissionDataList>().Update(push.missioninfo());
-        EventSystem::Instance()->PostEvent(MessageDefine::OnPushMissionRET);
-    }, "GameMessageDispatcher.OnPushMissionDataRET");
-    dispatcher.On([](const GameMessage_GCActiveBoxInfoPush& push) {
-        for (const auto& box : push.boxes()) ServerData<ServerMissionDataList>().boxes[box.id()] = box.status();
-        NoticeCenter::Instance().SetUpdate();
-    }, "GameMessageDispatcher.OnActiveBoxInfoPush");
+    dispatcher.On(
+        [](const GameMessage_GCMissionDataRET& reply) {
+            auto& list = ServerData<ServerMissionDataList>();
+            list.missions.clear();
+            list.boxes.clear();
+            for (const auto& box : reply.boxopen()) list.boxes[box.id()] = box.status();
+            list.Update(reply.missioninfo());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnRequireMissionRET);
+        },
+        "ServerMissionDataList.InitDataFromServer");
+    dispatcher.On(
+        [](const GameMessage_GCPushMissionDataRET& push) {
+            ServerData<ServerMissionDataList>().Update(push.missioninfo());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnPushMissionRET);
+        },
+        "GameMessageDispatcher.OnPushMissionDataRET");
+    dispatcher.On(
+        [](const GameMessage_GCActiveBoxInfoPush& push) {
+            for (const auto& box : push.boxes()) ServerData<ServerMissionDataList>().boxes[box.id()] = box.status();
+            NoticeCenter::Instance().SetUpdate();
+        },
+        "GameMessageDispatcher.OnActiveBoxInfoPush");
 }
 
 int ServerMissionDataList::GetMissionState(int id) const {
@@ -64,7 +70,8 @@ bool ServerMissionDataList::HasOneComplete(Orvane::MissionTypes type, int group)
         const MissionTableData* row = entry.second.status == Complete ? table.MissionList.Find(entry.first) : nullptr;
         if (!row) return false;
         if (type == Orvane::MissionTypes::Guide) return row->missiontype == static_cast<int>(type) && row->missiongroupid == group;
-        return row->missiontype == static_cast<int>(type) || (type == Orvane::MissionTypes::Daily && row->missiontype == static_cast<int>(Orvane::MissionTypes::Weekly));
+        return row->missiontype == static_cast<int>(type) ||
+               (type == Orvane::MissionTypes::Daily && row->missiontype == static_cast<int>(Orvane::MissionTypes::Weekly));
     });
 }
 

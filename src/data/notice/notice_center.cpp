@@ -1,23 +1,67 @@
 #include "data/notice/notice_center.h"
 
+#include <algorithm>
+
 #include "engine/hooks.h"
 #include "engine/script/script_host.h"
 
-#include <algorithm>
-
 namespace Orvane {
 
-static constexpr const char* names[] = {
-    "LNewAllHero", "LNewEquipSuit", "LNewAllEquip", "LNewAllGodBeast", "LNewAllPortrait", "LNewAllPortraitFrame", "LNewGachaPool",
-    "LDotHeroPiece", "LDotGodBeastEquipLevel", "LDotDailyMission", "LDotGrowMission", "LDotGuideMission", "LDotGuideIndex",
-    "LDotChapterBox", "LDotChapterDifficultyBox", "LDotLeaderSkillChange", "LDotNewChapter", "LDotNewMail", "LDotGacha",
-    "LDotHeroAchivesRecord", "LDotHeroAchives", "LDotHeroAchivesClass", "LDotActivityIndex", "LDotCarnivalDayIndex",
-    "LDotCarnivalScore", "LDotAnnocementIndex", "LDotAnnocementHaveNew", "LDotShopFirstIndex", "LDotShopSecondIndex",
-    "LDotShopThreeIndex", "LDotSocial", "LDotSocialFriend", "LDotFriendApplys", "LDotSocialGuild", "LDotGuildCheckIn",
-    "LDotGuildApplys", "TBRoot", "TBNewAllHeroEquip", "TBNewAllCharacter", "TBNewEquipType", "TBDotGodBeastUpgrade",
-    "TBDotAllGodBeastUpgrade", "TBDotAllCharacter", "TBDotAllMission", "TBDotAllChapterBox", "TBDotAllLeaderSkillChange",
-    "TBDotLeaderSkillChange", "TBDotAllGacha", "TBDotActivity", "TBDotActivityPage", "TBDotAnnocementPage", "TBDotShop", "TBDotCarnival",
-    "TBNewPortraitAndFrame", "TBNewAllGachaPool"};
+static constexpr const char* names[] = {"LNewAllHero",
+                                        "LNewEquipSuit",
+                                        "LNewAllEquip",
+                                        "LNewAllGodBeast",
+                                        "LNewAllPortrait",
+                                        "LNewAllPortraitFrame",
+                                        "LNewGachaPool",
+                                        "LDotHeroPiece",
+                                        "LDotGodBeastEquipLevel",
+                                        "LDotDailyMission",
+                                        "LDotGrowMission",
+                                        "LDotGuideMission",
+                                        "LDotGuideIndex",
+                                        "LDotChapterBox",
+                                        "LDotChapterDifficultyBox",
+                                        "LDotLeaderSkillChange",
+                                        "LDotNewChapter",
+                                        "LDotNewMail",
+                                        "LDotGacha",
+                                        "LDotHeroAchivesRecord",
+                                        "LDotHeroAchives",
+                                        "LDotHeroAchivesClass",
+                                        "LDotActivityIndex",
+                                        "LDotCarnivalDayIndex",
+                                        "LDotCarnivalScore",
+                                        "LDotAnnocementIndex",
+                                        "LDotAnnocementHaveNew",
+                                        "LDotShopFirstIndex",
+                                        "LDotShopSecondIndex",
+                                        "LDotShopThreeIndex",
+                                        "LDotSocial",
+                                        "LDotSocialFriend",
+                                        "LDotFriendApplys",
+                                        "LDotSocialGuild",
+                                        "LDotGuildCheckIn",
+                                        "LDotGuildApplys",
+                                        "TBRoot",
+                                        "TBNewAllHeroEquip",
+                                        "TBNewAllCharacter",
+                                        "TBNewEquipType",
+                                        "TBDotGodBeastUpgrade",
+                                        "TBDotAllGodBeastUpgrade",
+                                        "TBDotAllCharacter",
+                                        "TBDotAllMission",
+                                        "TBDotAllChapterBox",
+                                        "TBDotAllLeaderSkillChange",
+                                        "TBDotLeaderSkillChange",
+                                        "TBDotAllGacha",
+                                        "TBDotActivity",
+                                        "TBDotActivityPage",
+                                        "TBDotAnnocementPage",
+                                        "TBDotShop",
+                                        "TBDotCarnival",
+                                        "TBNewPortraitAndFrame",
+                                        "TBNewAllGachaPool"};
 static_assert(std::size(names) == TBNewAllGachaPool + 1, "scripts know every kind");
 
 static const bool bound = [] {
@@ -35,10 +79,12 @@ NoticeCenter& NoticeCenter::Instance() {
 bool NoticeNode::IsLit() const {
     if (!lit) return std::ranges::any_of(children, [](const auto& child) { return child->IsLit(); });
     if (!Hooks::Active()) return lit();
-    return Hooks::Run(std::string("Notices.") + names[type], [this](const std::vector<int>&) { return lit(); }, params);
+    return Hooks::Run(
+        std::string("Notices.") + names[type], [this](const std::vector<int>&) { return lit(); }, params);
 }
 
-NoticeNode& NoticeCenter::Add(int type, std::vector<int> params, std::function<bool()> lit, int parent, const std::vector<int>& parentParams) {
+NoticeNode& NoticeCenter::Add(int type, std::vector<int> params, std::function<bool()> lit, int parent,
+                              const std::vector<int>& parentParams) {
     auto node = MakeRef<NoticeNode>();
     node->type = type;
     node->params = std::move(params);

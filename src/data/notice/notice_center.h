@@ -12,16 +12,61 @@ namespace Orvane {
 /// What red dots and "new" marks tell of, with the numbers that scripts use. The first kinds ask a question; those from
 /// TBRoot on are lit when any below them is.
 enum NoticeEnum {
-    LNewAllHero, LNewEquipSuit, LNewAllEquip, LNewAllGodBeast, LNewAllPortrait, LNewAllPortraitFrame, LNewGachaPool,
-    LDotHeroPiece, LDotGodBeastEquipLevel, LDotDailyMission, LDotGrowMission, LDotGuideMission, LDotGuideIndex,
-    LDotChapterBox, LDotChapterDifficultyBox, LDotLeaderSkillChange, LDotNewChapter, LDotNewMail, LDotGacha,
-    LDotHeroAchivesRecord, LDotHeroAchives, LDotHeroAchivesClass, LDotActivityIndex, LDotCarnivalDayIndex,
-    LDotCarnivalScore, LDotAnnocementIndex, LDotAnnocementHaveNew, LDotShopFirstIndex, LDotShopSecondIndex,
-    LDotShopThreeIndex, LDotSocial, LDotSocialFriend, LDotFriendApplys, LDotSocialGuild, LDotGuildCheckIn,
-    LDotGuildApplys, TBRoot, TBNewAllHeroEquip, TBNewAllCharacter, TBNewEquipType, TBDotGodBeastUpgrade,
-    TBDotAllGodBeastUpgrade, TBDotAllCharacter, TBDotAllMission, TBDotAllChapterBox, TBDotAllLeaderSkillChange,
-    TBDotLeaderSkillChange, TBDotAllGacha, TBDotActivity, TBDotActivityPage, TBDotAnnocementPage, TBDotShop, TBDotCarnival,
-    TBNewPortraitAndFrame, TBNewAllGachaPool
+    LNewAllHero,
+    LNewEquipSuit,
+    LNewAllEquip,
+    LNewAllGodBeast,
+    LNewAllPortrait,
+    LNewAllPortraitFrame,
+    LNewGachaPool,
+    LDotHeroPiece,
+    LDotGodBeastEquipLevel,
+    LDotDailyMission,
+    LDotGrowMission,
+    LDotGuideMission,
+    LDotGuideIndex,
+    LDotChapterBox,
+    LDotChapterDifficultyBox,
+    LDotLeaderSkillChange,
+    LDotNewChapter,
+    LDotNewMail,
+    LDotGacha,
+    LDotHeroAchivesRecord,
+    LDotHeroAchives,
+    LDotHeroAchivesClass,
+    LDotActivityIndex,
+    LDotCarnivalDayIndex,
+    LDotCarnivalScore,
+    LDotAnnocementIndex,
+    LDotAnnocementHaveNew,
+    LDotShopFirstIndex,
+    LDotShopSecondIndex,
+    LDotShopThreeIndex,
+    LDotSocial,
+    LDotSocialFriend,
+    LDotFriendApplys,
+    LDotSocialGuild,
+    LDotGuildCheckIn,
+    LDotGuildApplys,
+    TBRoot,
+    TBNewAllHeroEquip,
+    TBNewAllCharacter,
+    TBNewEquipType,
+    TBDotGodBeastUpgrade,
+    TBDotAllGodBeastUpgrade,
+    TBDotAllCharacter,
+    TBDotAllMission,
+    TBDotAllChapterBox,
+    TBDotAllLeaderSkillChange,
+    TBDotLeaderSkillChange,
+    TBDotAllGacha,
+    TBDotActivity,
+    TBDotActivityPage,
+    TBDotAnnocementPage,
+    TBDotShop,
+    TBDotCarnival,
+    TBNewPortraitAndFrame,
+    TBNewAllGachaPool
 };
 
 /// One red dot: what it marks, when it is lit, and who shows it.
@@ -30,7 +75,7 @@ struct NoticeNode final : RefCounted {
 
     int type = 0;
     std::vector<int> params;
-    std::function<bool()> lit;               ///< without it, any of the children
+    std::function<bool()> lit;  ///< without it, any of the children
     std::vector<Ref<NoticeNode>> children;
     std::vector<Receiver> receivers;
 
@@ -43,7 +88,8 @@ public:
     static NoticeCenter& Instance();
 
     /// A mark, below one that was added before or on its own.
-    NoticeNode& Add(int type, std::vector<int> params, std::function<bool()> lit, int parent = -1, const std::vector<int>& parentParams = {});
+    NoticeNode& Add(int type, std::vector<int> params, std::function<bool()> lit, int parent = -1,
+                    const std::vector<int>& parentParams = {});
     /// One that is lit by those below it.
     NoticeNode& AddBranch(int type, std::vector<int> params = {}, int parent = -1) { return Add(type, std::move(params), nullptr, parent); }
     bool IsEmpty() const { return nodes.empty(); }

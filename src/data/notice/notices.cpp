@@ -14,28 +14,41 @@
 namespace Orvane {
 namespace {
 
-ServerHeroData& Heroes() { return ServerData<ServerHeroData>(); }
-ServerBagData& Bag() { return ServerData<ServerBagData>(); }
-ServerMissionDataList& Missions() { return ServerData<ServerMissionDataList>(); }
+ServerHeroData& Heroes() {
+    return ServerData<ServerHeroData>();
+}
+ServerBagData& Bag() {
+    return ServerData<ServerBagData>();
+}
+ServerMissionDataList& Missions() {
+    return ServerData<ServerMissionDataList>();
+}
 
 void AddHeroes(NoticeCenter& center) {
     center.AddBranch(TBNewAllCharacter);
     center.AddBranch(TBNewAllHeroEquip, {}, TBNewAllCharacter);
-    center.Add(LNewAllHero, {}, [] { return Heroes().HaveNewHero(); }, TBNewAllHeroEquip);
-    center.Add(LNewAllEquip, {}, [] { return Bag().HaveNewEquip(); }, TBNewAllHeroEquip);
-    center.Add(LNewAllGodBeast, {}, [] { return Heroes().HaveNewGodBeast(); }, TBNewAllCharacter);
+    center.Add(
+        LNewAllHero, {}, [] { return Heroes().HaveNewHero(); }, TBNewAllHeroEquip);
+    center.Add(
+        LNewAllEquip, {}, [] { return Bag().HaveNewEquip(); }, TBNewAllHeroEquip);
+    center.Add(
+        LNewAllGodBeast, {}, [] { return Heroes().HaveNewGodBeast(); }, TBNewAllCharacter);
     center.AddBranch(TBNewPortraitAndFrame);
-    center.Add(LNewAllPortrait, {}, [] { return !Bag().newPortraitSet.empty(); }, TBNewPortraitAndFrame);
-    center.Add(LNewAllPortraitFrame, {}, [] { return !Bag().newPortraitFrameSet.empty(); }, TBNewPortraitAndFrame);
+    center.Add(
+        LNewAllPortrait, {}, [] { return !Bag().newPortraitSet.empty(); }, TBNewPortraitAndFrame);
+    center.Add(
+        LNewAllPortraitFrame, {}, [] { return !Bag().newPortraitFrameSet.empty(); }, TBNewPortraitAndFrame);
 
     center.AddBranch(TBDotAllCharacter);
-    center.Add(LDotHeroPiece, {}, [] { return UnlockRules::HaveEnoughHeroPiece(); }, TBDotAllCharacter);
+    center.Add(
+        LDotHeroPiece, {}, [] { return UnlockRules::HaveEnoughHeroPiece(); }, TBDotAllCharacter);
     center.AddBranch(TBDotAllGodBeastUpgrade, {}, TBDotAllCharacter);
     for (const GodbeastTableData& beast : Tables::Get<GodbeastDataSet>().godbeastList) {
         if (beast.whetherOpen != 1) continue;
         center.AddBranch(TBDotGodBeastUpgrade, {beast.id}, TBDotAllGodBeastUpgrade);
         for (int part : beast.godbeastEquip)
-            center.Add(LDotGodBeastEquipLevel, {part, beast.id}, [part, id = beast.id] { return UnlockRules::GodBeastEquipLevelUp(part, id); }, TBDotGodBeastUpgrade, {beast.id});
+            center.Add(LDotGodBeastEquipLevel, {part, beast.id},
+                       [part, id = beast.id] { return UnlockRules::GodBeastEquipLevelUp(part, id); }, TBDotGodBeastUpgrade, {beast.id});
     }
     center.AddBranch(TBDotAllLeaderSkillChange, {}, TBDotAllCharacter);
     const auto& leaders = Tables::Get<LeaderMainDataSet>();
@@ -44,45 +57,60 @@ void AddHeroes(NoticeCenter& center) {
         center.AddBranch(TBDotLeaderSkillChange, {leader.id}, TBDotAllLeaderSkillChange);
         for (const LeaderSkillUnlock* skill : leaders.GetLeaderSkillUnlockList(leader.id))
             if (skill->skillid > 0)
-                center.Add(LDotLeaderSkillChange, {skill->skillid, leader.id}, [skill = skill->skillid, id = leader.id] { return UnlockRules::LeaderSkillChange(skill, id); }, TBDotLeaderSkillChange, {leader.id});
+                center.Add(LDotLeaderSkillChange, {skill->skillid, leader.id},
+                           [skill = skill->skillid, id = leader.id] { return UnlockRules::LeaderSkillChange(skill, id); },
+                           TBDotLeaderSkillChange, {leader.id});
     }
 }
 
 void AddMissions(NoticeCenter& center) {
     center.AddBranch(TBDotAllMission);
-    center.Add(LDotGrowMission, {}, [] { return Missions().HasOneComplete(MissionTypes::Growth); }, TBDotAllMission);
-    center.Add(LDotDailyMission, {}, [] { return Missions().HasOneComplete(MissionTypes::Daily); }, TBDotAllMission);
+    center.Add(
+        LDotGrowMission, {}, [] { return Missions().HasOneComplete(MissionTypes::Growth); }, TBDotAllMission);
+    center.Add(
+        LDotDailyMission, {}, [] { return Missions().HasOneComplete(MissionTypes::Daily); }, TBDotAllMission);
     center.AddBranch(LDotGuideMission, {}, TBDotAllMission);
     for (const GuideMissionTableData& row : Tables::Get<MissionDataSet>().GuideMissionTableList)
-        center.Add(LDotGuideIndex, {row.missiongroupid}, [group = row.missiongroupid] { return Missions().HasOneComplete(MissionTypes::Guide, group); }, LDotGuideMission);
+        center.Add(
+            LDotGuideIndex, {row.missiongroupid},
+            [group = row.missiongroupid] { return Missions().HasOneComplete(MissionTypes::Guide, group); }, LDotGuideMission);
 }
 
 void AddStory(NoticeCenter& center) {
     center.AddBranch(TBDotAllChapterBox);
-    center.Add(LDotNewChapter, {}, [] { return UnlockRules::NewChapterUnlock(); }, TBDotAllChapterBox);
+    center.Add(
+        LDotNewChapter, {}, [] { return UnlockRules::NewChapterUnlock(); }, TBDotAllChapterBox);
     for (const LevelChapterData& chapter : Tables::Get<LevelDataSet>().chapterList)
-        center.Add(LDotChapterBox, {chapter.id}, [id = chapter.id] { return UnlockRules::ChapterBoxIsReady(id); }, TBDotAllChapterBox);
+        center.Add(
+            LDotChapterBox, {chapter.id}, [id = chapter.id] { return UnlockRules::ChapterBoxIsReady(id); }, TBDotAllChapterBox);
 }
 
 void AddSummoning(NoticeCenter& center) {
     center.AddBranch(TBDotAllGacha);
     center.AddBranch(TBNewAllGachaPool);
     for (const GachaPoolManager& pool : Tables::Get<GachaDataSet>().GachaPoolManagerList) {
-        center.Add(LDotGacha, {pool.id}, [id = pool.id] { return UnlockRules::GachaIsEnough(id); }, TBDotAllGacha);
-        center.Add(LNewGachaPool, {pool.id}, [id = pool.id] { return UnlockRules::GachaNewActivityOpen(id); }, TBNewAllGachaPool);
+        center.Add(
+            LDotGacha, {pool.id}, [id = pool.id] { return UnlockRules::GachaIsEnough(id); }, TBDotAllGacha);
+        center.Add(
+            LNewGachaPool, {pool.id}, [id = pool.id] { return UnlockRules::GachaNewActivityOpen(id); }, TBNewAllGachaPool);
     }
     center.AddBranch(LDotHeroAchivesRecord, {}, TBDotAllGacha);
     const auto& archive = Tables::Get<HeroAchivesDataSet>().HeroAchivesList;
     for (int quality = 3; quality <= 7; ++quality)
-        center.Add(LDotHeroAchivesClass, {quality}, [quality, &archive] {
-            for (const HeroAchivesTableData& row : archive) {
-                const HeroMainTableData* hero = Heroes().IsNewCollected(row.id) ? Tables::Get<HeroDataSet>().heroMainlist.Find(row.id * 10) : nullptr;
-                if (hero && hero->colorQuality == quality) return true;
-            }
-            return false;
-        }, LDotHeroAchivesRecord);
+        center.Add(
+            LDotHeroAchivesClass, {quality},
+            [quality, &archive] {
+                for (const HeroAchivesTableData& row : archive) {
+                    const HeroMainTableData* hero =
+                        Heroes().IsNewCollected(row.id) ? Tables::Get<HeroDataSet>().heroMainlist.Find(row.id * 10) : nullptr;
+                    if (hero && hero->colorQuality == quality) return true;
+                }
+                return false;
+            },
+            LDotHeroAchivesRecord);
     for (const HeroAchivesTableData& row : archive)
-        center.Add(LDotHeroAchives, {row.id}, [id = row.id] { return Heroes().IsNewCollected(id); }, LDotHeroAchivesRecord);
+        center.Add(
+            LDotHeroAchives, {row.id}, [id = row.id] { return Heroes().IsNewCollected(id); }, LDotHeroAchivesRecord);
 }
 
 }  // namespace

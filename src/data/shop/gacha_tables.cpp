@@ -51,6 +51,8 @@ std::string GachaDataSet::GetRandomComment(int group) const {
     return lines.empty() ? "" : LocalizedDataTool::GetString(lines[static_cast<size_t>(Random::Int(0, static_cast<int>(lines.size())))]);
 }
 
-std::string GachaDataSet::GetRandomComment() const { return GetRandomComment(Random::Int(1, 4)); }
+std::string GachaDataSet::GetRandomComment() const {
+    return GetRandomComment(Random::Int(1, 4));
+}
 
 }  // namespace Orvane

@@ -33,10 +33,10 @@ struct GachaPoolManager {
     /// Whether it opened since the player last looked. Only pools with a start and an end are ever new.
     bool IsNewAt(TimeDataTool::Moment now, TimeDataTool::Moment lastLook) const;
 };
-TABLE_FIELDS(GachaPoolManager, id, name_des, showperform, gachatype, priority, pic, background, showHero, showHeroStar,
-             rarityshow, type, heropic, namepic, explain, extrapic, briefIntroduction, starttime, endtime, weekopen,
-             openitem1, openitem2, oncecostid, oncecostnum, oncepool, repeatedlytime, repeatedlycostid,
-             Repeatedlycostnum, Repeatedlypool, isfirstshot, firstshotpool, musicpoolid)
+TABLE_FIELDS(GachaPoolManager, id, name_des, showperform, gachatype, priority, pic, background, showHero, showHeroStar, rarityshow, type,
+             heropic, namepic, explain, extrapic, briefIntroduction, starttime, endtime, weekopen, openitem1, openitem2, oncecostid,
+             oncecostnum, oncepool, repeatedlytime, repeatedlycostid, Repeatedlycostnum, Repeatedlypool, isfirstshot, firstshotpool,
+             musicpoolid)
 
 struct GachaMusic {
     int id = 0, name_des = 0, musicpool = 0;

@@ -38,13 +38,15 @@ std::optional<TimeDataTool::Moment> TimeOf(const std::string& text) {
 
 ServerShopItemData::ServerShopItemData(const shopItem& item, int shopId)
     : id(item.id()), buycount(item.buycount()), goods_version(item.goods_version()), shopId(shopId),
-      goodsData(Tables::Get<ShopDataSet>().goodsList.Find(item.id())), fashionType(goodsData ? FashionType(*goodsData) : ShopFashionType::NOT) {}
+      goodsData(Tables::Get<ShopDataSet>().goodsList.Find(item.id())),
+      fashionType(goodsData ? FashionType(*goodsData) : ShopFashionType::NOT) {}
 
 ShopFashionType ServerShopItemData::FashionType(const GoodsData& good) {
     if (good.goodstype != costume) return ShopFashionType::NOT;
     auto ahead = [](const std::string& time) { return !IsTimeOut(time); };
     if (ahead(good.startselltime)) return ShopFashionType::WAITBUY;
-    if (ahead(good.endselltime)) return good.enddiscounttime == good.endselltime ? ShopFashionType::LIMITTIME_DISCOUNT : ShopFashionType::LIMITTIMEBUY;
+    if (ahead(good.endselltime))
+        return good.enddiscounttime == good.endselltime ? ShopFashionType::LIMITTIME_DISCOUNT : ShopFashionType::LIMITTIMEBUY;
     if (TimeOf(good.endselltime)) return ShopFashionType::SOLDOUT;
     return ahead(good.enddiscounttime) ? ShopFashionType::DISCOUNT : ShopFashionType::COMMON;
 }
@@ -63,7 +65,9 @@ bool ServerShopItemData::IsDiscount(const GoodsData& good) {
 }
 
 bool ServerShopItemData::IsDiscountYear() const {
-    auto year = [](TimeDataTool::Moment moment) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(moment)).year(); };
+    auto year = [](TimeDataTool::Moment moment) {
+        return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(moment)).year();
+    };
     auto end = goodsData ? TimeOf(goodsData->enddiscounttime) : std::nullopt;
     return end && IsDiscount() && year(*end) > year(TimeDataTool::GetCurrentTime());
 }
@@ -87,25 +91,29 @@ std::string ServerShopItemData::GetTimeOut(const std::string& time) {
 }
 
 void ServerShopData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCShopInfoRET& reply) { ServerData<ServerShopData>().OnShopInfo(reply); }, "GameMessageDispatcher.OnShopInfoRET");
-    dispatcher.On([](const GameMessage_GCShopBuyRET& reply) {
-        constexpr int goodsChanged = 4602;
-        auto& shop = ServerData<ServerShopData>();
-        if (reply.result() != 0) {
-            ServerDataManager::ShowError(reply.result());
-            // Unless the player looks at another shop by now.
-            if (int id = reply.has_id() ? reply.id() : shop.shopId; reply.result() == goodsChanged && id == shop.wanted) shop.SendMsgShopInfo(id);
-            return;
-        }
-        shop.SetGoods(reply.shopitemid());
-        AddReward(reply.rewards().normal());
-        ServerData<ServerBagData>().RemoveItem(reply.moneytype(), reply.moneynum());
-        // Costumes have a window of their own.
-        const GoodsData* good = Tables::Get<ShopDataSet>().goodsList.Find(reply.shopitemid().id());
-        bool isCostume = good && Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(good->materialid);
-        if (!isCostume && showRewards) showRewards(reply.rewards().normal());
-        EventSystem::Instance()->PostEvent(MessageDefine::OnShopBuyRET);
-    }, "GameMessageDispatcher.OnShopBuyRET");
+    dispatcher.On([](const GameMessage_GCShopInfoRET& reply) { ServerData<ServerShopData>().OnShopInfo(reply); },
+                  "GameMessageDispatcher.OnShopInfoRET");
+    dispatcher.On(
+        [](const GameMessage_GCShopBuyRET& reply) {
+            constexpr int goodsChanged = 4602;
+            auto& shop = ServerData<ServerShopData>();
+            if (reply.result() != 0) {
+                ServerDataManager::ShowError(reply.result());
+                // Unless the player looks at another shop by now.
+                if (int id = reply.has_id() ? reply.id() : shop.shopId; reply.result() == goodsChanged && id == shop.wanted)
+                    shop.SendMsgShopInfo(id);
+                return;
+            }
+            shop.SetGoods(reply.shopitemid());
+            AddReward(reply.rewards().normal());
+            ServerData<ServerBagData>().RemoveItem(reply.moneytype(), reply.moneynum());
+            // Costumes have a window of their own.
+            const GoodsData* good = Tables::Get<ShopDataSet>().goodsList.Find(reply.shopitemid().id());
+            bool isCostume = good && Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(good->materialid);
+            if (!isCostume && showRewards) showRewards(reply.rewards().normal());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnShopBuyRET);
+        },
+        "GameMessageDispatcher.OnShopBuyRET");
 }
 
 void ServerShopData::SendMsgShopInfo(int shop, bool refresh) {
@@ -151,7 +159,8 @@ void ServerShopData::SetGoods(const shopItem& item) {
 }
 
 Ref<ServerShopItemData> ServerShopData::GetGoods(int materialId) const {
-    auto found = std::ranges::find_if(itemList, [&](const auto& good) { return good->goodsData && good->goodsData->materialid == materialId; });
+    auto found =
+        std::ranges::find_if(itemList, [&](const auto& good) { return good->goodsData && good->goodsData->materialid == materialId; });
     return found == itemList.end() ? nullptr : *found;
 }
 

@@ -30,7 +30,9 @@ public:
     const GoodsData* const goodsData;  ///< none when the table lacks it
     const ShopFashionType fashionType;
 
-    bool IsOnSale() const { return fashionType != ShopFashionType::NOT && fashionType != ShopFashionType::WAITBUY && fashionType != ShopFashionType::SOLDOUT; }
+    bool IsOnSale() const {
+        return fashionType != ShopFashionType::NOT && fashionType != ShopFashionType::WAITBUY && fashionType != ShopFashionType::SOLDOUT;
+    }
     bool SellOut() const { return goodsData && goodsData->limitbuytype != 0 && buycount >= goodsData->limitbuynum; }
     /// -1 without a limit.
     int LeftNum() const { return goodsData && goodsData->limitbuytype ? goodsData->limitbuynum - buycount : -1; }

@@ -12,7 +12,7 @@ struct ShopData {
     int shopname = 0;  ///< text id of its tab; shops with the same share one
     int shoptag = 0;   ///< text id of its tab among those, 0 for none
     std::string icon;
-    int order = 0;  ///< tabs by tens, shops of a tab by ones
+    int order = 0;                             ///< tabs by tens, shops of a tab by ones
     int playerlvlimit = 0, battlelvlimit = 0;  ///< the player's level, and a level that must be won; 0 for none
     std::string shopbackgroundpic, goodsbackgroundpic;
     int shoptype = 0;        ///< ShopType
@@ -20,8 +20,8 @@ struct ShopData {
     std::vector<int> showcurrency;
     int refreshcd = 0, refreshmaterial = 0, refreshmaterialnum = 0;
 };
-TABLE_FIELDS(ShopData, id, shopname, shoptag, icon, order, playerlvlimit, battlelvlimit, shopbackgroundpic,
-             goodsbackgroundpic, shoptype, shopclienttype, showcurrency, refreshcd, refreshmaterial, refreshmaterialnum)
+TABLE_FIELDS(ShopData, id, shopname, shoptag, icon, order, playerlvlimit, battlelvlimit, shopbackgroundpic, goodsbackgroundpic, shoptype,
+             shopclienttype, showcurrency, refreshcd, refreshmaterial, refreshmaterialnum)
 
 struct GoodsData {
     int id = 0;
@@ -37,9 +37,9 @@ struct GoodsData {
     std::string startselltime, endselltime, startdiscounttime, enddiscounttime;
     int tag = 0;
 };
-TABLE_FIELDS(GoodsData, id, goodsname, goodsdes, goodstype, icontype, materialid, mailid, durationtime, moneyid, price,
-             discount, moneyid2, price2, discount2, quantityselection, limitbuytype, limitbuynum, weeksellparam,
-             startselltime, endselltime, startdiscounttime, enddiscounttime, tag)
+TABLE_FIELDS(GoodsData, id, goodsname, goodsdes, goodstype, icontype, materialid, mailid, durationtime, moneyid, price, discount, moneyid2,
+             price2, discount2, quantityselection, limitbuytype, limitbuynum, weeksellparam, startselltime, endselltime, startdiscounttime,
+             enddiscounttime, tag)
 
 /// What fresh goods cost, once so many have been asked for.
 struct RandomShopRefreshData {

@@ -50,20 +50,16 @@ void FillEffects(const Row& row, Info& info) {
                             &row.AtkLogicParams_5, &row.AtkLogicParams_6})
         info.add_logicparams(*parameter);
 
-    auto add = [&](int army, int select, const std::vector<std::string>& parameters,
-                   std::initializer_list<std::string_view> operations) {
+    auto add = [&](int army, int select, const std::vector<std::string>& parameters, std::initializer_list<std::string_view> operations) {
         SkillInfo::EffectGroup& group = *info.add_effectgroups();
         group.set_selectarmy(army);
         group.set_targetselect(select);
         Add(group.mutable_targetparams(), parameters);
         AddOperations(group, operations);
     };
-    add(row.selectArmy_1, row.selectLogic_1, row.selectParams_1,
-        {row.effectOps_1_1, row.effectOps_1_2, row.effectOps_1_3});
-    add(row.selectArmy_2, row.selectLogic_2, row.selectParams_2,
-        {row.effectOps_2_1, row.effectOps_2_2, row.effectOps_2_3});
-    add(row.selectArmy_3, row.selectLogic_3, row.selectParams_3,
-        {row.effectOps_3_1, row.effectOps_3_2, row.effectOps_3_3});
+    add(row.selectArmy_1, row.selectLogic_1, row.selectParams_1, {row.effectOps_1_1, row.effectOps_1_2, row.effectOps_1_3});
+    add(row.selectArmy_2, row.selectLogic_2, row.selectParams_2, {row.effectOps_2_1, row.effectOps_2_2, row.effectOps_2_3});
+    add(row.selectArmy_3, row.selectLogic_3, row.selectParams_3, {row.effectOps_3_1, row.effectOps_3_2, row.effectOps_3_3});
 }
 
 void Fill(const SkillTableData& row, SkillInfo& info) {
@@ -136,19 +132,16 @@ void Fill(const PassiveSkillTableData& row, PassiveSkillInfo& info) {
     info.set_roundeffectcount(row.effectCount);
     info.set_mustalive(row.mustAlive > 0);
     info.set_when(row.when);
-    for (auto [name, parameters] : {std::pair(&row.effectLogic, &row.effectParams),
-                                    std::pair(&row.effectLogic_2, &row.effectParams_2),
+    for (auto [name, parameters] : {std::pair(&row.effectLogic, &row.effectParams), std::pair(&row.effectLogic_2, &row.effectParams_2),
                                     std::pair(&row.effectLogic_3, &row.effectParams_3)}) {
         auto& logic = *info.add_effectlogics();
         logic.set_effectlogic(*name);
         Add(logic.mutable_effectparams(), *parameters);
     }
-    for (auto [name, parameters] : {std::pair(&row.preconditions_1, &row.precondParams_1),
-                                    std::pair(&row.preconditions_2, &row.precondParams_2),
-                                    std::pair(&row.preconditions_3, &row.precondParams_3),
-                                    std::pair(&row.preconditions_4, &row.precondParams_4),
-                                    std::pair(&row.preconditions_5, &row.precondParams_5),
-                                    std::pair(&row.preconditions_6, &row.precondParams_6)}) {
+    for (auto [name, parameters] :
+         {std::pair(&row.preconditions_1, &row.precondParams_1), std::pair(&row.preconditions_2, &row.precondParams_2),
+          std::pair(&row.preconditions_3, &row.precondParams_3), std::pair(&row.preconditions_4, &row.precondParams_4),
+          std::pair(&row.preconditions_5, &row.precondParams_5), std::pair(&row.preconditions_6, &row.precondParams_6)}) {
         if (name->empty()) continue;
         auto& condition = *info.add_preconditions();
         condition.set_precondition(*name);

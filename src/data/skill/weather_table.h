@@ -18,10 +18,9 @@ struct WeatherTableData {
     int weatherDescription_2 = 0;
     int skillforecastup = 0, skillforecastdown = 0, weatherSkillId_2 = 0, weatherBulletId = 0;
 };
-TABLE_FIELDS(WeatherTableData, id, weatherName, weatherIcon_1, weatherdes, weatherDescription_1, weathertype,
-             initialforecastdown, initialforecastup, weatherforecastup, weatherforecastdown, weatherEffect_1,
-             weatherSkillId_1, bgm_1, weatherIcon_2, weatherDescription_2, skillforecastup, skillforecastdown,
-             weatherSkillId_2, weatherBulletId)
+TABLE_FIELDS(WeatherTableData, id, weatherName, weatherIcon_1, weatherdes, weatherDescription_1, weathertype, initialforecastdown,
+             initialforecastup, weatherforecastup, weatherforecastdown, weatherEffect_1, weatherSkillId_1, bgm_1, weatherIcon_2,
+             weatherDescription_2, skillforecastup, skillforecastdown, weatherSkillId_2, weatherBulletId)
 
 class WeatherDataSet final : public TableSet {
 public:

@@ -25,8 +25,7 @@ struct BattleDialogControlTableData {
     int conditionid = 0;  ///< 1001 a wave of a level, 1002 a hero's skill in a level, 1003 a skill on somebody
     int parameter1 = 0, parameter2 = 0, parameter3 = 0, parameter4 = 0, parameter5 = 0;
 };
-TABLE_FIELDS(BattleDialogControlTableData, id, dialogid, type, conditionid, parameter1, parameter2, parameter3,
-             parameter4, parameter5)
+TABLE_FIELDS(BattleDialogControlTableData, id, dialogid, type, conditionid, parameter1, parameter2, parameter3, parameter4, parameter5)
 
 /// A lesson in a battle, as a list of steps.
 struct BattleGuideTableData {
@@ -51,8 +50,7 @@ public:
     Rows<BattleDialogTableData> BattleDialogList{this, "BattleDialogList", &BattleDialogTableData::id};
     Rows<BattleDialogControlTableData> BattleDialogControlList{this, "BattleDialogControlList"};
     Rows<BattleGuideTableData> BattleGuideList{this, "BattleGuideList", &BattleGuideTableData::id};
-    Rows<BattleGuideContentTableData> BattleGuideContentList{this, "BattleGuideContentList",
-                                                             &BattleGuideContentTableData::id};
+    Rows<BattleGuideContentTableData> BattleGuideContentList{this, "BattleGuideContentList", &BattleGuideContentTableData::id};
 };
 
 }  // namespace Orvane

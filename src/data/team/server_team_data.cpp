@@ -30,42 +30,49 @@ int Team::HeroCount() const {
 }
 
 void ServerTeamData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage::GameMessage_GCFetchTeamRet& reply) {
-        auto& teams = ServerData<ServerTeamData>();
-        teams.dicTeam.clear();
-        teams.submitted.clear();
-        teams.chosen.clear();
-        teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
-        for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
-        // A name that the player hasn't given yet is the same for both sides.
-        if (auto one = teams.dicTeam.find(TeamTag::One); one != teams.dicTeam.end() && one->second.name.empty()) one->second.name = DefaultName(TeamTag::One);
-        teams.serverTeamInfos = teams.dicTeam;
-        teams.CheckTeamMsg();
-    }, "ServerTeamData.InitDataFromServer");
-    dispatcher.On([](const GameMessage::GameMessage_GCSubmitTeamRet& reply) {
-        auto& teams = ServerData<ServerTeamData>();
-        if (teams.submitted.empty()) return;
-        auto [team, answer] = std::move(teams.submitted.front());
-        teams.submitted.pop_front();
-        if (reply.result() == 0) {
-            teams.UpdateServerTeam(team);
-        } else {
-            ServerDataManager::ShowError(reply.result());
-            teams.dicTeam.erase(team.tag);
-            if (const Team* confirmed = teams.GetServerTeamInfoByTag(team.tag)) teams.UpdateTeam(*confirmed);
+    dispatcher.On(
+        [](const GameMessage::GameMessage_GCFetchTeamRet& reply) {
+            auto& teams = ServerData<ServerTeamData>();
+            teams.dicTeam.clear();
+            teams.submitted.clear();
+            teams.chosen.clear();
+            teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
+            for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
+            // A name that the player hasn't given yet is the same for both sides.
+            if (auto one = teams.dicTeam.find(TeamTag::One); one != teams.dicTeam.end() && one->second.name.empty())
+                one->second.name = DefaultName(TeamTag::One);
+            teams.serverTeamInfos = teams.dicTeam;
             teams.CheckTeamMsg();
-        }
-        if (answer) answer(reply.result() == 0);
-        EventSystem::Instance()->PostEvent(MessageDefine::OnUnpdateTeam, std::make_shared<BoolArg>(reply.result() == 0));
-    }, "GameMessageDispatcher.OnSubmitTeamRet");
-    dispatcher.On([](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
-        auto& teams = ServerData<ServerTeamData>();
-        if (teams.chosen.empty()) return;
-        if (reply.result() == 0) teams.curTeamTag = teams.chosen.front();
-        else ServerDataManager::ShowError(reply.result());
-        teams.chosen.pop_front();
-        EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeamRet);
-    }, "GameMessageDispatcher.OnSetMainTeamTagRET");
+        },
+        "ServerTeamData.InitDataFromServer");
+    dispatcher.On(
+        [](const GameMessage::GameMessage_GCSubmitTeamRet& reply) {
+            auto& teams = ServerData<ServerTeamData>();
+            if (teams.submitted.empty()) return;
+            auto [team, answer] = std::move(teams.submitted.front());
+            teams.submitted.pop_front();
+            if (reply.result() == 0) {
+                teams.UpdateServerTeam(team);
+            } else {
+                ServerDataManager::ShowError(reply.result());
+                teams.dicTeam.erase(team.tag);
+                if (const Team* confirmed = teams.GetServerTeamInfoByTag(team.tag)) teams.UpdateTeam(*confirmed);
+                teams.CheckTeamMsg();
+            }
+            if (answer) answer(reply.result() == 0);
+            EventSystem::Instance()->PostEvent(MessageDefine::OnUnpdateTeam, std::make_shared<BoolArg>(reply.result() == 0));
+        },
+        "GameMessageDispatcher.OnSubmitTeamRet");
+    dispatcher.On(
+        [](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
+            auto& teams = ServerData<ServerTeamData>();
+            if (teams.chosen.empty()) return;
+            if (reply.result() == 0) teams.curTeamTag = teams.chosen.front();
+            else ServerDataManager::ShowError(reply.result());
+            teams.chosen.pop_front();
+            EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeamRet);
+        },
+        "GameMessageDispatcher.OnSetMainTeamTagRET");
 }
 
 void ServerTeamData::Submit(const Team& team, Answer answer) {
@@ -135,7 +142,8 @@ void ServerTeamData::RemoveHero(int64_t guid) {
 }
 
 bool ServerTeamData::IsInTeam(int64_t guid) const {
-    return std::ranges::any_of(dicTeam, [&](const auto& entry) { return std::ranges::find(entry.second.heroes, guid) != entry.second.heroes.end(); });
+    return std::ranges::any_of(
+        dicTeam, [&](const auto& entry) { return std::ranges::find(entry.second.heroes, guid) != entry.second.heroes.end(); });
 }
 
 int ServerTeamData::GetOneTeamLeaderConfigID() const {

@@ -10,7 +10,19 @@
 namespace Orvane {
 
 /// The kinds of fights, as the server numbers them.
-enum class SceneTypeEnum { All = 0, Normal = 1, Challenge = 2, Awake = 3, SecretArea = 4, SearchGods = 5, ActivityExp = 6, ActivityGold = 7, InfiniteTower = 8, Pvc = 9, Pvp = 10 };
+enum class SceneTypeEnum {
+    All = 0,
+    Normal = 1,
+    Challenge = 2,
+    Awake = 3,
+    SecretArea = 4,
+    SearchGods = 5,
+    ActivityExp = 6,
+    ActivityGold = 7,
+    InfiniteTower = 8,
+    Pvc = 9,
+    Pvp = 10
+};
 
 /// What the editor of teams lets the player change.
 enum class OpenType { Null, Leader, Godbeast, NormalHero, AssistHero, HiredHero, FollowHero, PVCHero };
@@ -58,7 +70,7 @@ struct TeamToEditorMsgArgs final : EventArgs {
 struct TeamEditorChangeHeroArgs final : EventArgs {
     Team teamInfo;
     OpenType openType = OpenType::Null;
-    int pos = -1;                         ///< what has changed; -1: a guest has left
+    int pos = -1;                            ///< what has changed; -1: a guest has left
     std::shared_ptr<const TeamGuest> guest;  ///< who has come
 };
 

@@ -58,8 +58,8 @@ const EntranceUnlockTableData* EntranceUnlockDataSet::GetEntranceUnlockData(std:
 bool EntranceUnlockDataSet::IsInOpenTime(int system, Moment now) const {
     const DailySystemControlTableData* row = DailySystemControlList.Find(system);
     if (!row) return false;
-    return row->opentype == 0 || Runs(row->opentype, row->openparam,
-                                      {{row->openstarttime1, row->openendtime1}, {row->openstarttime2, row->openendtime2}}, now);
+    return row->opentype == 0 ||
+           Runs(row->opentype, row->openparam, {{row->openstarttime1, row->openendtime1}, {row->openstarttime2, row->openendtime2}}, now);
 }
 
 bool EntranceUnlockDataSet::IsInCloseTime(int system, Moment now) const {

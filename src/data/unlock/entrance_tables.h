@@ -11,10 +11,10 @@ namespace Orvane {
 /// What a player must have reached before a window or a function opens.
 struct EntranceUnlockTableData {
     int id = 0;
-    std::string window;                   ///< the name of a page or a pop-up
-    int unlocklv = 0, unlocklevel = 0;    ///< the player's level, and a level that must be won; 0 for none
-    std::vector<int> unlockfunction;      ///< one of these must be open; none for no such rule
-    std::string prompt_des;               ///< text key of what locked out players are told
+    std::string window;                 ///< the name of a page or a pop-up
+    int unlocklv = 0, unlocklevel = 0;  ///< the player's level, and a level that must be won; 0 for none
+    std::vector<int> unlockfunction;    ///< one of these must be open; none for no such rule
+    std::string prompt_des;             ///< text key of what locked out players are told
 };
 TABLE_FIELDS(EntranceUnlockTableData, id, window, unlocklv, unlocklevel, unlockfunction, prompt_des)
 
@@ -34,9 +34,8 @@ struct DailySystemControlTableData {
     std::vector<int> closeparam2;
     std::string closestarttime2, closeendtime2;
 };
-TABLE_FIELDS(DailySystemControlTableData, id, opentype, openparam, openstarttime1, openendtime1, openstarttime2,
-             openendtime2, closetype1, closeparam1, closestarttime1, closeendtime1, closetype2, closeparam2,
-             closestarttime2, closeendtime2)
+TABLE_FIELDS(DailySystemControlTableData, id, opentype, openparam, openstarttime1, openendtime1, openstarttime2, openendtime2, closetype1,
+             closeparam1, closestarttime1, closeendtime1, closetype2, closeparam2, closestarttime2, closeendtime2)
 
 class EntranceUnlockDataSet final : public TableSet {
 public:

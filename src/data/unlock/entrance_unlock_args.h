@@ -11,7 +11,8 @@ namespace Orvane {
 struct EntranceUnlockWindowArgs final : EventArgs {
     int entrance = 0;  ///< text id
     std::function<void()> ended;
-    explicit EntranceUnlockWindowArgs(int entrance = 0, std::function<void()> ended = nullptr) : entrance(entrance), ended(std::move(ended)) {}
+    explicit EntranceUnlockWindowArgs(int entrance = 0, std::function<void()> ended = nullptr)
+        : entrance(entrance), ended(std::move(ended)) {}
 };
 
 }  // namespace Orvane

@@ -23,9 +23,15 @@ namespace {
 const ServerPlayerData* Player() {
     return ServerDataManager::Instance() ? &ServerDataManager::Instance()->playerData : nullptr;
 }
-int PlayerLevel() { return Player() ? Player()->Level() : 0; }
-bool Won(int level) { return level == 0 || ServerData<ServerSceneData>().LevelIsFinish(level, 1); }
-bool Holds(int item, int64_t count) { return ServerData<ServerBagData>().GetItemCount(item) >= count; }
+int PlayerLevel() {
+    return Player() ? Player()->Level() : 0;
+}
+bool Won(int level) {
+    return level == 0 || ServerData<ServerSceneData>().LevelIsFinish(level, 1);
+}
+bool Holds(int item, int64_t count) {
+    return ServerData<ServerBagData>().GetItemCount(item) >= count;
+}
 
 }  // namespace
 
@@ -33,7 +39,8 @@ bool Holds(int item, int64_t count) { return ServerData<ServerBagData>().GetItem
 bool UnlockRules::IsLock(const EntranceUnlockTableData* rule, int depth) {
     if (!rule || depth > 8 || PlayerLevel() < rule->unlocklv || !Won(rule->unlocklevel)) return true;
     const auto& rules = Tables::Get<EntranceUnlockDataSet>().EntranceUnlockList;
-    return !rule->unlockfunction.empty() && std::ranges::all_of(rule->unlockfunction, [&](int function) { return IsLock(rules.Find(function), depth + 1); });
+    return !rule->unlockfunction.empty() &&
+           std::ranges::all_of(rule->unlockfunction, [&](int function) { return IsLock(rules.Find(function), depth + 1); });
 }
 
 bool UnlockRules::EntranceIsLock(int function) {
@@ -42,13 +49,15 @@ bool UnlockRules::EntranceIsLock(int function) {
 
 bool UnlockRules::WindowIsLock(std::string_view window, bool warning) {
     const EntranceUnlockTableData* rule = Tables::Get<EntranceUnlockDataSet>().GetEntranceUnlockData(window);
-    bool lock = Hooks::Run("UnlockRules.WindowIsLock", [rule](const std::string&) { return IsLock(rule, 0); }, std::string(window));
+    bool lock = Hooks::Run(
+        "UnlockRules.WindowIsLock", [rule](const std::string&) { return IsLock(rule, 0); }, std::string(window));
     if (lock && warning && rule && ServerDataManager::showText) ServerDataManager::showText(LocalizedDataTool::GetString(rule->prompt_des));
     return lock;
 }
 
 bool UnlockRules::ShopIsLock(const ShopData& shop) {
-    return Hooks::Run("UnlockRules.ShopIsLock", [&shop](int) { return PlayerLevel() < shop.playerlvlimit || !Won(shop.battlelvlimit); }, shop.id);
+    return Hooks::Run(
+        "UnlockRules.ShopIsLock", [&shop](int) { return PlayerLevel() < shop.playerlvlimit || !Won(shop.battlelvlimit); }, shop.id);
 }
 
 bool UnlockRules::CheckGachaEnable(const GachaPoolManager& pool) {
@@ -60,7 +69,8 @@ bool UnlockRules::CheckGachaEnable(const GachaPoolManager& pool) {
 
 bool UnlockRules::GachaIsEnough(int poolId) {
     const GachaPoolManager* pool = Tables::Get<GachaDataSet>().GachaPoolManagerList.Find(poolId);
-    return pool && CheckGachaEnable(*pool) && (Holds(pool->oncecostid, pool->oncecostnum) || Holds(pool->repeatedlycostid, pool->Repeatedlycostnum));
+    return pool && CheckGachaEnable(*pool) &&
+           (Holds(pool->oncecostid, pool->oncecostnum) || Holds(pool->repeatedlycostid, pool->Repeatedlycostnum));
 }
 
 bool UnlockRules::GachaNewActivityOpen(int poolId) {
@@ -82,11 +92,14 @@ bool UnlockRules::GodBeastEquipLevelUp(int equipId, int godId) {
     if (!row || !Holds(CommonEnum::GoldId, row->goldNum)) return false;
     if (slot == 0) {
         const GodbeastExpConfigData* next = tables.GodbeastExpConfigList.Find(level);
-        return next && level < beast->godBeastMain->levelMax && Holds(CommonEnum::GodBeastExpCurrency, std::max<int64_t>(next->expNum - info.exp(), 1));
+        return next && level < beast->godBeastMain->levelMax &&
+               Holds(CommonEnum::GodBeastExpCurrency, std::max<int64_t>(next->expNum - info.exp(), 1));
     }
     if (level >= info.level()) return false;
-    for (auto [material, count] : {std::pair{row->upMaterial_1, row->upMaterialNum_1}, {row->upMaterial_2, row->upMaterialNum_2},
-                                   {row->upMaterial_3, row->upMaterialNum_3}, {row->upMaterial_4, row->upMaterialNum_4}})
+    for (auto [material, count] : {std::pair{row->upMaterial_1, row->upMaterialNum_1},
+                                   {row->upMaterial_2, row->upMaterialNum_2},
+                                   {row->upMaterial_3, row->upMaterialNum_3},
+                                   {row->upMaterial_4, row->upMaterialNum_4}})
         if (material && !Holds(material, count)) return false;
     return true;
 }
@@ -97,12 +110,15 @@ bool UnlockRules::LeaderSkillChange(int skillId, int leaderId) {
 }
 
 bool UnlockRules::HaveEnoughHeroPiece() {
-    return std::ranges::any_of(Tables::Get<HeroDataSet>().heroPiecelist, [](const HeroPieceTableData& piece) { return Holds(piece.id, piece.needNum); });
+    return std::ranges::any_of(Tables::Get<HeroDataSet>().heroPiecelist,
+                               [](const HeroPieceTableData& piece) { return Holds(piece.id, piece.needNum); });
 }
 
 bool UnlockRules::ChapterBoxIsReady(int chapter, int difficulty) {
     const auto* levels = Tables::Get<LevelDataSet>().GetChapterLevelList(chapter, difficulty);
-    return levels && std::ranges::any_of(*levels, [](const LevelInfoData* level) { return level->passbox && ServerData<ServerSceneData>().BoxIsReady(level->id); });
+    return levels && std::ranges::any_of(*levels, [](const LevelInfoData* level) {
+               return level->passbox && ServerData<ServerSceneData>().BoxIsReady(level->id);
+           });
 }
 
 bool UnlockRules::ChapterBoxIsReady(int chapter) {
@@ -112,7 +128,8 @@ bool UnlockRules::ChapterBoxIsReady(int chapter) {
 bool UnlockRules::NewChapterUnlock() {
     const auto& levels = Tables::Get<LevelDataSet>();
     const LevelStoryData* story = Player() ? levels.GetNextStoryData(Player()->Checkpoint()) : nullptr;
-    const LevelChapterData* next = story && story->storyType == static_cast<int>(StoryType::End) ? levels.GetNextChapter(story->chapterId) : nullptr;
+    const LevelChapterData* next =
+        story && story->storyType == static_cast<int>(StoryType::End) ? levels.GetNextChapter(story->chapterId) : nullptr;
     const auto& scenes = ServerData<ServerSceneData>();
     return next && scenes.StoryIsOver(Player()->Checkpoint()) && scenes.ChapterIsLock(*next) == ServerSceneLockErr::Unlock;
 }

@@ -15,8 +15,7 @@ void Post(EventId evt, EventArgsPtr args = nullptr) {
 
 }  // namespace
 
-NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDispatcher)
-    : dispatcher(std::move(newDispatcher)) {
+NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDispatcher) : dispatcher(std::move(newDispatcher)) {
     dispatcher->Init();
 }
 
@@ -132,17 +131,16 @@ void NetworkSystem::InitAsyncClient() {
     if (!async_policy) return;
     if (async_client) async_client->Abandon();
     NetworkPolicyAsync* policy = async_policy.get();
-    async_client =
-        TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },
-                                  .frame = [policy](Frame& frame) { policy->OnFrame(frame); },
-                                  .closed = [policy] { policy->OnDisconnect(); },
-                                  .failed =
-                                      [](std::error_code error) {
-                                          LogSystem::Error("{0}", error.message());
-                                          auto args = std::make_shared<ConnectErrorArgs>();
-                                          args->error = error;
-                                          Post(MessageDefine::OnConnectError, args);
-                                      }});
+    async_client = TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },
+                                             .frame = [policy](Frame& frame) { policy->OnFrame(frame); },
+                                             .closed = [policy] { policy->OnDisconnect(); },
+                                             .failed =
+                                                 [](std::error_code error) {
+                                                     LogSystem::Error("{0}", error.message());
+                                                     auto args = std::make_shared<ConnectErrorArgs>();
+                                                     args->error = error;
+                                                     Post(MessageDefine::OnConnectError, args);
+                                                 }});
 }
 
 void NetworkSystem::AsyncConnect(const std::string& host, int port) {

@@ -62,8 +62,7 @@ void TcpClient::Connect(const std::string& host, int port) {
             {
                 std::lock_guard hold(impl->telling);
                 auto expected = Impl::State::Connecting;
-                if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open))
-                    return;
+                if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open)) return;
                 if (failed) return impl->events.failed(failed);
                 std::error_code ignored;
                 impl->socket.set_option(tcp::no_delay(true), ignored);
@@ -76,17 +75,17 @@ void TcpClient::Connect(const std::string& host, int port) {
 
 void TcpClient::Receive() {
     auto room = impl->parser.Room();
-    impl->socket.async_read_some(asio::buffer(room.data(), room.size()), [self = shared_from_this(), this](
-                                                                             std::error_code failed, size_t count) {
-        if (failed) return Lost(failed == asio::error::eof ? std::error_code() : failed);
-        impl->parser.Received(count);
-        Frame frame;
-        auto result = FrameParser::Result::Frame;
-        while (impl->state == Impl::State::Open && (result = impl->parser.Next(frame)) == FrameParser::Result::Frame)
-            impl->events.frame(frame);
-        if (result == FrameParser::Result::Broken) return Lost({});
-        if (impl->state == Impl::State::Open) Receive();
-    });
+    impl->socket.async_read_some(
+        asio::buffer(room.data(), room.size()), [self = shared_from_this(), this](std::error_code failed, size_t count) {
+            if (failed) return Lost(failed == asio::error::eof ? std::error_code() : failed);
+            impl->parser.Received(count);
+            Frame frame;
+            auto result = FrameParser::Result::Frame;
+            while (impl->state == Impl::State::Open && (result = impl->parser.Next(frame)) == FrameParser::Result::Frame)
+                impl->events.frame(frame);
+            if (result == FrameParser::Result::Broken) return Lost({});
+            if (impl->state == Impl::State::Open) Receive();
+        });
 }
 
 void TcpClient::Lost(std::error_code why) {
@@ -104,8 +103,7 @@ bool TcpClient::Send(std::string frame) {
     if (!IsConnected()) return false;
     std::lock_guard hold(impl->outgoingLock);
     impl->outgoing.push_back(std::move(frame));
-    if (impl->outgoing.size() == 1)
-        asio::post(impl->socket.get_executor(), [self = shared_from_this()] { self->Write(); });
+    if (impl->outgoing.size() == 1) asio::post(impl->socket.get_executor(), [self = shared_from_this()] { self->Write(); });
     return true;
 }
 
@@ -116,23 +114,22 @@ void TcpClient::Write() {
         if (impl->outgoing.empty()) return;
         next = &impl->outgoing.front();
     }
-    asio::async_write(impl->socket, asio::buffer(*next),
-                      [self = shared_from_this(), this](std::error_code failed, size_t) {
-                          bool more = false;
-                          {
-                              std::lock_guard hold(impl->outgoingLock);
-                              if (failed) {
-                                  impl->outgoing.clear();
-                              } else {
-                                  impl->outgoing.pop_front();
-                                  more = !impl->outgoing.empty();
-                              }
-                          }
-                          // A failed write ends the connection; the pending read reports it.
-                          std::error_code ignored;
-                          if (failed) impl->socket.shutdown(tcp::socket::shutdown_both, ignored);
-                          if (more) Write();
-                      });
+    asio::async_write(impl->socket, asio::buffer(*next), [self = shared_from_this(), this](std::error_code failed, size_t) {
+        bool more = false;
+        {
+            std::lock_guard hold(impl->outgoingLock);
+            if (failed) {
+                impl->outgoing.clear();
+            } else {
+                impl->outgoing.pop_front();
+                more = !impl->outgoing.empty();
+            }
+        }
+        // A failed write ends the connection; the pending read reports it.
+        std::error_code ignored;
+        if (failed) impl->socket.shutdown(tcp::socket::shutdown_both, ignored);
+        if (more) Write();
+    });
 }
 
 void TcpClient::Close() {

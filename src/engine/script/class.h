@@ -248,42 +248,40 @@ private:
 ///     SCRIPT_ARGS(ExpArgs, hero, exp)        // args.hero = 3; ExpArgs(3, 200) makes one
 /// A record that builds on another one says SCRIPT_ARGS_OF(Base, Type, ...).
 #define SCRIPT_ARGS(Type, ...) SCRIPT_ARGS_OF(EventArgs, Type __VA_OPT__(, ) __VA_ARGS__)
-#define SCRIPT_ARGS_OF(Parent, Type, ...)                                                                      \
-    [[maybe_unused]] static const auto scriptsKnow##Type = ScriptClass<Type>(#Type).Base<Parent>().Record()    \
-        __VA_OPT__(FIELDS_EXPAND(SCRIPT_ARGS_NEXT(Type, __VA_ARGS__)));
-#define SCRIPT_ARGS_NEXT(Type, name, ...) \
-    .Field(#name, &Type::name) __VA_OPT__(SCRIPT_ARGS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
+#define SCRIPT_ARGS_OF(Parent, Type, ...) \
+    [[maybe_unused]] static const auto scriptsKnow##Type = \
+        ScriptClass<Type>(#Type).Base<Parent>().Record() __VA_OPT__(FIELDS_EXPAND(SCRIPT_ARGS_NEXT(Type, __VA_ARGS__)));
+#define SCRIPT_ARGS_NEXT(Type, name, ...) .Field(#name, &Type::name) __VA_OPT__(SCRIPT_ARGS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
 #define SCRIPT_ARGS_AGAIN() SCRIPT_ARGS_NEXT
 
 /// A plain value with parts passes as a table of them: SCRIPT_VALUE(ServerInfo, id, name). Before what uses it.
-#define SCRIPT_VALUE(Type, ...)                                                                    \
-    template <>                                                                                    \
-    struct ScriptType<Type> {                                                                      \
-        template <class Value, class Visit>                                                        \
-        static void Each(Value& value, Visit&& visit) {                                            \
-            FIELDS_EXPAND(SCRIPT_VALUE_NEXT(__VA_ARGS__))                                          \
-        }                                                                                          \
-        static void Push(lua_State* state, const Type& value) {                                    \
-            lua_newtable(state);                                                                   \
-            Each(value, [state](const char* name, const auto& part) {                              \
-                PushValue(state, part);                                                            \
-                lua_setfield(state, -2, name);                                                     \
-            });                                                                                    \
-        }                                                                                          \
-        static Type Read(lua_State* state, int index) {                                            \
-            Type value;                                                                            \
-            if (lua_isnoneornil(state, index)) return value;                                       \
-            index = lua_absindex(state, index);                                                    \
-            Each(value, [state, index](const char* name, auto& part) {                             \
-                if (lua_getfield(state, index, name) != LUA_TNIL)                                  \
-                    part = ReadValue<std::decay_t<decltype(part)>>(state, -1);                     \
-                lua_pop(state, 1);                                                                 \
-            });                                                                                    \
-            return value;                                                                          \
-        }                                                                                          \
+#define SCRIPT_VALUE(Type, ...) \
+    template <> \
+    struct ScriptType<Type> { \
+        template <class Value, class Visit> \
+        static void Each(Value& value, Visit&& visit) { \
+            FIELDS_EXPAND(SCRIPT_VALUE_NEXT(__VA_ARGS__)) \
+        } \
+        static void Push(lua_State* state, const Type& value) { \
+            lua_newtable(state); \
+            Each(value, [state](const char* name, const auto& part) { \
+                PushValue(state, part); \
+                lua_setfield(state, -2, name); \
+            }); \
+        } \
+        static Type Read(lua_State* state, int index) { \
+            Type value; \
+            if (lua_isnoneornil(state, index)) return value; \
+            index = lua_absindex(state, index); \
+            Each(value, [state, index](const char* name, auto& part) { \
+                if (lua_getfield(state, index, name) != LUA_TNIL) part = ReadValue<std::decay_t<decltype(part)>>(state, -1); \
+                lua_pop(state, 1); \
+            }); \
+            return value; \
+        } \
     };
 #define SCRIPT_VALUE_NEXT(name, ...) \
-    visit(#name, value.name);        \
+    visit(#name, value.name); \
     __VA_OPT__(SCRIPT_VALUE_AGAIN FIELDS_PARENS(__VA_ARGS__))
 #define SCRIPT_VALUE_AGAIN() SCRIPT_VALUE_NEXT
 

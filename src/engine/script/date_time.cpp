@@ -9,14 +9,13 @@ void ScriptType<DateTime>::Push(lua_State* state, DateTime moment) {
     year_month_day date(day);
     hh_mm_ss time(floor<seconds>(moment - day));
     lua_createtable(state, 0, 7);
-    for (auto [name, value] :
-         std::initializer_list<std::pair<const char*, int64_t>>{{"year", int(date.year())},
-                                                                {"month", unsigned(date.month())},
-                                                                {"day", unsigned(date.day())},
-                                                                {"hour", time.hours().count()},
-                                                                {"min", time.minutes().count()},
-                                                                {"sec", time.seconds().count()},
-                                                                {"wday", weekday(day).c_encoding() + 1}}) {
+    for (auto [name, value] : std::initializer_list<std::pair<const char*, int64_t>>{{"year", int(date.year())},
+                                                                                     {"month", unsigned(date.month())},
+                                                                                     {"day", unsigned(date.day())},
+                                                                                     {"hour", time.hours().count()},
+                                                                                     {"min", time.minutes().count()},
+                                                                                     {"sec", time.seconds().count()},
+                                                                                     {"wday", weekday(day).c_encoding() + 1}}) {
         lua_pushinteger(state, value);
         lua_setfield(state, -2, name);
     }

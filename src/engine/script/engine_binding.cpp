@@ -131,8 +131,7 @@ void BindGameEngine() {
         .Function(
             "DoLuaFile", +[](const std::string& module) { return ScriptHost::Instance()->Require(module); })
         .Function(
-            "LoadByteFile",
-            +[](const std::string& name) { return ContentSource::Current().Read("Scripts/BattleLib/" + name); })
+            "LoadByteFile", +[](const std::string& name) { return ContentSource::Current().Read("Scripts/BattleLib/" + name); })
         .Function(
             "Send",
             +[](int id, const ScriptRef& record, bool reply) {
@@ -215,12 +214,17 @@ std::string ToString(const Anything& value, const std::optional<Anything>& argum
 
 void BindTools() {
     ScriptModule("ConvertTool")
-        .Function("ToInt", +[](const Anything& value) { return value.Int(); })
-        .Function("ToFloat", +[](const Anything& value) { return ConvertTool::ToFloat(value.Text()); })
-        .Function("ToFloatToInt", +[](const Anything& value) { return ConvertTool::ToFloatToInt(value.Text()); })
+        .Function(
+            "ToInt", +[](const Anything& value) { return value.Int(); })
+        .Function(
+            "ToFloat", +[](const Anything& value) { return ConvertTool::ToFloat(value.Text()); })
+        .Function(
+            "ToFloatToInt", +[](const Anything& value) { return ConvertTool::ToFloatToInt(value.Text()); })
         .Function("ToString", ToString)
-        .Function("GetDivisionResult", +[](const Anything& a, const Anything& b) { return ConvertTool::GetDivisionResult(a.Int(), b.Int()); })
-        .Function("TimeNoSecond", +[](const Anything& time) { return ConvertTool::TimeNoSecond(time.Text()); })
+        .Function(
+            "GetDivisionResult", +[](const Anything& a, const Anything& b) { return ConvertTool::GetDivisionResult(a.Int(), b.Int()); })
+        .Function(
+            "TimeNoSecond", +[](const Anything& time) { return ConvertTool::TimeNoSecond(time.Text()); })
         .Function(
             "CheckLongByteOne", +[](const Anything& value, const Anything& index) {
                 auto* whole = std::get_if<int64_t>(&value.value);
@@ -248,25 +252,24 @@ using Names = std::vector<std::pair<std::string, int64_t>>;
 void BindNames() {
     BindEnum("MessageInternal", {{"Transmit_Mod", 0}, {"OnPlayRecordFinish", 1}});
     Names modules;
-    for (auto [name, type] : std::initializer_list<std::pair<const char*, ModType>>{
-             {"Null", ModType::Null},
-             {"Any", ModType::Any},
-             {"ResourceUpdate", ModType::ResourceUpdate},
-             {"Login", ModType::Login},
-             {"FetchData", ModType::FetchData},
-             {"MiniGame", ModType::MiniGame},
-             {"MainCity", ModType::MainCity},
-             {"Battle_Story", ModType::Battle_Story},
-             {"Battle_PVETower", ModType::Battle_PVETower},
-             {"Battle_PVEInstance", ModType::Battle_PVEInstance},
-             {"Battle_PVEAnabasis", ModType::Battle_PVEAnabasis},
-             {"Battle_PVP", ModType::Battle_PVP},
-             {"Battle_PVCClass", ModType::Battle_PVCClass},
-             {"Battle_PVCTrain", ModType::Battle_PVCTrain},
-             {"Battle_Test", ModType::Battle_Test},
-             {"Battle_SecretArea", ModType::Battle_SecretArea},
-             {"Battle_SearchGods", ModType::Battle_SearchGods},
-             {"Battle_PVEActivity", ModType::Battle_PVEActivity}})
+    for (auto [name, type] : std::initializer_list<std::pair<const char*, ModType>>{{"Null", ModType::Null},
+                                                                                    {"Any", ModType::Any},
+                                                                                    {"ResourceUpdate", ModType::ResourceUpdate},
+                                                                                    {"Login", ModType::Login},
+                                                                                    {"FetchData", ModType::FetchData},
+                                                                                    {"MiniGame", ModType::MiniGame},
+                                                                                    {"MainCity", ModType::MainCity},
+                                                                                    {"Battle_Story", ModType::Battle_Story},
+                                                                                    {"Battle_PVETower", ModType::Battle_PVETower},
+                                                                                    {"Battle_PVEInstance", ModType::Battle_PVEInstance},
+                                                                                    {"Battle_PVEAnabasis", ModType::Battle_PVEAnabasis},
+                                                                                    {"Battle_PVP", ModType::Battle_PVP},
+                                                                                    {"Battle_PVCClass", ModType::Battle_PVCClass},
+                                                                                    {"Battle_PVCTrain", ModType::Battle_PVCTrain},
+                                                                                    {"Battle_Test", ModType::Battle_Test},
+                                                                                    {"Battle_SecretArea", ModType::Battle_SecretArea},
+                                                                                    {"Battle_SearchGods", ModType::Battle_SearchGods},
+                                                                                    {"Battle_PVEActivity", ModType::Battle_PVEActivity}})
         modules.emplace_back(name, static_cast<int64_t>(type));
     BindEnum("ModType", std::move(modules));
     BindEnum("TransmitModType", {{"Unset", 0}, {"Normal", 1}, {"Intro", 2}});

@@ -97,9 +97,8 @@ struct ScriptType<Delegate<Args...>> {
     static Delegate<Args...> Read(lua_State* state, int index) {
         if (lua_isnoneornil(state, index)) return nullptr;
         // The same function is the same callback, so that a script can take it back.
-        return Delegate<Args...>(
-            const_cast<void*>(lua_topointer(state, index)), 0,
-            [call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
+        return Delegate<Args...>(const_cast<void*>(lua_topointer(state, index)), 0,
+                                 [call = ScriptType<ScriptFunction>::Read(state, index)](Args... args) { call(args...); });
     }
 };
 

@@ -32,26 +32,18 @@ void PushSingle(lua_State* state, const MessagePtr& owner, const FieldDescriptor
     const Message& message = *owner;
     const auto& r = *message.GetReflection();
     switch (field->cpp_type()) {
-        case FieldDescriptor::CPPTYPE_INT32:
-            return PushValue(state, r.GetInt32(message, field));
-        case FieldDescriptor::CPPTYPE_INT64:
-            return PushValue(state, r.GetInt64(message, field));
-        case FieldDescriptor::CPPTYPE_BOOL:
-            return PushValue(state, r.GetBool(message, field));
-        case FieldDescriptor::CPPTYPE_FLOAT:
-            return PushValue(state, r.GetFloat(message, field));
-        case FieldDescriptor::CPPTYPE_DOUBLE:
-            return PushValue(state, r.GetDouble(message, field));
-        case FieldDescriptor::CPPTYPE_STRING:
-            return PushValue(state, r.GetString(message, field));
+        case FieldDescriptor::CPPTYPE_INT32: return PushValue(state, r.GetInt32(message, field));
+        case FieldDescriptor::CPPTYPE_INT64: return PushValue(state, r.GetInt64(message, field));
+        case FieldDescriptor::CPPTYPE_BOOL: return PushValue(state, r.GetBool(message, field));
+        case FieldDescriptor::CPPTYPE_FLOAT: return PushValue(state, r.GetFloat(message, field));
+        case FieldDescriptor::CPPTYPE_DOUBLE: return PushValue(state, r.GetDouble(message, field));
+        case FieldDescriptor::CPPTYPE_STRING: return PushValue(state, r.GetString(message, field));
         // An absent one reads as 0, whatever the first declared value is.
-        case FieldDescriptor::CPPTYPE_ENUM:
-            return PushValue(state, r.HasField(message, field) ? r.GetEnumValue(message, field) : 0);
+        case FieldDescriptor::CPPTYPE_ENUM: return PushValue(state, r.HasField(message, field) ? r.GetEnumValue(message, field) : 0);
         case FieldDescriptor::CPPTYPE_MESSAGE:
             if (!r.HasField(message, field)) return lua_pushnil(state);
             return PushInner(state, owner, r.GetMessage(message, field));
-        default:
-            lua_pushnil(state);
+        default: lua_pushnil(state);
     }
 }
 
@@ -60,24 +52,15 @@ void PushEntry(lua_State* state, const RecordList& list, int index) {
     const auto& r = *message.GetReflection();
     const FieldDescriptor* field = list.field;
     switch (field->cpp_type()) {
-        case FieldDescriptor::CPPTYPE_INT32:
-            return PushValue(state, r.GetRepeatedInt32(message, field, index));
-        case FieldDescriptor::CPPTYPE_INT64:
-            return PushValue(state, r.GetRepeatedInt64(message, field, index));
-        case FieldDescriptor::CPPTYPE_BOOL:
-            return PushValue(state, r.GetRepeatedBool(message, field, index));
-        case FieldDescriptor::CPPTYPE_FLOAT:
-            return PushValue(state, r.GetRepeatedFloat(message, field, index));
-        case FieldDescriptor::CPPTYPE_DOUBLE:
-            return PushValue(state, r.GetRepeatedDouble(message, field, index));
-        case FieldDescriptor::CPPTYPE_STRING:
-            return PushValue(state, r.GetRepeatedString(message, field, index));
-        case FieldDescriptor::CPPTYPE_ENUM:
-            return PushValue(state, r.GetRepeatedEnumValue(message, field, index));
-        case FieldDescriptor::CPPTYPE_MESSAGE:
-            return PushInner(state, list.owner, r.GetRepeatedMessage(message, field, index));
-        default:
-            lua_pushnil(state);
+        case FieldDescriptor::CPPTYPE_INT32: return PushValue(state, r.GetRepeatedInt32(message, field, index));
+        case FieldDescriptor::CPPTYPE_INT64: return PushValue(state, r.GetRepeatedInt64(message, field, index));
+        case FieldDescriptor::CPPTYPE_BOOL: return PushValue(state, r.GetRepeatedBool(message, field, index));
+        case FieldDescriptor::CPPTYPE_FLOAT: return PushValue(state, r.GetRepeatedFloat(message, field, index));
+        case FieldDescriptor::CPPTYPE_DOUBLE: return PushValue(state, r.GetRepeatedDouble(message, field, index));
+        case FieldDescriptor::CPPTYPE_STRING: return PushValue(state, r.GetRepeatedString(message, field, index));
+        case FieldDescriptor::CPPTYPE_ENUM: return PushValue(state, r.GetRepeatedEnumValue(message, field, index));
+        case FieldDescriptor::CPPTYPE_MESSAGE: return PushInner(state, list.owner, r.GetRepeatedMessage(message, field, index));
+        default: lua_pushnil(state);
     }
 }
 
@@ -88,16 +71,11 @@ void PutValue(lua_State* state, int index, Message& message, const FieldDescript
     using R = google::protobuf::Reflection;
     auto put = [&](auto single, auto add, auto value) { (r.*(list ? add : single))(&message, field, value); };
     switch (field->cpp_type()) {
-        case FieldDescriptor::CPPTYPE_INT32:
-            return put(&R::SetInt32, &R::AddInt32, ReadValue<int32_t>(state, index));
-        case FieldDescriptor::CPPTYPE_INT64:
-            return put(&R::SetInt64, &R::AddInt64, ReadValue<int64_t>(state, index));
-        case FieldDescriptor::CPPTYPE_BOOL:
-            return put(&R::SetBool, &R::AddBool, ReadValue<bool>(state, index));
-        case FieldDescriptor::CPPTYPE_FLOAT:
-            return put(&R::SetFloat, &R::AddFloat, ReadValue<float>(state, index));
-        case FieldDescriptor::CPPTYPE_DOUBLE:
-            return put(&R::SetDouble, &R::AddDouble, ReadValue<double>(state, index));
+        case FieldDescriptor::CPPTYPE_INT32: return put(&R::SetInt32, &R::AddInt32, ReadValue<int32_t>(state, index));
+        case FieldDescriptor::CPPTYPE_INT64: return put(&R::SetInt64, &R::AddInt64, ReadValue<int64_t>(state, index));
+        case FieldDescriptor::CPPTYPE_BOOL: return put(&R::SetBool, &R::AddBool, ReadValue<bool>(state, index));
+        case FieldDescriptor::CPPTYPE_FLOAT: return put(&R::SetFloat, &R::AddFloat, ReadValue<float>(state, index));
+        case FieldDescriptor::CPPTYPE_DOUBLE: return put(&R::SetDouble, &R::AddDouble, ReadValue<double>(state, index));
         case FieldDescriptor::CPPTYPE_STRING: {
             auto text = ReadValue<std::string>(state, index);
             return list ? r.AddString(&message, field, text) : r.SetString(&message, field, text);
@@ -108,10 +86,8 @@ void PutValue(lua_State* state, int index, Message& message, const FieldDescript
             return list ? r.AddEnum(&message, field, value) : r.SetEnum(&message, field, value);
         }
         case FieldDescriptor::CPPTYPE_MESSAGE:
-            return FillFromScript(state, index,
-                                  *(list ? r.AddMessage(&message, field) : r.MutableMessage(&message, field)));
-        default:
-            return;
+            return FillFromScript(state, index, *(list ? r.AddMessage(&message, field) : r.MutableMessage(&message, field)));
+        default: return;
     }
 }
 
@@ -119,8 +95,7 @@ void PutValue(lua_State* state, int index, Message& message, const FieldDescript
 void PutField(lua_State* state, int index, Message& message, const FieldDescriptor* field) {
     index = lua_absindex(state, index);
     if (lua_isnil(state, index)) return message.GetReflection()->ClearField(&message, field);
-    if (!field->is_repeated() && field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE)
-        return PutValue(state, index, message, field);
+    if (!field->is_repeated() && field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) return PutValue(state, index, message, field);
     // The new value may hold parts of the old one, so it is put together beside it.
     std::unique_ptr<Message> made(message.New());
     if (!field->is_repeated()) {
@@ -345,8 +320,7 @@ void FillFromScript(lua_State* state, int index, Message& message) {
 }
 
 void BindMessageRecords(lua_State* state) {
-    script::NewMeta<MessagePtr>(state, recordMeta,
-                                {{"__index", RecordIndex}, {"__newindex", RecordNewIndex}, {"__tostring", RecordText}});
+    script::NewMeta<MessagePtr>(state, recordMeta, {{"__index", RecordIndex}, {"__newindex", RecordNewIndex}, {"__tostring", RecordText}});
     script::NewMeta<RecordList>(state, listMeta, {{"__index", ListIndex}, {"__len", ListLength}});
     lua_register(state, "NewRecord", NewRecord);
     lua_register(state, "EncodeRecord", EncodeRecord);

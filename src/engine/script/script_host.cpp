@@ -27,8 +27,7 @@ int FindModule(lua_State* state) {
         lua_pushfstring(state, "no script '%s' in the content", path.c_str());
         return 1;
     }
-    if (luaL_loadbufferx(state, code->data(), code->size(), ("@" + path).c_str(), "t") != LUA_OK)
-        return lua_error(state);
+    if (luaL_loadbufferx(state, code->data(), code->size(), ("@" + path).c_str(), "t") != LUA_OK) return lua_error(state);
     lua_pushstring(state, path.c_str());
     return 2;
 }
@@ -123,16 +122,15 @@ ScriptHost::~ScriptHost() {
 }
 
 void ScriptHost::OpenLibraries() {
-    for (auto [name, open] :
-         std::initializer_list<std::pair<const char*, lua_CFunction>>{{LUA_GNAME, luaopen_base},
-                                                                      {LUA_LOADLIBNAME, luaopen_package},
-                                                                      {LUA_COLIBNAME, luaopen_coroutine},
-                                                                      {LUA_TABLIBNAME, luaopen_table},
-                                                                      {LUA_STRLIBNAME, luaopen_string},
-                                                                      {LUA_MATHLIBNAME, luaopen_math},
-                                                                      {LUA_UTF8LIBNAME, luaopen_utf8},
-                                                                      {LUA_OSLIBNAME, luaopen_os},
-                                                                      {LUA_DBLIBNAME, luaopen_debug}}) {
+    for (auto [name, open] : std::initializer_list<std::pair<const char*, lua_CFunction>>{{LUA_GNAME, luaopen_base},
+                                                                                          {LUA_LOADLIBNAME, luaopen_package},
+                                                                                          {LUA_COLIBNAME, luaopen_coroutine},
+                                                                                          {LUA_TABLIBNAME, luaopen_table},
+                                                                                          {LUA_STRLIBNAME, luaopen_string},
+                                                                                          {LUA_MATHLIBNAME, luaopen_math},
+                                                                                          {LUA_UTF8LIBNAME, luaopen_utf8},
+                                                                                          {LUA_OSLIBNAME, luaopen_os},
+                                                                                          {LUA_DBLIBNAME, luaopen_debug}}) {
         luaL_requiref(state, name, open, 1);
         lua_pop(state, 1);
     }

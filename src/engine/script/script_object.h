@@ -44,8 +44,8 @@ public:
     std::vector<Ref<SceneObject>> passObject;
     bool NeedUpdate = false, NeedLateUpdate = false, usePassObject = false, useOnEnable = false, useOnDisable = false;
     bool useOnDestroy = false, useRegistEvent = false, useAwake = false;
-    FIELDS(ClassName, InvokeFunctionName, passObject, NeedUpdate, NeedLateUpdate, usePassObject, useOnEnable,
-           useOnDisable, useOnDestroy, useRegistEvent, useAwake)
+    FIELDS(ClassName, InvokeFunctionName, passObject, NeedUpdate, NeedLateUpdate, usePassObject, useOnEnable, useOnDisable, useOnDestroy,
+           useRegistEvent, useAwake)
 
     void Init(const EventArgsPtr& args) { script.Call("Init", args); }
     void SetData(const EventArgsPtr& args) { script.Call("SetData", args); }

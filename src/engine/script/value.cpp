@@ -228,8 +228,7 @@ void PrepareValues(lua_State* state) {
     lua_setfield(state, -2, "__mode");
     lua_setmetatable(state, -2);
     lua_rawsetp(state, LUA_REGISTRYINDEX, &knownKey);
-    NewMeta<Box>(state, boxMeta,
-                 {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__tostring", ObjectText}});
+    NewMeta<Box>(state, boxMeta, {{"__index", ObjectIndex}, {"__newindex", ObjectNewIndex}, {"__tostring", ObjectText}});
     NewMeta<ScriptClassInfo::Operation>(state, operationMeta, {});
     NewMeta<ListBox>(state, listMeta, {{"__index", ListIndex}, {"__newindex", ListNewIndex}, {"__len", ListLength}});
 }
@@ -254,13 +253,11 @@ void* Cast(const ScriptClassInfo& to, RefCounted* counted, EventArgs* args) {
 
 const ScriptClassInfo& MostSpecific(const ScriptClassInfo& known, RefCounted* counted, EventArgs* args) {
     static std::unordered_map<std::type_index, const ScriptClassInfo*> cache;
-    auto [entry, fresh] =
-        cache.try_emplace(counted ? std::type_index(typeid(*counted)) : std::type_index(typeid(*args)));
+    auto [entry, fresh] = cache.try_emplace(counted ? std::type_index(typeid(*counted)) : std::type_index(typeid(*args)));
     if (fresh || !entry->second) {
         entry->second = &known;
         for (const ScriptClassInfo* info : ScriptClassInfo::All())
-            if (info->matches && info->Depth() > entry->second->Depth() && info->matches(counted, args))
-                entry->second = info;
+            if (info->matches && info->Depth() > entry->second->Depth() && info->matches(counted, args)) entry->second = info;
     }
     return *entry->second;
 }

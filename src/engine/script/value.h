@@ -186,9 +186,7 @@ void PushCounted(lua_State* state, T* object) {
 template <class T>
 struct ScriptType<Ref<T>> {
     static void Push(lua_State* state, const Ref<T>& value) { script::PushCounted(state, value.Get()); }
-    static Ref<T> Read(lua_State* state, int index) {
-        return static_cast<T*>(script::ReadObject(state, index, ScriptInfoOf<T>()));
-    }
+    static Ref<T> Read(lua_State* state, int index) { return static_cast<T*>(script::ReadObject(state, index, ScriptInfoOf<T>())); }
 };
 
 template <class T>
@@ -237,17 +235,12 @@ template <class T>
 struct ScriptType<std::vector<T>> {
     static const script::ListOps& Ops() {
         using List = std::vector<T>;
-        static const script::ListOps ops{[](const void* list) { return static_cast<const List*>(list)->size(); },
-                                         [](lua_State* state, const void* list, size_t index) {
-                                             PushValue<T>(state, (*static_cast<const List*>(list))[index]);
-                                         },
-                                         [](lua_State* state, void* list, size_t index, int value) {
-                                             (*static_cast<List*>(list))[index] = ReadValue<T>(state, value);
-                                         },
-                                         [](lua_State* state, void* list, int value) {
-                                             static_cast<List*>(list)->push_back(ReadValue<T>(state, value));
-                                         },
-                                         [](void* list) { static_cast<List*>(list)->clear(); }};
+        static const script::ListOps ops{
+            [](const void* list) { return static_cast<const List*>(list)->size(); },
+            [](lua_State* state, const void* list, size_t index) { PushValue<T>(state, (*static_cast<const List*>(list))[index]); },
+            [](lua_State* state, void* list, size_t index, int value) { (*static_cast<List*>(list))[index] = ReadValue<T>(state, value); },
+            [](lua_State* state, void* list, int value) { static_cast<List*>(list)->push_back(ReadValue<T>(state, value)); },
+            [](void* list) { static_cast<List*>(list)->clear(); }};
         return ops;
     }
     static void Push(lua_State* state, const std::vector<T>& value) {
@@ -337,15 +330,11 @@ struct ScriptMap {
 template <class K, class V>
 struct ScriptType<std::map<K, V>> {
     static void Push(lua_State* state, const std::map<K, V>& value) { ScriptMap<K, V>::PushMap(state, value); }
-    static std::map<K, V> Read(lua_State* state, int index) {
-        return ScriptMap<K, V>::template ReadMap<std::map<K, V>>(state, index);
-    }
+    static std::map<K, V> Read(lua_State* state, int index) { return ScriptMap<K, V>::template ReadMap<std::map<K, V>>(state, index); }
 };
 template <class K, class V>
 struct ScriptType<std::unordered_map<K, V>> {
-    static void Push(lua_State* state, const std::unordered_map<K, V>& value) {
-        ScriptMap<K, V>::PushMap(state, value);
-    }
+    static void Push(lua_State* state, const std::unordered_map<K, V>& value) { ScriptMap<K, V>::PushMap(state, value); }
     static std::unordered_map<K, V> Read(lua_State* state, int index) {
         return ScriptMap<K, V>::template ReadMap<std::unordered_map<K, V>>(state, index);
     }

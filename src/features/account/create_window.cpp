@@ -50,7 +50,8 @@ std::string CreateWindow::RandomName(const RandomNameDataSet& names) {
     };
     // A table that hardly ever gives a name must not hold the game up.
     for (int attempt = 0; attempt < 200; ++attempt) {
-        std::string parts[] = {part(&RandomNameTableData::firstname), part(&RandomNameTableData::middlename), part(&RandomNameTableData::lastname)};
+        std::string parts[] = {part(&RandomNameTableData::firstname), part(&RandomNameTableData::middlename),
+                               part(&RandomNameTableData::lastname)};
         if (std::ranges::count(parts, "") > 1) continue;
         std::string name = parts[0] + parts[1] + parts[2];
         if (IsLegalName(name) && !IsMasked(name)) return name;

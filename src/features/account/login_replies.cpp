@@ -73,7 +73,8 @@ void OnLCLoginRET(const GameMessage_LCLoginRET& reply) {
 void OnLCServerListRET(const GameMessage_LCServerListRET& reply) {
     std::vector<ServerInfo> servers;
     for (const serverinfo& from : reply.servers())
-        servers.push_back({from.id(), from.name(), from.url(), from.ip(), from.port(), from.status(), from.isnew(), from.isrecommend(), from.displaylevel()});
+        servers.push_back({from.id(), from.name(), from.url(), from.ip(), from.port(), from.status(), from.isnew(), from.isrecommend(),
+                           from.displaylevel()});
     Post(MessageDefine::OnGetServerList, std::make_shared<ServerListDataAgs>(std::move(servers), SDKUtil::Instance()->loginInfo));
 }
 
@@ -111,12 +112,9 @@ void OnGCLoginRET(const GameMessage_GCLoginRET& reply) {
         if (std::string text = Refusal(mild, reply.result()); !text.empty()) ui.ShowComfirmWarning(text);
         return Post(MessageDefine::OnGameServerLoginFail);
     }
-    static const std::map<int, const char*> grave = {{-2, "LOGINERROR_RESTART"},
-                                                     {-8, "LOGIN_BANACCOUNT"},
-                                                     {-9, "LOGIN_BANACCOUNT"},
-                                                     {-10, "LOGIN_ERR_GM_KICK"},
-                                                     {-11, "LOGIN_ERR_PLAYER_LOGIN_KICK"},
-                                                     {-12, "LOGIN_SERVER_NOTREADY"}};
+    static const std::map<int, const char*> grave = {
+        {-2, "LOGINERROR_RESTART"},           {-8, "LOGIN_BANACCOUNT"},      {-9, "LOGIN_BANACCOUNT"}, {-10, "LOGIN_ERR_GM_KICK"},
+        {-11, "LOGIN_ERR_PLAYER_LOGIN_KICK"}, {-12, "LOGIN_SERVER_NOTREADY"}};
     if (reply.result() == -2) NetworkSystem::Instance()->AsyncDisconnect();
     std::string text = Refusal(grave, reply.result()), code = std::to_string(reply.result());
     if (text.empty()) text = "Error:" + code + ":" + reply.content();

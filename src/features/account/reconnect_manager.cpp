@@ -86,7 +86,9 @@ void ReconnectManager::EnquireReconnect(bool overTime) {
     if (letGo) return OnStopTurningWait();
     isPopReconnecWarning = true;
     OnStopTurningWait();
-    AskOnce(LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); }, [this] { Restart(); });
+    AskOnce(
+        LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); },
+        [this] { Restart(); });
 }
 
 void ReconnectManager::EnquireRestart() {

@@ -33,7 +33,6 @@ public:
     const ChannelAddressTableData* GetChannelAddressData(const std::string& channelid) const { return ChannelAddressList.Find(channelid); }
 
     Rows<ChannelAddressTableData, std::string> ChannelAddressList{this, "ChannelAddressList", &ChannelAddressTableData::id};
-
 };
 
 /// One server in the list.

@@ -40,16 +40,35 @@ struct Entrance {
     bool IsLocked(bool warning) const { return lockable && UnlockRules::WindowIsLock(IsPage() ? NameOf(page) : NameOf(popup), warning); }
 };
 constexpr Entrance entrances[] = {
-    {.button = "MainView_FullScreen/square/StoryButton", .call = "OnJumpChapterWindowButton", .page = WindowPage::StoryMainWindow, .redDot = TBDotAllChapterBox, .lockable = false},
+    {.button = "MainView_FullScreen/square/StoryButton",
+     .call = "OnJumpChapterWindowButton",
+     .page = WindowPage::StoryMainWindow,
+     .redDot = TBDotAllChapterBox,
+     .lockable = false},
     {.button = "menu/MissionButton", .call = "OnMissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
     {.button = "menu/CompositeButton", .call = "OnCombineButton", .page = WindowPage::HeroCombineWindow},
     {.button = "MainView_FullScreen/square/PreRoomButton", .call = "OnPreRoom", .popup = EnforceWindowPage::PreRoomPlatformWindow},
     {.button = "side/FriendButton", .call = "OnClickSocial", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
-    {.button = "menu/LuckyButton", .call = "OnGacha", .page = WindowPage::GachaMainWindow, .redDot = TBDotAllGacha, .newMark = TBNewAllGachaPool},
+    {.button = "menu/LuckyButton",
+     .call = "OnGacha",
+     .page = WindowPage::GachaMainWindow,
+     .redDot = TBDotAllGacha,
+     .newMark = TBNewAllGachaPool},
     {.button = "MainView_FullScreen/square/GamePlayButton", .call = "OnMainMap", .page = WindowPage::MainMapWindow},
-    {.button = "menu/HeroButton", .call = "OnOpenHeroDevelopWindow", .page = WindowPage::HeroDevelopWindow, .redDot = LDotHeroPiece, .newMark = TBNewAllHeroEquip},
-    {.button = "menu/GodBeastButton", .call = "OnOpenGodBeast", .page = WindowPage::SpiritAnimalMainWindow, .redDot = TBDotAllGodBeastUpgrade, .newMark = LNewAllGodBeast},
-    {.button = "menu/LeaderButton", .call = "OnLeaderHeroDevelopWindow", .page = WindowPage::LeaderDevelopWindow, .redDot = TBDotAllLeaderSkillChange},
+    {.button = "menu/HeroButton",
+     .call = "OnOpenHeroDevelopWindow",
+     .page = WindowPage::HeroDevelopWindow,
+     .redDot = LDotHeroPiece,
+     .newMark = TBNewAllHeroEquip},
+    {.button = "menu/GodBeastButton",
+     .call = "OnOpenGodBeast",
+     .page = WindowPage::SpiritAnimalMainWindow,
+     .redDot = TBDotAllGodBeastUpgrade,
+     .newMark = LNewAllGodBeast},
+    {.button = "menu/LeaderButton",
+     .call = "OnLeaderHeroDevelopWindow",
+     .page = WindowPage::LeaderDevelopWindow,
+     .redDot = TBDotAllLeaderSkillChange},
     {.button = "menu/ShopButton", .call = "OnShop", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
     {.button = "side/MailButton", .call = "OnMail", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
     {.button = "MainView_FullScreen/square/PVPButton", .call = "OnOpenPVP", .page = WindowPage::PVPChooseWindow},
@@ -80,7 +99,8 @@ void MainCityWindow::DoShowAnimation() {
 
 void MainCityWindow::OnShown() {
     PageWindow::OnShown();
-    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET, MessageDefine::OnAlterSummonerFrameRET})
+    for (auto event : {MessageDefine::OnAttrRefresh, MessageDefine::StaminaRecover, MessageDefine::OnAlterSummonerRET,
+                       MessageDefine::OnAlterSummonerFrameRET})
         events.On(event, this, &MainCityWindow::Refresh, "MainCityWindow.Refresh");
     events.On(MessageDefine::OnUpdateBuffUp, this, &MainCityWindow::RefreshBuff, "MainCityWindow.UpdateBuffList");
     InitBackwardCallEventStack();
@@ -139,8 +159,12 @@ void MainCityWindow::RefreshBuff() {
     list->Clear();
 }
 
-void MainCityWindow::OpenBuffList() { Pages("up")->SetIndex(!Pages("up")->Index()); }
-void MainCityWindow::CloseBuffView() { Pages("up")->SetIndex(0); }
+void MainCityWindow::OpenBuffList() {
+    Pages("up")->SetIndex(!Pages("up")->Index());
+}
+void MainCityWindow::CloseBuffView() {
+    Pages("up")->SetIndex(0);
+}
 
 /// What the player hasn't reached yet is gray.
 void MainCityWindow::ShowLocks() {
@@ -157,10 +181,12 @@ void MainCityWindow::OnScroll() {
 }
 
 void MainCityWindow::OnEntrance(EventContext& context) {
-    auto entrance = std::ranges::find_if(entrances, [&](const Entrance& one) { return std::string_view(one.button).ends_with("/" + context.sender->name); });
+    auto entrance = std::ranges::find_if(
+        entrances, [&](const Entrance& one) { return std::string_view(one.button).ends_with("/" + context.sender->name); });
     if (entrance == std::end(entrances)) return;
     UIManager& ui = *UIManager::Instance();
-    if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup))
+        return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     if (entrance->IsLocked(true)) return;
     if (entrance->IsPage()) ui.GoToPage(entrance->page);
     else ui.OpenEnforceWindow(entrance->popup);

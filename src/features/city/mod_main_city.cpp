@@ -72,7 +72,8 @@ void ModMainCity::LoadUI(EventArgs* args) {
 }
 
 void ModMainCity::Tick() {
-    if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) && NoviceOver())
+    if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) &&
+        NoviceOver())
         UIManager::Instance()->OnClickMachineBack();
 }
 

@@ -29,8 +29,8 @@ std::vector<const HeroMainTableData*> ArchivedHeroes(int quality) {
     std::vector<const HeroMainTableData*> heroes;
     for (int faction : factions)
         for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist)
-            if (hero.faction == faction && hero.colorQuality == quality && hero.heroType == static_cast<int>(HeroTypeEnum::Normal) && !hero.IsAwakened() &&
-                hero.idgroup == hero.id / 10 && archive.Find(hero.idgroup))
+            if (hero.faction == faction && hero.colorQuality == quality && hero.heroType == static_cast<int>(HeroTypeEnum::Normal) &&
+                !hero.IsAwakened() && hero.idgroup == hero.id / 10 && archive.Find(hero.idgroup))
                 heroes.push_back(&hero);
     return heroes;
 }
@@ -60,7 +60,9 @@ void HeroAchivesWindow::OnInit() {
     Cards()->OnClickItem(Named(&HeroAchivesWindow::OnCard, "OnClickShowHeroDetial"));
 }
 
-Ref<List> HeroAchivesWindow::Cards() const { return curOpContentPane->Get<List>("AchivesPage/cardList"); }
+Ref<List> HeroAchivesWindow::Cards() const {
+    return curOpContentPane->Get<List>("AchivesPage/cardList");
+}
 
 void HeroAchivesWindow::InitData(EventArgs* args) {
     auto* wanted = As<HeroAchivesPageArgs>(args);
@@ -78,7 +80,8 @@ void HeroAchivesWindow::OnShown() {
     for (const HeroAchivesTableData& page : Tables::Get<HeroAchivesDataSet>().HeroAchivesList)
         RegNotice([this](bool, NoticeNode&) { Cards()->RefreshList(); }, LDotHeroAchives, {page.id});
     for (int quality = firstQuality; quality <= lastQuality; ++quality)
-        RegNotice([button = curOpContentPane->Get<Component>("btn" + QualityName(quality))](bool visible, NoticeNode&) { button->GetController("new")->SetPage(visible ? "new" : "no"); },
+        RegNotice([button = curOpContentPane->Get<Component>("btn" + QualityName(quality))](
+                      bool visible, NoticeNode&) { button->GetController("new")->SetPage(visible ? "new" : "no"); },
                   LDotHeroAchivesClass, {quality});
     SetUpdateNotice();
 }
@@ -101,7 +104,9 @@ void HeroAchivesWindow::OnCard(EventContext& context) {
     UIManager::Instance()->OpenWindow(WindowPage::HeroAchiveRecordWindow, args);
 }
 
-void HeroAchivesWindow::OnPhoto() { UIManager::Instance()->GoToPage(WindowPage::HeroAchiecsPhotoWindow, std::make_shared<HeroAchivesRankArgs>(Quality())); }
+void HeroAchivesWindow::OnPhoto() {
+    UIManager::Instance()->GoToPage(WindowPage::HeroAchiecsPhotoWindow, std::make_shared<HeroAchivesRankArgs>(Quality()));
+}
 
 void HeroAchivesWindow::OnBack() {
     // After a battle nobody remembers the way here; it leads through the circles.

@@ -21,7 +21,8 @@ void RegisterCollectionWindows(UIManager& ui) {
     Package::Bind<CmptCombineItem>("ui://CompositeWindow/HeroCardIcon");
     Package::Bind<CmptMaterialCard>("ui://CompositeWindow/HeroCard");
     Package::Bind<SkillIconWithLv>("ui://CompositeWindow/SmallSkill");
-    for (const char* side : {"Left", "Bottom", "Right"}) Package::Bind<CmptComposeGroup>("ui://CompositeWindow/MaterialCompose" + std::string(side));
+    for (const char* side : {"Left", "Bottom", "Right"})
+        Package::Bind<CmptComposeGroup>("ui://CompositeWindow/MaterialCompose" + std::string(side));
     Package::Bind<CmptSkinPanel>("ui://HeroFashionWindow/CmptSkin");
     Package::Bind<ShopResComponent>("ui://HeroFashionWindow/ResourcesComponent");
     Package::Bind<HeroAchivesCard>("ui://HeroAchives/CmptCard");

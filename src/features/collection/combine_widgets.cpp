@@ -39,9 +39,15 @@ void CmptCombineItem::Show(int hero, int star, int level, bool owned, bool showT
     GetController("possess")->SetIndex(owned);
 }
 
-void CmptCombineItem::Init(const HeroCombineTableData& recipe, bool showTip) { Show(recipe.targethero_id, recipe.targethero_star, recipe.targethero_level, true, showTip); }
-void CmptCombineItem::Init(const NormalHero& hero) { Show(hero.GetConfigId(), hero.GetStar(), hero.GetLevel(), true, false); }
-void CmptCombineItem::Init(const SampleCardData& sample, bool showTip) { Show(sample.cardId, sample.cardStar, sample.cardLevel, sample.userhave, showTip); }
+void CmptCombineItem::Init(const HeroCombineTableData& recipe, bool showTip) {
+    Show(recipe.targethero_id, recipe.targethero_star, recipe.targethero_level, true, showTip);
+}
+void CmptCombineItem::Init(const NormalHero& hero) {
+    Show(hero.GetConfigId(), hero.GetStar(), hero.GetLevel(), true, false);
+}
+void CmptCombineItem::Init(const SampleCardData& sample, bool showTip) {
+    Show(sample.cardId, sample.cardStar, sample.cardLevel, sample.userhave, showTip);
+}
 
 void CmptCombineItem::Reset() {
     data = nullptr;
@@ -55,13 +61,15 @@ void CmptComposeGroup::Init(const SampleCardData* target, const HeroCombineTable
     if (target) slot(1)->Init(*target, true);
     else slot(1)->Reset();
     for (size_t i = 0; i < 4; ++i) {
-        if (i < materials.size()) slot(i + 2)->Init(SampleCardData{materials[i].hero, materials[i].level, materials[i].star, HaveHero(materials[i].hero)}, true);
+        if (i < materials.size())
+            slot(i + 2)->Init(SampleCardData{materials[i].hero, materials[i].level, materials[i].star, HaveHero(materials[i].hero)}, true);
         else slot(i + 2)->Reset();
     }
 }
 
 bool HaveHero(int hero) {
-    return std::ranges::any_of(ServerData<ServerHeroData>().GetNormalHeroList(), [hero](const auto& one) { return one->GetConfigId() == hero; });
+    return std::ranges::any_of(ServerData<ServerHeroData>().GetNormalHeroList(),
+                               [hero](const auto& one) { return one->GetConfigId() == hero; });
 }
 
 MetarialHero::MetarialHero(const Ref<NormalHero>& hero, const HeroCombineTableData::Material& need) : data(hero) {
@@ -79,7 +87,8 @@ std::vector<MetarialHero> MaterialsFor(const HeroCombineTableData::Material& nee
     std::vector<MetarialHero> heroes;
     for (const Ref<NormalHero>& hero : ServerData<ServerHeroData>().GetNormalHeroList())
         if (hero->GetConfigId() == need.hero) heroes.emplace_back(hero, need);
-    std::ranges::stable_sort(heroes, {}, [](const MetarialHero& hero) { return std::tuple(!hero.IsSuitable(), hero.levelsum, hero.data->GetLevel()); });
+    std::ranges::stable_sort(heroes, {},
+                             [](const MetarialHero& hero) { return std::tuple(!hero.IsSuitable(), hero.levelsum, hero.data->GetLevel()); });
     return heroes;
 }
 

@@ -49,7 +49,7 @@ struct MetarialHero {
     MetarialHero(const Ref<NormalHero>& hero, const HeroCombineTableData::Material& need);
 
     Ref<NormalHero> data;
-    int levelsum = 0;             ///< of all skills
+    int levelsum = 0;              ///< of all skills
     const char* reason = nullptr;  ///< key of the text that tells why not; none for a suitable one
 
     bool IsSuitable() const { return !reason; }

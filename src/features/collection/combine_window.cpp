@@ -100,7 +100,8 @@ void HeroCombineWindow::Fill() {
     chosen = {};
     for (size_t place : order) {
         auto heroes = MaterialsFor(needs[place]);
-        auto best = std::ranges::find_if(heroes, [&](const MetarialHero& hero) { return hero.IsSuitable() && std::ranges::find(chosen, hero.data) == chosen.end(); });
+        auto best = std::ranges::find_if(
+            heroes, [&](const MetarialHero& hero) { return hero.IsSuitable() && std::ranges::find(chosen, hero.data) == chosen.end(); });
         if (best != heroes.end()) chosen[place] = best->data;
     }
 }
@@ -152,7 +153,8 @@ void HeroCombineWindow::OnCombine() {
     auto combine = [id = recipe->id, guids](OptEquipType option) { return [=] { SendMsgHeroCombine(id, guids, option); }; };
     // The recipe and what the equipment costs are paid from one purse.
     int64_t gold = recipe->currencyid == CommonEnum::GoldId ? recipe->currencynum : 0;
-    HeroWarnings::ShowHeroEquiReplaceWarning(heroes, combine(OptEquipType::Destroy), combine(OptEquipType::Unequip), combine(OptEquipType::Destroy), gold);
+    HeroWarnings::ShowHeroEquiReplaceWarning(heroes, combine(OptEquipType::Destroy), combine(OptEquipType::Unequip),
+                                             combine(OptEquipType::Destroy), gold);
 }
 
 void HeroCombineWindow::OnHeroCombine(EventArgs* args) {
@@ -168,7 +170,8 @@ void HeroCombineWindow::OnHeroCombine(EventArgs* args) {
 /// Lights fly from the places to the middle, and somebody steps out of them.
 Routine HeroCombineWindow::Celebrate(std::shared_ptr<GachaResultWindowArg> result) {
     auto seconds = [](const char* name) { return static_cast<float>(ConstantDataTool::GetIntVal(name)) / 1000; };
-    const float wait = seconds("compose_ui_time"), flight = seconds("compose_ui_light_effect"), end = seconds("compose_ui_wait_time") + 0.3f;
+    const float wait = seconds("compose_ui_time"), flight = seconds("compose_ui_light_effect"),
+                end = seconds("compose_ui_wait_time") + 0.3f;
     panel->GetController("touch")->SetIndex(1);
     isProtectWindow = true;  // whoever goes back now misses who has come
     Ref<Transition> shake = panel->GetTransition("composite");
@@ -194,14 +197,21 @@ Routine HeroCombineWindow::Celebrate(std::shared_ptr<GachaResultWindowArg> resul
 }
 
 void HeroCombineWindow::EndCelebration() {
-    for (const char* holder : {"effect01", "effect02", "effect03", "effect04", "effectBoom"}) panel->Get<Graph>(holder)->SetNativeObject(nullptr);
+    for (const char* holder : {"effect01", "effect02", "effect03", "effect04", "effectBoom"})
+        panel->Get<Graph>(holder)->SetNativeObject(nullptr);
     panel->GetController("touch")->SetIndex(0);
     isProtectWindow = false;
 }
 
-void HeroCombineWindow::OnCompose() { UIManager::Instance()->GoToPage(WindowPage::HeroComposeWindow); }
-void HeroCombineWindow::OnBack() { UIManager::Instance()->OpenBackWindowPage(this); }
-void HeroCombineWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow("Compose"); }
+void HeroCombineWindow::OnCompose() {
+    UIManager::Instance()->GoToPage(WindowPage::HeroComposeWindow);
+}
+void HeroCombineWindow::OnBack() {
+    UIManager::Instance()->OpenBackWindowPage(this);
+}
+void HeroCombineWindow::OnHelp() {
+    UIManager::Instance()->OpenHelpWindow("Compose");
+}
 
 void MaterialChooseWindow::OnInit() {
     for (const char* package : {"UIRes/HeroIcon", "UIRes/SkillIcon"}) AddPackage(package);

@@ -77,6 +77,8 @@ void HeroComposeWindow::ShowTree(const HeroCombineTableData& top) {
     }
 }
 
-void HeroComposeWindow::OnBack() { UIManager::Instance()->OpenBackWindowPage(this); }
+void HeroComposeWindow::OnBack() {
+    UIManager::Instance()->OpenBackWindowPage(this);
+}
 
 }  // namespace Orvane

@@ -28,7 +28,9 @@ void HeroFashionWindow::OnInit() {
     curOpContentPane->Get<ResourceBar>("resourceBar002")->Add(CommonEnum::FashionPoint);
 }
 
-Ref<CmptSkinPanel> HeroFashionWindow::Skins() const { return curOpContentPane->Get<CmptSkinPanel>("cmptSkin"); }
+Ref<CmptSkinPanel> HeroFashionWindow::Skins() const {
+    return curOpContentPane->Get<CmptSkinPanel>("cmptSkin");
+}
 
 void HeroFashionWindow::OnShown() {
     events.On(MessageDefine::On_Change_HeroFashion, this, &HeroFashionWindow::OnLooked, "HeroFashionWindow.RefreshHeroSpin");
@@ -56,12 +58,14 @@ void HeroFashionWindow::SetData(EventArgs* args) {
     // Whoever didn't come through the shop hasn't got its prices yet.
     if (!InShop() || ServerData<ServerShopData>().GetGoods(given.fasionId)) return;
     for (const ShopData& shop : Tables::Get<ShopDataSet>().shopList)
-        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion) && !UnlockRules::ShopIsLock(shop)) return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
+        if (shop.shopclienttype == static_cast<int>(ShopClientType::Fashion) && !UnlockRules::ShopIsLock(shop))
+            return ServerData<ServerShopData>().SendMsgShopInfo(shop.id);
 }
 
 void HeroFashionWindow::OnLooked(EventArgs* args) {
     auto* costume = As<IntArg>(args);
-    const HeroMainTableData* hero = given.heroBase ? given.heroBase->heroMain : Tables::Get<HeroDataSet>().heroMainlist.Find(given.heroGroup * 10);
+    const HeroMainTableData* hero =
+        given.heroBase ? given.heroBase->heroMain : Tables::Get<HeroDataSet>().heroMainlist.Find(given.heroGroup * 10);
     if (!costume || !hero) return;
     const HeroFashionMainTableData* row = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(costume->intValue);
     auto holder = curOpContentPane->Get<Graph>("point");
@@ -76,7 +80,9 @@ void HeroFashionWindow::OnWorn() {
     EventSystem::Instance()->PostEvent(MessageDefine::Refresh_LeaderHero_Change);
 }
 
-void HeroFashionWindow::OnGoods() { Skins()->Reload(); }
+void HeroFashionWindow::OnGoods() {
+    Skins()->Reload();
+}
 
 void HeroFashionWindow::OnLeave(EventArgs* args) {
     auto* costume = As<IntArg>(args);
@@ -95,7 +101,9 @@ void HeroFashionWindow::UnRegisterEvent() {
     bus->InvokeEvent(MessageDefine::On_Exit_HeroFashionWin, toShop ? std::make_shared<IntArg>(std::exchange(toShop, 0)) : nullptr);
 }
 
-void HeroFashionWindow::Turn(bool next) { EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroInFashionWin, std::make_shared<BoolArg>(next)); }
+void HeroFashionWindow::Turn(bool next) {
+    EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroInFashionWin, std::make_shared<BoolArg>(next));
+}
 
 SCRIPT_ARGS(HeroFashionArgs, heroType, from, heroBase, fasionId, heroGroup)
 

@@ -37,7 +37,9 @@ namespace {
 
 constexpr std::array tickets{CommonEnum::NormalRaffle, CommonEnum::AdvancRaffle};
 
-bool InLesson() { return Lessons::IsRunning(ConstantDataTool::GetIntVal("guide_gacha")); }
+bool InLesson() {
+    return Lessons::IsRunning(ConstantDataTool::GetIntVal("guide_gacha"));
+}
 
 /// Something that opens, and then goes on moving.
 void ShowSign(const Ref<Graph>& holder, const std::string& name) {
@@ -52,7 +54,8 @@ void ShowSign(const Ref<Graph>& holder, const std::string& name) {
 
 /// There is one for each shape of screen.
 std::string MovieFor(float ratio) {
-    constexpr std::array<std::pair<float, const char*>, 4> movies{{{0.46f, "chouka1560_720"}, {0.56f, "chouka1280_720"}, {0.62f, "chouka1280_800"}, {0.75f, "chouka1024_768"}}};
+    constexpr std::array<std::pair<float, const char*>, 4> movies{
+        {{0.46f, "chouka1560_720"}, {0.56f, "chouka1280_720"}, {0.62f, "chouka1280_800"}, {0.75f, "chouka1024_768"}}};
     auto fits = std::ranges::find_if(movies, [ratio](const auto& movie) { return ratio < movie.first + 0.01f; });
     return fits == movies.end() ? movies.back().second : fits->second;
 }
@@ -87,11 +90,14 @@ void GachaMainWindow::OnShown() {
     RegNoticeDot(panel->Get<Component>("btnAchives").Get(), LDotHeroAchivesRecord);
     for (const GachaPoolManager& row : Tables::Get<GachaDataSet>().GachaPoolManagerList)
         for (auto [kind, mark] : {std::pair(LDotGacha, "redDot"), std::pair(LNewGachaPool, "new")})
-            RegNotice([this, id = row.id, mark](bool visible, NoticeNode&) {
-                auto place = std::ranges::find(pools, id, &GachaPoolManager::id);
-                auto* tab = dynamic_cast<Component*>(panel->Get<List>("GachapoolList")->GetChildAt(static_cast<int>(place - pools.begin())));
-                if (place != pools.end() && tab) tab->Get(mark)->SetVisible(visible);
-            }, kind, {row.id});
+            RegNotice(
+                [this, id = row.id, mark](bool visible, NoticeNode&) {
+                    auto place = std::ranges::find(pools, id, &GachaPoolManager::id);
+                    auto* tab =
+                        dynamic_cast<Component*>(panel->Get<List>("GachapoolList")->GetChildAt(static_cast<int>(place - pools.begin())));
+                    if (place != pools.end() && tab) tab->Get(mark)->SetVisible(visible);
+                },
+                kind, {row.id});
     SetUpdateNotice();
 }
 
@@ -198,7 +204,8 @@ void GachaMainWindow::ShowGuests() {
     auto picture = [](const std::string& name) { return name.empty() ? "" : Package::ItemUrl("GachaPool", name); };
     ShowSign(panel->Get<Graph>("backSpine"), pool->background);
     panel->Get("hero1")->SetIcon(picture(pool->heropic));
-    for (size_t i = 0; i < 5; ++i) panel->Get("heroName" + std::to_string(i + 1))->SetIcon(i < pool->namepic.size() ? picture(pool->namepic[i]) : "");
+    for (size_t i = 0; i < 5; ++i)
+        panel->Get("heroName" + std::to_string(i + 1))->SetIcon(i < pool->namepic.size() ? picture(pool->namepic[i]) : "");
     panel->Get("upLoader")->SetIcon(picture(pool->extrapic));
     panel->GetTransition("FanOPen")->Play();
 }
@@ -250,7 +257,8 @@ void GachaMainWindow::Summon(GachaNum number) {
     // The first one is a present.
     if (one && InLesson()) return SendMsgRequestGacha(pool->id, number);
     if (ServerData<ServerBagData>().CheckHeroesBag()) return ui.ShowPopWarningByIndex("HERO_BAG_FULL");
-    if (!CheckMaterialIsFull(one ? pool->oncecostid : pool->repeatedlycostid, one ? pool->oncecostnum : pool->Repeatedlycostnum, true)) return ui.ShowPopWarningByIndex("GACHA_NO_ITEM");
+    if (!CheckMaterialIsFull(one ? pool->oncecostid : pool->repeatedlycostid, one ? pool->oncecostnum : pool->Repeatedlycostnum, true))
+        return ui.ShowPopWarningByIndex("GACHA_NO_ITEM");
     SendMsgRequestGacha(pool->id, number);
 }
 
@@ -280,12 +288,16 @@ void GachaMainWindow::PrepareMovie() {
     if (!root) return;
     for (int quality = firstQuality; quality <= lastQuality; ++quality) ResourceLoader::GetUIEffect(GachaResultWindow::EffectOf(quality));
     // It ends by itself, when the player has seen enough, or at once if there is none.
-    Get<Loader>("movies")->SetTexture(MoviePlayerTool::Instance().PrepareVideo(MovieFor(root->Height() / root->Width()), [self = WeakRef<GachaMainWindow>(this)] {
-        if (auto* page = self.Get()) page->OnMovieEnd();
-    }, {}));
+    Get<Loader>("movies")->SetTexture(MoviePlayerTool::Instance().PrepareVideo(MovieFor(root->Height() / root->Width()),
+                                                                               [self = WeakRef<GachaMainWindow>(this)] {
+                                                                                   if (auto* page = self.Get()) page->OnMovieEnd();
+                                                                               },
+                                                                               {}));
 }
 
-void GachaMainWindow::OnSkip() { MoviePlayerTool::Instance().End(); }
+void GachaMainWindow::OnSkip() {
+    MoviePlayerTool::Instance().End();
+}
 
 void GachaMainWindow::OnMovieEnd() {
     if (!result) return;
@@ -296,7 +308,9 @@ void GachaMainWindow::OnMovieEnd() {
     ShowResult();
 }
 
-void GachaMainWindow::ShowResult() { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, std::exchange(result, nullptr)); }
+void GachaMainWindow::ShowResult() {
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, std::exchange(result, nullptr));
+}
 
 void GachaMainWindow::OnResultClosed() {
     Rest();
@@ -311,7 +325,11 @@ void GachaMainWindow::OnRecord(EventArgs* args) {
 void GachaMainWindow::OnExplain() {
     if (pool) UIManager::Instance()->ShowExplainWindow(pool->explain);
 }
-void GachaMainWindow::OnArchive() { UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow); }
-void GachaMainWindow::OnBack() { UIManager::Instance()->BackMainCity(); }
+void GachaMainWindow::OnArchive() {
+    UIManager::Instance()->GoToPage(WindowPage::HeroAchivesWindow);
+}
+void GachaMainWindow::OnBack() {
+    UIManager::Instance()->BackMainCity();
+}
 
 }  // namespace Orvane

@@ -28,7 +28,8 @@ void HeroAchiecsRankPhotoWindow::SetData(EventArgs* args) {
     ShowHeroes(given->heroQuality);
     std::string picture = ConstantDataTool::GetStrVal("hero_groupphoto_url");
     if (size_t place = picture.find("{0}"); place != std::string::npos) picture.replace(place, 3, quality);
-    if (!picture.empty()) Get<Loader>("bg")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::HeroPhotoBackground, picture));
+    if (!picture.empty())
+        Get<Loader>("bg")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::HeroPhotoBackground, picture));
 }
 
 void HeroAchiecsRankPhotoWindow::ShowHeroes(int quality) {
@@ -77,12 +78,15 @@ void HeroAchiecsPhotoWindow::ShowPhoto() {
     photo->AddBackwardCallEventStackByBtn(panel->Get("btnReturn").Get());
 }
 
-void HeroAchiecsPhotoWindow::ClosePhoto() { UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::HeroAchiecsRankPhotoWindow); }
+void HeroAchiecsPhotoWindow::ClosePhoto() {
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::HeroAchiecsRankPhotoWindow);
+}
 
 void HeroAchiecsPhotoWindow::OnShare() {
     // The buttons are no part of the picture.
     auto show = [panel = panel](bool visible) {
-        for (const char* button : {"btnReturn", "btnShare", "btnN", "btnR", "btnSR", "btnSSR", "btnUR"}) panel->Get(button)->SetVisible(visible);
+        for (const char* button : {"btnReturn", "btnShare", "btnN", "btnR", "btnSR", "btnSSR", "btnUR"})
+            panel->Get(button)->SetVisible(visible);
     };
     show(false);
     ShareManager::Instance().OpenShareWindow([show] { show(true); }, SortingOrder() + 1);

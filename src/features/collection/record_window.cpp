@@ -25,7 +25,9 @@
 namespace Orvane {
 namespace {
 
-const HeroAchivesTableData* PageOf(const HeroMainTableData& hero) { return Tables::Get<HeroAchivesDataSet>().HeroAchivesList.Find(hero.idgroup); }
+const HeroAchivesTableData* PageOf(const HeroMainTableData& hero) {
+    return Tables::Get<HeroAchivesDataSet>().HeroAchivesList.Find(hero.idgroup);
+}
 
 /// Texts that say nothing are left out.
 void FillWords(List& list, const std::vector<int>& ids) {
@@ -83,7 +85,10 @@ void HeroAchivesRecordPage::Init(const HeroMainTableData& hero, const HeroAchive
 
 void HeroAchivesRecordPage::ShowAwakening(const HeroMainTableData& hero) {
     const HeroAwakeDataTable* awake = hero.awakechange > 0 ? Tables::Get<HeroAwakeDataSet>().heroAwakeList.Find(hero.awakechange) : nullptr;
-    GetController("evolution")->SetPage(awake && awake->isskillup >= 1 ? "strengthen" : awake && awake->newskill >= 1 ? "newskill" : "noEvolution");
+    GetController("evolution")
+        ->SetPage(awake && awake->isskillup >= 1  ? "strengthen"
+                  : awake && awake->newskill >= 1 ? "newskill"
+                                                  : "noEvolution");
     Ref<SkillIcon> icon = Get<SkillIcon>("skillIcon4");
     ShowSkill(*icon, awake ? FindSkill(awake->awakeskill) : nullptr);
     icon->SetClick([icon](EventContext&) { icon->ShowSkillMsgTip(); });
@@ -111,7 +116,8 @@ void HeroAchivesInfoPage::Init(const HeroMainTableData& hero, const HeroAchivesT
     ShowFriends("ListLike", "like", page ? page->like : std::vector<int>{});
     ShowFriends("ListHate", "dislike", page ? page->dislike : std::vector<int>{});
     if (!page) return;
-    Ref<Object> about = info->Get("textGroup_1/cmptInfo/title"), actor = info->Get("textGroup_1/CVName"), line = info->Get("textGroup_2/btnLines/title");
+    Ref<Object> about = info->Get("textGroup_1/cmptInfo/title"), actor = info->Get("textGroup_1/CVName"),
+                line = info->Get("textGroup_2/btnLines/title");
     about->SetText(Describe(page->intro));
     actor->SetText(page->CV ? Describe(page->CV) : "");
     info->Get("heightText")->SetText(Describe(page->height));
@@ -122,7 +128,9 @@ void HeroAchivesInfoPage::Init(const HeroMainTableData& hero, const HeroAchivesT
     line->SetText(Describe(page->lines));
     // The introduction is as long as its words.
     constexpr float gap = 18;
-    info->Get("textGroup_2")->SetY(info->Get("textGroup_1")->Y() + info->Get("textGroup_1/cmptInfo")->Y() + about->Height() + (page->CV ? actor->Height() : 0) + gap);
+    info->Get("textGroup_2")
+        ->SetY(info->Get("textGroup_1")->Y() + info->Get("textGroup_1/cmptInfo")->Y() + about->Height() + (page->CV ? actor->Height() : 0) +
+               gap);
 }
 
 void HeroAchivesInfoPage::ShowFriends(const char* name, const char* empty, const std::vector<int>& groups) {
@@ -171,7 +179,8 @@ void HeroAchiveRecordWindow::InitData(EventArgs* args) {
     if (hero) return Show(*hero);
     // Nobody to show. The manager is still opening this page.
     Tweens::After(0, [this] {
-        if (!hero && UIManager::Instance() && UIManager::Instance()->GetCurPageWindow() == this) UIManager::Instance()->OpenBackWindowPage(this);
+        if (!hero && UIManager::Instance() && UIManager::Instance()->GetCurPageWindow() == this)
+            UIManager::Instance()->OpenBackWindowPage(this);
     })->For(this);
 }
 
@@ -211,7 +220,8 @@ void HeroAchiveRecordWindow::ShowFigure() {
     holder->SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(&figure->Owner()) : nullptr);
     if (!figure) return;
     figure->Play(isLock ? ConstantDataTool::GetStrVal("hero_piece_spine") : "a", true);
-    float first = ConstantDataTool::GetFloatVal("archives_spine_default"), last = ConstantDataTool::GetFloatVal("archives_spine_final") * hero->drawingScale;
+    float first = ConstantDataTool::GetFloatVal("archives_spine_default"),
+          last = ConstantDataTool::GetFloatVal("archives_spine_final") * hero->drawingScale;
     holder->SetScale(first, first);
     holder->TweenScale({last, last}, 0.1f);
 }
@@ -234,7 +244,8 @@ void HeroAchiveRecordWindow::OnComment() {
 }
 
 void HeroAchiveRecordWindow::OnBack() {
-    UIManager::Instance()->OpenWindow(WindowPage::HeroAchivesWindow, std::make_shared<HeroAchivesPageArgs>(hero ? hero->colorQuality - firstQuality : 0));
+    UIManager::Instance()->OpenWindow(WindowPage::HeroAchivesWindow,
+                                      std::make_shared<HeroAchivesPageArgs>(hero ? hero->colorQuality - firstQuality : 0));
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
 }
 

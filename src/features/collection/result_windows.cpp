@@ -138,7 +138,9 @@ void GachaResultWindow::OnLock() {
     if (hero) SendMsgSetLockHero(hero->GetGUID(), !hero->IsLocked());
 }
 
-void GachaResultWindow::OnShare() { ShareWithout({Get("btnShare"), Get("btnLock"), Get("btnComment"), Get("Confirm"), Get("btnSkip")}); }
+void GachaResultWindow::OnShare() {
+    ShareWithout({Get("btnShare"), Get("btnLock"), Get("btnComment"), Get("Confirm"), Get("btnSkip")});
+}
 
 void IconHeroCardMid::Init(const NormalHero& hero, bool isNew) {
     const HeroMainTableData* row = hero.heroMain;
@@ -189,7 +191,9 @@ void GachaMultResultWindow::OnHero(EventContext& context) {
     if (card >= 1 && card <= heroes.size()) Tips::ShowHeroAndCardTip(ClientRewardListTool::ShowItem(heroes[card - 1]->Info()));
 }
 
-void GachaMultResultWindow::OnShare() { ShareWithout({Get("btnShare"), Get("btnClose")}); }
+void GachaMultResultWindow::OnShare() {
+    ShareWithout({Get("btnShare"), Get("btnClose")});
+}
 
 void GachaMultResultWindow::OnClose() {
     CloseSelf();

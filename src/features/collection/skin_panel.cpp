@@ -33,7 +33,9 @@ int Number(std::string_view text) {
     return number;
 }
 
-const HeroMainTableData* HeroOfGroup(int group) { return Tables::Get<HeroDataSet>().heroMainlist.Find(group * 10); }
+const HeroMainTableData* HeroOfGroup(int group) {
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(group * 10);
+}
 
 }  // namespace
 
@@ -50,9 +52,13 @@ void CmptSkinPanel::OnConstruct() {
     Get("shopBuy")->SetClick([this](EventContext&) { OnShop(); });
 }
 
-Ref<List> CmptSkinPanel::Rail() const { return Get<List>("skinCardList"); }
+Ref<List> CmptSkinPanel::Rail() const {
+    return Get<List>("skinCardList");
+}
 
-int CmptSkinPanel::Group() const { return heroBase && heroBase->heroMain ? heroBase->heroMain->idgroup : heroGroup; }
+int CmptSkinPanel::Group() const {
+    return heroBase && heroBase->heroMain ? heroBase->heroMain->idgroup : heroGroup;
+}
 
 CmptSkinPanel::State CmptSkinPanel::StateOf(const HeroFashionMainTableData& costume) const {
     bool owned = ServerData<ServerHeroSkinData>().HaveFashion(costume.id);
@@ -70,7 +76,8 @@ void CmptSkinPanel::Init(const HeroFashionArgs& args) {
     costumes.clear();
     const auto& owned = ServerData<ServerHeroSkinData>();
     for (const HeroFashionMainTableData& costume : Tables::Get<HeroFashionDataSet>().HeroFashionMainList)
-        if (costume.herogroupid == Group() && (InShop() || costume.display != 1 || owned.HaveFashion(costume.id))) costumes.push_back(&costume);
+        if (costume.herogroupid == Group() && (InShop() || costume.display != 1 || owned.HaveFashion(costume.id)))
+            costumes.push_back(&costume);
 
     // An empty place at each end lets the first and the last one stand in the middle.
     Rail()->RemoveChildrenToPool();
@@ -136,7 +143,9 @@ int CmptSkinPanel::Nearest() const {
     return nearest;
 }
 
-void CmptSkinPanel::OnScrollEnd() { Select(Nearest()); }
+void CmptSkinPanel::OnScrollEnd() {
+    Select(Nearest());
+}
 
 void CmptSkinPanel::Select(int index) {
     if (index < 0 || index >= static_cast<int>(costumes.size())) return;
@@ -149,7 +158,8 @@ void CmptSkinPanel::Select(int index) {
     ShowTexts();
     ShowActions();
     auto* card = dynamic_cast<Component*>(Rail()->GetChildAt(index + 1));
-    EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroFasionState, std::make_shared<StringArg>(card ? card->GetController("type")->Page() : ""));
+    EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroFasionState,
+                                       std::make_shared<StringArg>(card ? card->GetController("type")->Page() : ""));
     EventSystem::Instance()->PostEvent(MessageDefine::On_Change_HeroFashion, std::make_shared<IntArg>(row->id));
 }
 
@@ -210,7 +220,8 @@ void CmptSkinPanel::ShowGood() {
 }
 
 void CmptSkinPanel::OnWear() {
-    if (row && heroBase && StateOf(*row) == State::Normal) SendEquipFashion(row->id, heroBase->GetGUID(), static_cast<int>(heroBase->GetType()));
+    if (row && heroBase && StateOf(*row) == State::Normal)
+        SendEquipFashion(row->id, heroBase->GetGUID(), static_cast<int>(heroBase->GetType()));
 }
 
 void CmptSkinPanel::OnBuy(int moneyIndex) {
@@ -231,7 +242,8 @@ void CmptSkinPanel::OnBuy(int moneyIndex) {
 }
 
 void CmptSkinPanel::OnShop() {
-    if (row && !InShop()) EventSystem::Instance()->InvokeEvent(MessageDefine::On_Goto_HeroFashionCurrent, std::make_shared<IntArg>(row->id));
+    if (row && !InShop())
+        EventSystem::Instance()->InvokeEvent(MessageDefine::On_Goto_HeroFashionCurrent, std::make_shared<IntArg>(row->id));
 }
 
 }  // namespace Orvane

@@ -88,7 +88,8 @@ void HeroStragegRecommend::OnMore() {
 }
 
 void HeroStrategyWindow::OnConstruct() {
-    Get<List>("btnList")->OnClickItem([this](EventContext& context) { ShowFormation(static_cast<size_t>(Get<List>("btnList")->ChildIndex(context.item.Get()))); });
+    Get<List>("btnList")->OnClickItem(
+        [this](EventContext& context) { ShowFormation(static_cast<size_t>(Get<List>("btnList")->ChildIndex(context.item.Get()))); });
 }
 
 void HeroStrategyWindow::Init(const HeroStrategyArgs& args) {
@@ -126,7 +127,8 @@ void HeroStrategyWindow::Init(const HeroStrategyArgs& args) {
 void HeroStrategyWindow::ShowAbility(const HeroStrategyTableData& row) {
     Ref<List> list = Get<List>("listAbility");
     list->RemoveChildrenToPool();
-    const std::pair<int, int> scores[] = {{row.attackScore, row.attackDes}, {row.viabilityScore, row.viabilityDes}, {row.skillScore, row.skillDes}};
+    const std::pair<int, int> scores[] = {
+        {row.attackScore, row.attackDes}, {row.viabilityScore, row.viabilityDes}, {row.skillScore, row.skillDes}};
     for (int i = 0; auto [score, words] : scores) {
         Ref<Component> item = list->AddItemFromPool();
         if (!item) continue;
@@ -141,7 +143,9 @@ void HeroStrategyWindow::ShowFormation(size_t index) {
 }
 
 void HeroCommentWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/FashionPicture", "UIRes/LevelIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard", "UIRes/EquipIcon"}) AddPackage(package);
+    for (const char* package :
+         {"UIRes/HeroIcon", "UIRes/FashionPicture", "UIRes/LevelIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard", "UIRes/EquipIcon"})
+        AddPackage(package);
     Build("UIRes/CommentWindow", "HeroCommentWindow");
     OnTap("btnClose", &HeroCommentWindow::CloseSelf, "CloseWindow");
 }

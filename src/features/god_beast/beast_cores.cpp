@@ -15,7 +15,8 @@
 namespace Orvane {
 
 BeastCores::BeastCores(SpiritAnimalNewMainWindow& page, Ref<List> newIcons, Ref<Component> pane)
-    : page(page), icons(std::move(newIcons)), cores(pane->Get<List>("activeList")), passives(pane->Get<List>("passiveList")), detail(pane->Get<Component>("CoreList")) {
+    : page(page), icons(std::move(newIcons)), cores(pane->Get<List>("activeList")), passives(pane->Get<List>("passiveList")),
+      detail(pane->Get<Component>("CoreList")) {
     icons->OnClickItem([this](EventContext&) { this->page.Look(SpiritAnimalNewMainWindow::View::Core); });
     cores->OnClickItem([this](EventContext& context) { ShowCore(cores->ChildIndex(context.item.Get())); });
     passives->OnClickItem([this](EventContext& context) { ShowPassive(passives->ChildIndex(context.item.Get())); });

@@ -30,12 +30,15 @@ int64_t ExpToNext(const GodBeast& beast) {
     return row ? row->expNum : 0;
 }
 
-bool IsGrownUp(const GodBeast& beast) { return beast.GetLevel() >= beast.godBeastMain->levelMax; }
+bool IsGrownUp(const GodBeast& beast) {
+    return beast.GetLevel() >= beast.godBeastMain->levelMax;
+}
 
 }  // namespace
 
 BeastGrowth::BeastGrowth(SpiritAnimalNewMainWindow& page, Ref<Component> newPane)
-    : page(page), pane(std::move(newPane)), info(pane->Get<Component>("PropertiesInfo")), panel(pane->Get<Component>("SpiritAnimalUpgrade")) {
+    : page(page), pane(std::move(newPane)), info(pane->Get<Component>("PropertiesInfo")),
+      panel(pane->Get<Component>("SpiritAnimalUpgrade")) {
     using View = SpiritAnimalNewMainWindow::View;
     info->SetClick([this](EventContext&) { this->page.Look(this->page.CurrentView() == View::Level ? View::Rest : View::Level); });
     panel->Get("UpgradeButton")->SetClick([this](EventContext&) { OnFeed(); });
@@ -56,7 +59,10 @@ void BeastGrowth::ShowAttributes(const GodBeast& beast) {
     auto first = info->Get<List>("PropertyValueList/FixList"), more = info->Get<List>("PropertyValueList/FixListMore");
     first->RemoveChildrenToPool();
     more->RemoveChildrenToPool();
-    const GodbeastEquipmentData* body = beast.godBeastMain->godbeastEquip.empty() ? nullptr : Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast.godBeastMain->godbeastEquip[0]);
+    const GodbeastEquipmentData* body =
+        beast.godBeastMain->godbeastEquip.empty()
+            ? nullptr
+            : Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast.godBeastMain->godbeastEquip[0]);
     if (!body) return;
     for (int place : body->Property) {
         int attribute = PropertyManageCtrl::AttributeAt(place);
@@ -79,7 +85,8 @@ void BeastGrowth::ShowNextLevel(const GodBeast& beast) {
     panel->Get("NextValue")->SetText(value(next));
 
     // The lower bar shows how far the food would reach, the upper one what has been eaten.
-    int64_t held = ServerData<ServerBagData>().GetItemCount(CommonEnum::GodBeastExpCurrency), whole = ExpToNext(beast), missing = std::max<int64_t>(whole - beast.Info().exp(), 0);
+    int64_t held = ServerData<ServerBagData>().GetItemCount(CommonEnum::GodBeastExpCurrency), whole = ExpToNext(beast),
+            missing = std::max<int64_t>(whole - beast.Info().exp(), 0);
     for (auto [name, filled] : {std::pair{"barDown", held + beast.Info().exp()}, {"barUp", beast.Info().exp()}}) {
         auto bar = panel->Get<ProgressBar>(std::string("expProgressBar/") + name);
         bar->SetMax(static_cast<double>(std::max<int64_t>(whole, 1)));
@@ -116,7 +123,8 @@ void BeastGrowth::SetRedDot(bool visible) {
 void BeastGrowth::OnFeed() {
     const Ref<GodBeast>& beast = page.Beast();
     if (!beast) return;
-    if (!ServerData<ServerBagData>().HasItem(CommonEnum::GodBeastExpCurrency)) return UIManager::Instance()->ShowPopWarningByIndex("GBAE_TOKEN7_EMPTY");
+    if (!ServerData<ServerBagData>().HasItem(CommonEnum::GodBeastExpCurrency))
+        return UIManager::Instance()->ShowPopWarningByIndex("GBAE_TOKEN7_EMPTY");
     SendMsgSelfGodBeastLevelUp(beast->GetGUID());
 }
 

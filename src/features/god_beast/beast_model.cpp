@@ -22,7 +22,8 @@ void BeastModel::Show(const GodBeast& beast) {
     figure = beast.heroMain->animID;
     mirrored = row.overturn != 0;
     restingPlace = place;
-    if (row.drawingOffset.size() == 2) restingPlace = place + Vec2{static_cast<float>(row.drawingOffset[0]), static_cast<float>(row.drawingOffset[1])};
+    if (row.drawingOffset.size() == 2)
+        restingPlace = place + Vec2{static_cast<float>(row.drawingOffset[0]), static_cast<float>(row.drawingOffset[1])};
     float zoom = row.zoom > 0 ? row.zoom : 1;
     Vec2 side{mirrored ? -1.f : 1.f, 1};
     restingScale = side * (size * zoom);

@@ -43,7 +43,9 @@ void BeastParts::Show(const GodBeast& beast) {
         closedHeight = entry->Get("PartsInfo")->Height();
         entry->SetHeight(closedHeight);
         int part = list->ChildCount() - 1;
-        entry->Get("PartsInfo")->SetClick([this, part](EventContext&) { page.Look(part == open ? SpiritAnimalNewMainWindow::View::Rest : SpiritAnimalNewMainWindow::View::Part, part); });
+        entry->Get("PartsInfo")->SetClick([this, part](EventContext&) {
+            page.Look(part == open ? SpiritAnimalNewMainWindow::View::Rest : SpiritAnimalNewMainWindow::View::Part, part);
+        });
         entry->Get("PartsUpgrade/UpgradeButton")->SetClick([this, part](EventContext&) { OnUpgrade(part); });
     }
     for (int part = 0; part < parts; ++part) Fill(beast, part, *Entry(part));
@@ -73,7 +75,10 @@ void BeastParts::FillOpen(const GodBeast& beast, int part, Component& panel) {
     panel.Get("CurrentValue")->SetText(ValueAt(now, attribute));
     panel.Get("NextValue")->SetText(ValueAt(next, attribute));
     bool enough = ShowCosts(*panel.Get<Component>("SyntheticMaterialList"), next ? CostsOf(*next) : std::vector<std::pair<int, int64_t>>());
-    const char* state = level >= beast.godBeastMain->levelMax || !next ? "max" : level >= beast.GetLevel() ? "limit" : enough ? "normal" : "materialShort";
+    const char* state = level >= beast.godBeastMain->levelMax || !next ? "max"
+                        : level >= beast.GetLevel()                    ? "limit"
+                        : enough                                       ? "normal"
+                                                                       : "materialShort";
     panel.GetController("state")->SetPage(state);
     panel.Get("UpgradeButton")->SetGrayed(std::string_view(state) != "normal");
 }
@@ -92,17 +97,20 @@ void BeastParts::Open(int part) {
     if (const Ref<GodBeast>& beast = page.Beast()) Fill(*beast, part, *entry);
     entry->Get("PartsUpgrade")->SetVisible(true);
     float room = ConstantDataTool::GetFloatVal("godbeast_ui_distance");
-    stretching = Tweens::FromTo<float>(closedHeight, closedHeight + room, ConstantDataTool::GetFloatVal("godbeast_ui_time"), [entry](float height) { entry->SetHeight(height); });
+    stretching = Tweens::FromTo<float>(closedHeight, closedHeight + room, ConstantDataTool::GetFloatVal("godbeast_ui_time"),
+                                       [entry](float height) { entry->SetHeight(height); });
     stretching->For(entry.Get());
 }
 
 void BeastParts::SetRedDot(int part, bool visible) {
-    if (Ref<Component> entry = part < list->ChildCount() ? Entry(part) : nullptr) entry->Get("PartsInfo/dropdownButton/redDot")->SetVisible(visible);
+    if (Ref<Component> entry = part < list->ChildCount() ? Entry(part) : nullptr)
+        entry->Get("PartsInfo/dropdownButton/redDot")->SetVisible(visible);
 }
 
 bool BeastParts::CanRaiseAny(const GodBeast& beast) {
     const auto& parts = beast.godBeastMain->godbeastEquip;
-    return parts.size() > 1 && std::any_of(parts.begin() + 1, parts.end(), [&](int part) { return UnlockRules::GodBeastEquipLevelUp(part, beast.GetConfigId()); });
+    return parts.size() > 1 && std::any_of(parts.begin() + 1, parts.end(),
+                                           [&](int part) { return UnlockRules::GodBeastEquipLevelUp(part, beast.GetConfigId()); });
 }
 
 void BeastParts::OnUpgrade(int part) {

@@ -39,14 +39,18 @@ int GrownAttribute(const GodBeast& beast, int level) {
     int grown = 0;
     if (body)
         for (int place : body->Property)
-            if (!now || !next || PropertyManageCtrl::Grows(place, *now, *next)) grown = std::max(grown, now && next ? PropertyManageCtrl::AttributeAt(place) : 1);
+            if (!now || !next || PropertyManageCtrl::Grows(place, *now, *next))
+                grown = std::max(grown, now && next ? PropertyManageCtrl::AttributeAt(place) : 1);
     return grown;
 }
 
 std::vector<std::pair<int, int64_t>> CostsOf(const GodbeastExpData& row) {
     std::vector<std::pair<int, int64_t>> costs;
-    for (auto [item, count] : {std::pair{row.upMaterial_1, row.upMaterialNum_1}, {row.upMaterial_2, row.upMaterialNum_2}, {row.upMaterial_3, row.upMaterialNum_3},
-                               {row.upMaterial_4, row.upMaterialNum_4}, {CommonEnum::GoldId, row.goldNum}})
+    for (auto [item, count] : {std::pair{row.upMaterial_1, row.upMaterialNum_1},
+                               {row.upMaterial_2, row.upMaterialNum_2},
+                               {row.upMaterial_3, row.upMaterialNum_3},
+                               {row.upMaterial_4, row.upMaterialNum_4},
+                               {CommonEnum::GoldId, row.goldNum}})
         if (item && count) costs.emplace_back(item, count);
     return costs;
 }
@@ -73,7 +77,9 @@ bool ShowCosts(Component& costs, const std::vector<std::pair<int, int64_t>>& nee
 
 const GodbeastCoreTableData* CoreRow(const GodBeast& beast, int core) {
     const auto& cores = beast.godBeastMain->godbeastCore;
-    return core >= 0 && core < static_cast<int>(cores.size()) ? Tables::Get<GodbeastCoreDataSet>().GodbeastCoreList.Find(cores[static_cast<size_t>(core)]) : nullptr;
+    return core >= 0 && core < static_cast<int>(cores.size())
+               ? Tables::Get<GodbeastCoreDataSet>().GodbeastCoreList.Find(cores[static_cast<size_t>(core)])
+               : nullptr;
 }
 
 int CoreLevel(const GodBeast& beast, int core) {

@@ -29,10 +29,14 @@
 namespace Orvane {
 namespace {
 
-ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
+ServerHeroData& Roster() {
+    return ServerData<ServerHeroData>();
+}
 
 /// Those of whom the tables know everything that the page shows.
-bool IsKnown(const GodBeast& beast) { return beast.heroMain && beast.godBeastMain; }
+bool IsKnown(const GodBeast& beast) {
+    return beast.heroMain && beast.godBeastMain;
+}
 
 }  // namespace
 
@@ -50,7 +54,9 @@ void SpiritAnimalNewMainWindow::OnInit() {
     OnTap("helpBtn", &SpiritAnimalNewMainWindow::OnHelp, "OpenHelpWindow");
     OnTap("Glist/onekey", &SpiritAnimalNewMainWindow::OnOneKey, "OneKey");
     Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Look(View::Rest); });
-    Get("Glist/SynthesisEntranceButton")->SetClick([](EventContext&) { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SpiritAnimalSynthesisWindow); });
+    Get("Glist/SynthesisEntranceButton")->SetClick([](EventContext&) {
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SpiritAnimalSynthesisWindow);
+    });
     auto list = Get<List>("SpiritAnimalSelectionList/FixList");
     list->OnClickItem([this](EventContext& context) { OnBeast(context); });
     list->On(UIEvent::Scroll).Add(EventCallback([this](EventContext&) { ShowArrows(); }));
@@ -64,7 +70,9 @@ void SpiritAnimalNewMainWindow::InitData(EventArgs*) {
     model->Forget();
     FillList();
     auto owned = std::ranges::find_if(Roster().GetGodBeastList(), [](const Ref<GodBeast>& one) { return IsKnown(*one); });
-    auto first = Get<List>("SpiritAnimalSelectionList/FixList")->ChildCount() ? Get<List>("SpiritAnimalSelectionList/FixList")->GetChildAt(0) : nullptr;
+    auto first = Get<List>("SpiritAnimalSelectionList/FixList")->ChildCount()
+                     ? Get<List>("SpiritAnimalSelectionList/FixList")->GetChildAt(0)
+                     : nullptr;
     const auto* row = first ? std::any_cast<const GodbeastTableData*>(&first->data) : nullptr;
     Ref<GodBeast> shown = row ? Roster().GetGodBeastById((*row)->id) : nullptr;
     Choose(shown ? shown : owned != Roster().GetGodBeastList().end() ? *owned : nullptr);
@@ -76,8 +84,10 @@ void SpiritAnimalNewMainWindow::OnShown() {
         events.On(event, this, &SpiritAnimalNewMainWindow::OnGrown, "SpiritAnimalNewMainWindow.OnGodBeastLeveUp");
     for (auto event : {MessageDefine::Refresh_GodBeastMaterialCombine, MessageDefine::Refresh_GodBeastSelectCore})
         events.On(event, this, &SpiritAnimalNewMainWindow::Redraw, "SpiritAnimalNewMainWindow.RefreashGodBeastUI");
-    events.On(MessageDefine::Refresh_GodBeastCoreUnlock, this, &SpiritAnimalNewMainWindow::OnCoreUnlock, "SpiritAnimalNewMainWindow.OnGodBeastCoreUnlock");
-    events.On(MessageDefine::Refresh_GodBeastCoreUp, this, &SpiritAnimalNewMainWindow::OnCoreUp, "SpiritAnimalNewMainWindow.OnGodBeastCoreUp");
+    events.On(MessageDefine::Refresh_GodBeastCoreUnlock, this, &SpiritAnimalNewMainWindow::OnCoreUnlock,
+              "SpiritAnimalNewMainWindow.OnGodBeastCoreUnlock");
+    events.On(MessageDefine::Refresh_GodBeastCoreUp, this, &SpiritAnimalNewMainWindow::OnCoreUp,
+              "SpiritAnimalNewMainWindow.OnGodBeastCoreUp");
     events.On(MessageDefine::Synchronization_UI, this, &SpiritAnimalNewMainWindow::QuickRefresh, "SpiritAnimalNewMainWindow.QuickRefresh");
     RegisterDots();
 }
@@ -96,18 +106,22 @@ void SpiritAnimalNewMainWindow::RegisterDots() {
     // Of all beasts: one may come while the player looks.
     for (const GodbeastTableData& one : Tables::Get<GodbeastDataSet>().godbeastList) {
         int id = one.id;
-        RegNotice([this, id](bool visible, NoticeNode&) {
-            for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
-                const auto* row = std::any_cast<const GodbeastTableData*>(&entry->data);
-                if (row && (*row)->id == id) dynamic_cast<Component&>(*entry).Get("redDot")->SetVisible(visible);
-            }
-        }, TBDotGodBeastUpgrade, {id});
+        RegNotice(
+            [this, id](bool visible, NoticeNode&) {
+                for (const Ref<Object>& entry : Get<List>("SpiritAnimalSelectionList/FixList")->Children()) {
+                    const auto* row = std::any_cast<const GodbeastTableData*>(&entry->data);
+                    if (row && (*row)->id == id) dynamic_cast<Component&>(*entry).Get("redDot")->SetVisible(visible);
+                }
+            },
+            TBDotGodBeastUpgrade, {id});
         for (int slot = 0; slot < static_cast<int>(one.godbeastEquip.size()); ++slot)
-            RegNotice([this, id, slot](bool visible, NoticeNode&) {
-                if (!beast || beast->GetConfigId() != id) return;
-                if (slot == 0) levels->SetRedDot(visible);
-                else parts->SetRedDot(slot - 1, visible);
-            }, LDotGodBeastEquipLevel, {one.godbeastEquip[static_cast<size_t>(slot)], id});
+            RegNotice(
+                [this, id, slot](bool visible, NoticeNode&) {
+                    if (!beast || beast->GetConfigId() != id) return;
+                    if (slot == 0) levels->SetRedDot(visible);
+                    else parts->SetRedDot(slot - 1, visible);
+                },
+                LDotGodBeastEquipLevel, {one.godbeastEquip[static_cast<size_t>(slot)], id});
     }
     SetUpdateNotice();
 }
@@ -239,8 +253,10 @@ void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
     UIManager& ui = *UIManager::Instance();
     std::string name = words(beast->heroMain->name), raised;
     for (size_t part = 0; part < growth.parts.size() && part + 1 < beast->godBeastMain->godbeastEquip.size(); ++part) {
-        const GodbeastEquipmentData* row = Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast->godBeastMain->godbeastEquip[part + 1]);
-        if (row && (part >= before.parts.size() || growth.parts[part] > before.parts[part])) raised += (raised.empty() ? "" : ", ") + words(row->godbeastEquipName);
+        const GodbeastEquipmentData* row =
+            Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast->godBeastMain->godbeastEquip[part + 1]);
+        if (row && (part >= before.parts.size() || growth.parts[part] > before.parts[part]))
+            raised += (raised.empty() ? "" : ", ") + words(row->godbeastEquipName);
     }
     if (!raised.empty()) return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GODBEAST_PARTS_UPGRADE", raised));
     if (growth.level > before.level) {
@@ -249,10 +265,12 @@ void SpiritAnimalNewMainWindow::TellGrowth(const Growth& before) {
             const GodbeastExpData* row = PartRow(*beast, 0, level);
             return row ? row->AttrList()[static_cast<size_t>(attribute)] : 0;
         };
-        return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GODBEAST_CORE_UPGRADE", name, PropertyManageCtrl::GetName(attribute), value(before.level), value(growth.level)));
+        return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat(
+            "GODBEAST_CORE_UPGRADE", name, PropertyManageCtrl::GetName(attribute), value(before.level), value(growth.level)));
     }
     const GodbeastExpConfigData* next = Tables::Get<GodbeastDataSet>().GodbeastExpConfigList.Find(growth.level);
-    if (next && growth.exp > before.exp) ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GBAE_NOENOUGH_EXP", next->expNum - beast->Info().exp()));
+    if (next && growth.exp > before.exp)
+        ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("GBAE_NOENOUGH_EXP", next->expNum - beast->Info().exp()));
 }
 
 /// Cores open with the beast's own level, so only feeding tells of them.
@@ -260,7 +278,8 @@ void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
     using namespace GameMessage;
     auto* fed = As<ReplyArgs<GameMessage_GCAddGodBeastExpRET>>(args);
     if (!fed) return;
-    Ref<GodBeast> grown = fed->msg.heroattrinfo().godbeasts_size() ? Roster().GetGodBeast(fed->msg.heroattrinfo().godbeasts(0).guid()) : beast;
+    Ref<GodBeast> grown =
+        fed->msg.heroattrinfo().godbeasts_size() ? Roster().GetGodBeast(fed->msg.heroattrinfo().godbeasts(0).guid()) : beast;
     const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, fed->msg.unlockcoreslot() - 1) : nullptr;
     if (Ref<CoreUnlock> made = core ? CoreUnlock::Create() : nullptr) {
         Tell(made, "CoreUnlock");

@@ -18,7 +18,9 @@ namespace {
 
 constexpr Color enough{}, missing{255, 110, 96, 255};
 
-int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
+int64_t Held(int item) {
+    return ServerData<ServerBagData>().GetItemCount(item);
+}
 
 void ShowItem(Component& place, int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
@@ -98,7 +100,8 @@ void SpiritAnimalSynthesisWindow::OnInit() {
 
 void SpiritAnimalSynthesisWindow::OnShown() {
     EnforceWindow::OnShown();
-    events.On(MessageDefine::Refresh_GodBeastMaterialCombine, this, &SpiritAnimalSynthesisWindow::OnCombined, "SpiritAnimalSynthesisWindow.RefreshSynthesis");
+    events.On(MessageDefine::Refresh_GodBeastMaterialCombine, this, &SpiritAnimalSynthesisWindow::OnCombined,
+              "SpiritAnimalSynthesisWindow.RefreshSynthesis");
 }
 
 void SpiritAnimalSynthesisWindow::SetData(EventArgs*) {

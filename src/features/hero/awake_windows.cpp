@@ -20,7 +20,9 @@
 namespace Orvane {
 namespace {
 
-const HeroMainTableData* Row(int id) { return Tables::Get<HeroDataSet>().heroMainlist.Find(id); }
+const HeroMainTableData* Row(int id) {
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(id);
+}
 
 void ShowStanding(Graph& holder, const HeroMainTableData* hero, bool awakened) {
     Ref<SceneObject> figure = hero ? UIManager::Instance()->CreateBattleHeroSpine(hero->animID, awakened) : nullptr;
@@ -29,7 +31,9 @@ void ShowStanding(Graph& holder, const HeroMainTableData* hero, bool awakened) {
     holder.SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(figure) : nullptr);
 }
 
-void TellEnd() { EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Awake_End); }
+void TellEnd() {
+    EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Awake_End);
+}
 
 }  // namespace
 

@@ -26,7 +26,9 @@ EquipSalePanel::EquipSalePanel(Object& window, Ref<Component> newPane, Ref<Objec
 
 EquipSalePanel::~EquipSalePanel() = default;
 
-Ref<EquipSellBag> EquipSalePanel::Bag() const { return pane->Get<EquipSellBag>("sellBag"); }
+Ref<EquipSellBag> EquipSalePanel::Bag() const {
+    return pane->Get<EquipSellBag>("sellBag");
+}
 
 void EquipSalePanel::Open() {
     pane->GetController("mask")->SetIndex(0);
@@ -52,7 +54,9 @@ void EquipSalePanel::ShowTip(const Ref<ServerEquipData>& piece) {
 void EquipSalePanel::UpdatePrice() {
     int64_t price = 0;
     for (const auto& piece : Bag()->GetSelectEquip())
-        if (const EquipLevelUpCostData* row = Tables::Get<EquipDataSet>().GetLevelUpCost(piece->type, piece->part, piece->star, piece->level)) price += row->sellnum;
+        if (const EquipLevelUpCostData* row =
+                Tables::Get<EquipDataSet>().GetLevelUpCost(piece->type, piece->part, piece->star, piece->level))
+            price += row->sellnum;
     pane->Get<ResourcesComponent>("rewardCoin")->Init(CommonEnum::GoldId, price);
     pane->Get("confirmButton")->SetGrayed(price < 1);
 }

@@ -31,7 +31,9 @@
 namespace Orvane {
 namespace {
 
-int HighestLevel() { return ConstantDataTool::GetIntVal("equip_max_level"); }
+int HighestLevel() {
+    return ConstantDataTool::GetIntVal("equip_max_level");
+}
 
 /// What an entry costs and gives.
 const EquipLevelUpCostData* CostOf(const ServerEquipData& entry) {
@@ -39,7 +41,9 @@ const EquipLevelUpCostData* CostOf(const ServerEquipData& entry) {
     return entry.isMateri ? tables.GetLevelUpCostById(entry.id) : tables.GetLevelUpCost(entry.type, entry.part, entry.star, entry.level);
 }
 
-int ExpToPass(const ServerEquipData& piece) { return Tables::Get<EquipDataSet>().GetLevelUpCostByLvStar(piece.level, piece.star); }
+int ExpToPass(const ServerEquipData& piece) {
+    return Tables::Get<EquipDataSet>().GetLevelUpCostByLvStar(piece.level, piece.star);
+}
 
 }  // namespace
 
@@ -80,8 +84,12 @@ void EquipmentStrengthenWindow::InitData(EventArgs* args) {
     Refresh();
 }
 
-Ref<ServerEquipData> EquipmentStrengthenWindow::Piece() const { return ServerData<ServerBagData>().GetEquip(guid); }
-Ref<EquipSellBag> EquipmentStrengthenWindow::Bag() const { return Get<EquipSellBag>("equiBag"); }
+Ref<ServerEquipData> EquipmentStrengthenWindow::Piece() const {
+    return ServerData<ServerBagData>().GetEquip(guid);
+}
+Ref<EquipSellBag> EquipmentStrengthenWindow::Bag() const {
+    return Get<EquipSellBag>("equiBag");
+}
 
 ServerEquipData::Compare EquipmentStrengthenWindow::Order() const {
     bool down = Get<Button>("BtnOrder")->Selected();
@@ -89,7 +97,9 @@ ServerEquipData::Compare EquipmentStrengthenWindow::Order() const {
     return down ? ServerEquipData::LevelCompareDes : ServerEquipData::LevelCompareAsc;
 }
 
-void EquipmentStrengthenWindow::OnOrder() { Bag()->OrderEquip(Order()); }
+void EquipmentStrengthenWindow::OnOrder() {
+    Bag()->OrderEquip(Order());
+}
 
 void EquipmentStrengthenWindow::Refresh() {
     if (!ContentPane()) return;
@@ -120,7 +130,10 @@ void EquipmentStrengthenWindow::ShowPiece() {
         }
     ShowNextLevel(*shown);
     const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(shown->suitId);
-    Get("suitTitle")->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", LocalizedDataTool::GetString(suit->suitnamedes), suit->suitnum1) : "");
+    Get("suitTitle")
+        ->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", LocalizedDataTool::GetString(suit->suitnamedes),
+                                                                suit->suitnum1)
+                       : "");
     Get("suitText")->SetText(suit ? LocalizedDataTool::GetString(suit->suit1_skill_des) : "");
 }
 
@@ -128,7 +141,8 @@ void EquipmentStrengthenWindow::ShowPiece() {
 void EquipmentStrengthenWindow::ShowNextLevel(const ServerEquipData& piece) {
     int level = piece.level + 1, highest = HighestLevel();
     bool grows = piece.level < highest;
-    int next = grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(piece.mainAttr.propertytype, piece.mainAttr.addtype, level, piece.star) : 0;
+    int next =
+        grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(piece.mainAttr.propertytype, piece.mainAttr.addtype, level, piece.star) : 0;
     Get("changeValue")->SetText(grows ? "→ +" + std::to_string(next) + (piece.mainAttr.addtype == 1 ? "%" : "") : "");
     auto milestone = Pages("AttributeStrengthen");
     milestone->SetPage("none");
@@ -164,7 +178,8 @@ void EquipmentStrengthenWindow::ShowPreview() {
     bool top = shown->level >= HighestLevel() || need <= 0;
     bar->SetMax(top ? 1 : need);
     bar->SetValue(top ? 1 : static_cast<double>(shown->exp + gain.exp));
-    bar->Get("title")->SetText(top ? LocalizedDataTool::GetString("FULL_LV") : std::to_string((gain.level - shown->level) * 100 + gain.rest) + "%");
+    bar->Get("title")->SetText(top ? LocalizedDataTool::GetString("FULL_LV")
+                                   : std::to_string((gain.level - shown->level) * 100 + gain.rest) + "%");
     Get("after")->SetText(gain.level > shown->level ? "+" + std::to_string(shown->level) + "  →  +" + std::to_string(gain.level) : "");
     Get<ResourcesComponent>("cost")->Init(CommonEnum::GoldId, gain.gold, true);
     Get("btnStart")->SetGrayed(gain.gold == 0 || top);
@@ -220,19 +235,24 @@ void EquipmentStrengthenWindow::ShowGrowth(const ServerEquipData& before, const 
     ShowChosen();
     std::vector<size_t> changed;
     for (size_t i = 0; i < now.subAttr.size(); ++i)
-        if (i >= before.subAttr.size() || before.subAttr[i].id != now.subAttr[i].id || before.subAttr[i].value != now.subAttr[i].value) changed.push_back(i);
+        if (i >= before.subAttr.size() || before.subAttr[i].id != now.subAttr[i].id || before.subAttr[i].value != now.subAttr[i].value)
+            changed.push_back(i);
     auto bar = Get<ProgressBar>("progress");
     bar->SetMax(std::max(ExpToPass(now), 1));
-    ProcessBarCtrl::CommonProcesssBarRun(*bar, 1, now.level - before.level, before.exp, now.exp, Get("CurrentValue"), [this, keep = Ref<Object>(this), changed] {
-        if (IsDisposed()) return;
-        Refresh();
-        auto list = Get<List>("listAttribute");
-        for (size_t row : changed)
-            if (auto* item = dynamic_cast<PropertyItem*>(list->GetChildAt(static_cast<int>(row)))) item->Get("value")->SetColor({150, 240, 140, 255});
-    });
+    ProcessBarCtrl::CommonProcesssBarRun(*bar, 1, now.level - before.level, before.exp, now.exp, Get("CurrentValue"),
+                                         [this, keep = Ref<Object>(this), changed] {
+                                             if (IsDisposed()) return;
+                                             Refresh();
+                                             auto list = Get<List>("listAttribute");
+                                             for (size_t row : changed)
+                                                 if (auto* item = dynamic_cast<PropertyItem*>(list->GetChildAt(static_cast<int>(row))))
+                                                     item->Get("value")->SetColor({150, 240, 140, 255});
+                                         });
 }
 
-void EquipmentStrengthenWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow("equipStrengthen"); }
+void EquipmentStrengthenWindow::OnHelp() {
+    UIManager::Instance()->OpenHelpWindow("equipStrengthen");
+}
 
 void EquipmentStrengthenWindow::OnReturn() {
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();

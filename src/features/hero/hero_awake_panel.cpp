@@ -27,8 +27,10 @@ namespace Orvane {
 namespace {
 
 std::vector<std::pair<int, int>> Materials(const HeroAwakeContentDataTable& stage) {
-    std::vector<std::pair<int, int>> needs{{stage.awakematerial_1, stage.awakematerialnum_1}, {stage.awakematerial_2, stage.awakematerialnum_2},
-                                           {stage.awakematerial_3, stage.awakematerialnum_3}, {stage.awakematerial_4, stage.awakematerialnum_4}};
+    std::vector<std::pair<int, int>> needs{{stage.awakematerial_1, stage.awakematerialnum_1},
+                                           {stage.awakematerial_2, stage.awakematerialnum_2},
+                                           {stage.awakematerial_3, stage.awakematerialnum_3},
+                                           {stage.awakematerial_4, stage.awakematerialnum_4}};
     std::erase_if(needs, [](const auto& need) { return need.first <= 0; });
     return needs;
 }
@@ -37,7 +39,9 @@ std::string Bonus(const HeroAwakeContentDataTable& stage) {
     return stage.addtype == 1 || stage.addtype == 2 ? " +" + std::to_string(stage.value) + (stage.addtype == 1 ? "%" : "") : "";
 }
 
-const HeroMainTableData* Form(int id) { return Tables::Get<HeroDataSet>().heroMainlist.Find(id); }
+const HeroMainTableData* Form(int id) {
+    return Tables::Get<HeroDataSet>().heroMainlist.Find(id);
+}
 
 }  // namespace
 
@@ -46,9 +50,12 @@ HeroAwakePanel::HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane) : 
     Get<List>("awakeMaterialList")->OnClickItem([this](EventContext& context) { OnMaterial(context); });
     OnTap(Get("AwakeBtn"), "OnClickAwakeHero", [this] { OnAwake(); });
     OnTap(Get("skill"), "ShowAwakeSkillChange", [this] { OnSkill(); });
-    OnTap(Get("ComposeItemBtn"), "OnClickOpenAwakeSynthesisWiondow", [] { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow); });
+    OnTap(Get("ComposeItemBtn"), "OnClickOpenAwakeSynthesisWiondow",
+          [] { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow); });
     OnTap(Get("FashionBtn"), "FashionShow", [this] {
-        if (Ref<NormalHero> hero = this->frame.Hero()) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::AwakeFashionShowWindow, std::make_shared<IntArg>(hero->GetConfigId()));
+        if (Ref<NormalHero> hero = this->frame.Hero())
+            UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::AwakeFashionShowWindow,
+                                                     std::make_shared<IntArg>(hero->GetConfigId()));
     });
 }
 
@@ -67,7 +74,9 @@ const HeroAwakeContentDataTable* HeroAwakePanel::Stage(const NormalHero& hero, i
     return row && place < row->partList.size() ? Tables::Get<HeroAwakeDataSet>().heroAwakeContentList.Find(row->partList[place]) : nullptr;
 }
 
-int HeroAwakePanel::Done(const NormalHero& hero) { return hero.IsAwake() ? stages : hero.AwakeTimes(); }
+int HeroAwakePanel::Done(const NormalHero& hero) {
+    return hero.IsAwake() ? stages : hero.AwakeTimes();
+}
 
 bool HeroAwakePanel::IsOpen() {
     auto* hub = ServerDataManager::Instance();
@@ -99,7 +108,9 @@ void HeroAwakePanel::Show(const Ref<NormalHero>& hero) {
         dot->GetController("activable")->SetPage(stage == done ? "yes" : "no");
         dot->SetTouchable(stage >= done);
         const HeroAwakeContentDataTable* content = Stage(*hero, stage);
-        dot->SetText(stage == stages - 1 ? LocalizedDataTool::GetString("AWAKE_FORM") : content ? PropertyManageCtrl::GetName(content->propertytype) + Bonus(*content) : "");
+        dot->SetText(stage == stages - 1 ? LocalizedDataTool::GetString("AWAKE_FORM")
+                     : content           ? PropertyManageCtrl::GetName(content->propertytype) + Bonus(*content)
+                                         : "");
     }
     ShowSkill(*hero, *row);
     ShowStage(*hero, looked < done ? done : looked);
@@ -112,8 +123,10 @@ void HeroAwakePanel::ShowSkill(const NormalHero& hero, const HeroAwakeDataTable&
     for (int slot = 0; skill && slot < 4; ++slot)
         if (SkillGroup(hero.GetSkillIdByIndex(slot)) == SkillGroup(row.awakeskill)) level = std::max(1, hero.SkillLevel(slot));
     Get<SkillIcon>("skill")->Init(skill, level);
-    Get("Property")->SetText(skill ? LocalizedDataTool::GetString(row.newskill ? "SKILL_NEW" : "AWAKE_SKILL_BETTER") + "\n" + LocalizedDataTool::GetString(skill->GetName())
-                                   : LocalizedDataTool::GetString(row.awakeproperty));
+    Get("Property")
+        ->SetText(skill ? LocalizedDataTool::GetString(row.newskill ? "SKILL_NEW" : "AWAKE_SKILL_BETTER") + "\n" +
+                              LocalizedDataTool::GetString(skill->GetName())
+                        : LocalizedDataTool::GetString(row.awakeproperty));
 }
 
 /// What a stage takes; the button always begins the next one.
@@ -126,7 +139,8 @@ void HeroAwakePanel::ShowStage(const NormalHero& hero, int stage) {
     const HeroAwakeContentDataTable* row = done < stages ? Stage(hero, stage) : nullptr;
     if (!row) return;
     for (auto [item, count] : Materials(*row))
-        if (auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get())) icon->Init(item, ServerData<ServerBagData>().GetItemCount(item), count, true);
+        if (auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get()))
+            icon->Init(item, ServerData<ServerBagData>().GetItemCount(item), count, true);
     Get<ResourcesComponent>("money")->Init(CommonEnum::GoldId, row->gold, true);
 }
 
@@ -143,7 +157,8 @@ void HeroAwakePanel::OnSkill() {
     const HeroAwakeDataTable* row = hero ? Row(*hero) : nullptr;
     auto icon = Get<SkillIcon>("skill");
     if (!row || !icon->Skill()) return;
-    if (!hero->IsAwake() && !row->newskill && row->isskillup) icon->ShowSkillContrast(FindSkill(row->beforeawakeskill), FindSkill(row->awakeskill));
+    if (!hero->IsAwake() && !row->newskill && row->isskillup)
+        icon->ShowSkillContrast(FindSkill(row->beforeawakeskill), FindSkill(row->awakeskill));
     else icon->ShowSkillMsgTip(!hero->IsAwake());
 }
 
@@ -157,7 +172,8 @@ void HeroAwakePanel::OnMaterial(EventContext& context) {
     int64_t missing = 0;
     for (auto [item, count] : stage ? Materials(*stage) : std::vector<std::pair<int, int>>{})
         if (item == icon->ItemId()) missing = count - ServerData<ServerBagData>().GetItemCount(item);
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow, std::make_shared<StringArg>(std::to_string(icon->ItemId()) + "|" + std::to_string(missing)));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SynthesisWindow,
+                                             std::make_shared<StringArg>(std::to_string(icon->ItemId()) + "|" + std::to_string(missing)));
 }
 
 void HeroAwakePanel::OnAwake() {
@@ -182,7 +198,9 @@ void HeroAwakePanel::OnAwakened() {
     auto place = Get<Graph>("effect0" + std::to_string(stage + 1));
     if (!hero->IsAwake()) {
         const HeroAwakeContentDataTable* row = Stage(*hero, stage);
-        ui.OpenEnforceWindow(EnforceWindowPage::AwakePromptShowWindow, std::make_shared<AwakePromptArgs>(row ? PropertyManageCtrl::GetName(row->propertytype) : "", row ? Bonus(*row) : "", hero->heroMain, stage));
+        ui.OpenEnforceWindow(EnforceWindowPage::AwakePromptShowWindow,
+                             std::make_shared<AwakePromptArgs>(row ? PropertyManageCtrl::GetName(row->propertytype) : "",
+                                                               row ? Bonus(*row) : "", hero->heroMain, stage));
         UITool::CreatEffect(*place, "ui_juexing_hecheng_boom_xiao");
         return;
     }

@@ -44,7 +44,8 @@ struct View {
     const char *help, *entering;
     const char* list;  ///< how much room the heroes take
 };
-constexpr std::array views{View{"Hero", "AA04", "wide"}, View{"Hero", "AA02", "narrow"}, View{"heroUpgrade", "AA03", "long"}, View{"Equip", "AA02", "wide"}, View{"heroAwaken", "AA02", "narrow"}};
+constexpr std::array views{View{"Hero", "AA04", "wide"}, View{"Hero", "AA02", "narrow"}, View{"heroUpgrade", "AA03", "long"},
+                           View{"Equip", "AA02", "wide"}, View{"heroAwaken", "AA02", "narrow"}};
 constexpr float figureScale = 110, figureMiddle = 208, browsedZoom = 1.15f;
 
 }  // namespace
@@ -69,17 +70,21 @@ HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
 
 void HeroDevelopWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/MaterialIcon", "UIRes/EquipmentWindow"}) AddPackage(package);
+    for (const char* package : {"UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/SkillIcon", "UIRes/MaterialIcon", "UIRes/EquipmentWindow"})
+        AddPackage(package);
     Build("UIRes/HeroDevelopWindow", "HeroDevelopWindow");
     figurePlace = Get("HeroInfoComponent/HeroSpine")->Position();
     heroes = std::make_unique<HeroListPanel>(*this, Get<Component>("HeroBagCompone"));
-    pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("HeroPieceList"), Get<Component>("HeroPieceInfo"), Get<Component>("SuccessfulSynthesis"));
+    pieces = std::make_unique<HeroPiecePanel>(*this, Get<Component>("HeroPieceList"), Get<Component>("HeroPieceInfo"),
+                                              Get<Component>("SuccessfulSynthesis"));
     panels[Browse] = std::make_unique<HeroSummaryPanel>(*this, Get<Component>("HeroSummary"));
     panels[Info] = std::make_unique<HeroInfoPanel>(*this, Get<Component>("PropertyPage"));
-    auto train = std::make_unique<HeroTrainPanel>(*this, Get<Component>("UpgradeButton"), Get<Component>("GradePromotion"), Get<Component>("SkillUpgrading"));
+    auto train = std::make_unique<HeroTrainPanel>(*this, Get<Component>("UpgradeButton"), Get<Component>("GradePromotion"),
+                                                  Get<Component>("SkillUpgrading"));
     training = train.get();
     panels[Train] = std::move(train);
-    panels[Equipment] = std::make_unique<HeroEquipPanel>(*this, Get<Component>("equipPage"), Get<Component>("equipBag"), Get<Component>("EquipSellWindow"));
+    panels[Equipment] =
+        std::make_unique<HeroEquipPanel>(*this, Get<Component>("equipPage"), Get<Component>("equipBag"), Get<Component>("EquipSellWindow"));
     panels[Awake] = std::make_unique<HeroAwakePanel>(*this, Get<Component>("awakePage"));
     for (const Way& way : ways) OnTap(way.button, &HeroDevelopWindow::OnTab, "OnTab");
     OnTap("FanhuiFanhui", &HeroDevelopWindow::OnBack, "OnExitUI");
@@ -123,8 +128,10 @@ void HeroDevelopWindow::OnShown() {
     events.On(MessageDefine::Refresh_Hero_Awake_End, awaking, &HeroAwakePanel::OnResultClosed, "HeroDevelopWindow.OnAwakeHeroEnd");
     events.On(MessageDefine::HeroPiece_Combine, pieces.get(), &HeroPiecePanel::OnCombined, "HeroDevelopWindow.RefreshHeroNew");
     events.On(MessageDefine::On_Change_HeroFashion, this, &HeroDevelopWindow::DressHero, "HeroDevelopWindow.RefreshHeroSpin");
-    events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed, "HeroDevelopWindow.RefreshExitHeroFasionWin");
-    events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned, "HeroDevelopWindow.RefreshHeroInFashionWin");
+    events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed,
+              "HeroDevelopWindow.RefreshExitHeroFasionWin");
+    events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned,
+              "HeroDevelopWindow.RefreshHeroInFashionWin");
     for (const char* button : {"DetailedButton", "FashionButton"}) RegNoticeNew(Get<Component>(button).Get(), LNewAllEquip);
     RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
@@ -244,7 +251,8 @@ Figure* HeroDevelopWindow::Standing() const {
 void HeroDevelopWindow::ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale) {
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion);
     holder.SetPosition(place);  // heroes stand a little differently
-    UITool::CreateHeroSprine(holder, row.id, row.animID, dress ? dress->spineSort : 0, static_cast<int>(scale * (row.drawingScale > 0 ? row.drawingScale : 1)), 0);
+    UITool::CreateHeroSprine(holder, row.id, row.animID, dress ? dress->spineSort : 0,
+                             static_cast<int>(scale * (row.drawingScale > 0 ? row.drawingScale : 1)), 0);
 }
 
 Ref<Graph> HeroDevelopWindow::EffectPlace() const {
@@ -301,8 +309,12 @@ void HeroDevelopWindow::LeavePage() {
     UIManager::Instance()->OpenBackWindowPage(this);
 }
 
-void HeroDevelopWindow::OnNext() { ShowHero(heroes->At(heroes->PlaceOf(shown) + 1)); }
-void HeroDevelopWindow::OnPrevious() { ShowHero(heroes->At(heroes->PlaceOf(shown) - 1)); }
+void HeroDevelopWindow::OnNext() {
+    ShowHero(heroes->At(heroes->PlaceOf(shown) + 1));
+}
+void HeroDevelopWindow::OnPrevious() {
+    ShowHero(heroes->At(heroes->PlaceOf(shown) - 1));
+}
 
 void HeroDevelopWindow::OnLock() {
     Ref<NormalHero> hero = Hero();
@@ -324,7 +336,9 @@ void HeroDevelopWindow::OnAssist() {
     SendMsgSetAssistHero(shown);
 }
 
-void HeroDevelopWindow::ShowHeroes() { Pages("bag")->SetPage("heroes"); }
+void HeroDevelopWindow::ShowHeroes() {
+    Pages("bag")->SetPage("heroes");
+}
 
 void HeroDevelopWindow::OnSwitch() {
     if (Pages("bag")->Page() == "pieces") {
@@ -342,14 +356,18 @@ void HeroDevelopWindow::OnMore() {
     Pages("BtnMaskCtrl")->SetPage("ON");
 }
 
-void HeroDevelopWindow::OnLess() { Pages("BtnMaskCtrl")->SetPage("OFF"); }
+void HeroDevelopWindow::OnLess() {
+    Pages("BtnMaskCtrl")->SetPage("OFF");
+}
 
 void HeroDevelopWindow::OnComment() {
     OnLess();
     if (Ref<NormalHero> hero = Hero()) GetHeroComment(hero->GetConfigId(), hero);
 }
 
-void HeroDevelopWindow::OnCommon() { UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_LOCK"); }
+void HeroDevelopWindow::OnCommon() {
+    UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_LOCK");
+}
 
 void HeroDevelopWindow::OnGear() {
     OnLess();
@@ -357,11 +375,14 @@ void HeroDevelopWindow::OnGear() {
     Redraw();
 }
 
-void HeroDevelopWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow(views[static_cast<size_t>(tab)].help); }
+void HeroDevelopWindow::OnHelp() {
+    UIManager::Instance()->OpenHelpWindow(views[static_cast<size_t>(tab)].help);
+}
 
 void HeroDevelopWindow::OnExplain() {
     std::vector<std::string> gear{"4200000,Equip", "4200001,EquipUp"}, raising{"4200010,HeroLv", "4200011,HeroStar", "4200012,HeroSkill"};
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PicExplainWindow, std::make_shared<PicExplainWindowArgs>(tab == Equipment ? gear : raising));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PicExplainWindow,
+                                             std::make_shared<PicExplainWindowArgs>(tab == Equipment ? gear : raising));
 }
 
 std::shared_ptr<EventArgs> HeroDevelopWindow::WhoIsDressed() const {
@@ -400,7 +421,8 @@ void HeroDevelopWindow::OnFashionTurned(EventArgs* args) {
     auto* next = As<BoolArg>(args);
     if (!next) return;
     if (int64_t other = heroes->At(heroes->PlaceOf(shown) + (next->boolValue ? 1 : -1))) ShowHero(other);
-    if (EnforceWindow* wardrobe = UIManager::Instance()->FindEnforce(EnforceWindowPage::HeroFashionWindow)) wardrobe->SetData(WhoIsDressed().get());
+    if (EnforceWindow* wardrobe = UIManager::Instance()->FindEnforce(EnforceWindowPage::HeroFashionWindow))
+        wardrobe->SetData(WhoIsDressed().get());
 }
 
 }  // namespace Orvane

@@ -84,7 +84,7 @@ private:
     int tab = Browse;
     std::string figure;  ///< who is shown, and in which dress
     Vec2 figurePlace;
-    bool enters = true;    ///< the first figure after the page has opened comes slowly
+    bool enters = true;   ///< the first figure after the page has opened comes slowly
     bool toShop = false;  ///< the player left the wardrobe for the shop, and finds it open again
     std::unique_ptr<HeroListPanel> heroes;
     std::unique_ptr<HeroPiecePanel> pieces;

@@ -21,7 +21,9 @@ namespace Orvane {
 namespace {
 
 enum BagPage { ByPart, BySuit, Accessories };
-std::string SlotName(int place) { return "EquipmentColumn" + std::to_string(place); }
+std::string SlotName(int place) {
+    return "EquipmentColumn" + std::to_string(place);
+}
 
 }  // namespace
 
@@ -43,9 +45,13 @@ HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
     });
 }
 
-Ref<EquipBag> HeroEquipPanel::Bag() const { return bag->Get<EquipBag>("n95"); }
+Ref<EquipBag> HeroEquipPanel::Bag() const {
+    return bag->Get<EquipBag>("n95");
+}
 
-void HeroEquipPanel::Open() { Bag()->Init(); }
+void HeroEquipPanel::Open() {
+    Bag()->Init();
+}
 
 void HeroEquipPanel::Close() {
     sale.Close();
@@ -60,7 +66,8 @@ bool HeroEquipPanel::Back() {
 }
 
 void HeroEquipPanel::Show(const Ref<NormalHero>& hero) {
-    for (int slot = 0; slot < places; ++slot) Get<EquipItem>(SlotName(slot))->Init(slot == EquipBag::accessory ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
+    for (int slot = 0; slot < places; ++slot)
+        Get<EquipItem>(SlotName(slot))->Init(slot == EquipBag::accessory ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
     ShowAttributes(*pane, std::as_const(*hero).Attr());
     auto suits = Get<List>("suitPropertyList");
     suits->RemoveChildrenToPool();
@@ -88,7 +95,8 @@ void HeroEquipPanel::OnPlace(int place) {
 void HeroEquipPanel::OnPiece(const Ref<ServerEquipData>& piece) {
     if (!frame.Hero()) return;
     wearing = piece->type * 6 + piece->part - 7;
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(piece, frame.Hero(), EquipMenu::Actions));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
+                                             std::make_shared<EquipTipWindowArgs>(piece, frame.Hero(), EquipMenu::Actions));
 }
 
 void HeroEquipPanel::OnWorn(EventArgs* args) {

@@ -56,7 +56,9 @@ void ShowProgress(Component& pane, const NormalHero& hero) {
 
 }  // namespace
 
-void HeroSummaryPanel::Show(const Ref<NormalHero>& hero) { ShowProgress(*pane, *hero); }
+void HeroSummaryPanel::Show(const Ref<NormalHero>& hero) {
+    ShowProgress(*pane, *hero);
+}
 
 HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
     Get<List>("skillList")->OnClickItem([](EventContext& context) {
@@ -74,7 +76,8 @@ void HeroInfoPanel::Show(const Ref<NormalHero>& hero) {
         if (auto* icon = dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get())) icon->Init(skill, hero->SkillLevel(slot));
     }
     std::vector<int> gaps = ConstantDataTool::GetListInt("hero_skill_gap");
-    if (auto count = static_cast<size_t>(skills->ChildCount()); count && count <= gaps.size()) skills->SetGaps({static_cast<float>(gaps[count - 1]), 0});
+    if (auto count = static_cast<size_t>(skills->ChildCount()); count && count <= gaps.size())
+        skills->SetGaps({static_cast<float>(gaps[count - 1]), 0});
     Get("intro")->SetText(hero->heroMain ? LocalizedDataTool::GetString(hero->heroMain->intro) : "");
 }
 

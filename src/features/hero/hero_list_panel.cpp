@@ -22,7 +22,9 @@ namespace {
 
 /// More stars, better quality, higher level, then the higher id.
 bool Before(const Ref<NormalHero>& a, const Ref<NormalHero>& b) {
-    auto key = [](const NormalHero& hero) { return std::tuple(hero.GetStar(), hero.heroMain->colorQuality, hero.GetLevel(), hero.GetConfigId(), -hero.GetGUID()); };
+    auto key = [](const NormalHero& hero) {
+        return std::tuple(hero.GetStar(), hero.heroMain->colorQuality, hero.GetLevel(), hero.GetConfigId(), -hero.GetGUID());
+    };
     return key(*a) > key(*b);
 }
 
@@ -60,7 +62,8 @@ void HeroListPanel::ShowBar() {
     if (stars) {
         for (int star = highestStar; star >= 1; --star) bar->AddItemFromPool()->SetText(std::to_string(star) + "★");
     } else {
-        for (int quality = highestQuality; quality >= lowestQuality; --quality) bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
+        for (int quality = highestQuality; quality >= lowestQuality; --quality)
+            bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
     }
     bar->SetSelectedIndex(0);
 }

@@ -26,7 +26,9 @@ public:
 
 protected:
     template <class T = Object>
-    Ref<T> Get(std::string_view path) const { return pane->Get<T>(path); }
+    Ref<T> Get(std::string_view path) const {
+        return pane->Get<T>(path);
+    }
 
     /// Scripts may replace what a tap does by this name, as those of the window's own buttons.
     void OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action);

@@ -25,7 +25,9 @@ namespace {
 
 constexpr int lowestQuality = 3, highestQuality = 7;
 
-int64_t Held(const HeroPieceTableData& piece) { return ServerData<ServerBagData>().GetItemCount(piece.id); }
+int64_t Held(const HeroPieceTableData& piece) {
+    return ServerData<ServerBagData>().GetItemCount(piece.id);
+}
 int Quality(const HeroPieceTableData& piece) {
     const IItem* item = ItemSetMsgCtrl::GetItemTableData(piece.id);
     return item ? item->GetQuality() : 0;
@@ -34,7 +36,8 @@ int Quality(const HeroPieceTableData& piece) {
 }  // namespace
 
 HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> infoPane, Ref<Component> resultPane)
-    : HeroPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)), figurePlace(result->Get("Spine")->Position()) {
+    : HeroPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)),
+      figurePlace(result->Get("Spine")->Position()) {
     auto list = Get<List>("list");
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });
@@ -46,7 +49,8 @@ HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
     });
     auto bar = Get<List>("ScreenBarPieceClass");
     bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("BAG_ALL"));
-    for (int quality = highestQuality; quality >= lowestQuality; --quality) bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
+    for (int quality = highestQuality; quality >= lowestQuality; --quality)
+        bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
     bar->SetSelectedIndex(0);
     bar->OnClickItem([this](EventContext&) { this->frame.Redraw(); });
     OnTap(info->Get("BtnSynthesis"), "OnClickHeroCombineButton", [this] { OnCombine(); });
@@ -69,7 +73,9 @@ void HeroPiecePanel::Show(const Ref<NormalHero>&) {
     for (const HeroPieceTableData& piece : Tables::Get<HeroDataSet>().heroPiecelist)
         if (Held(piece) > 0 && (!wanted || Quality(piece) == wanted)) pieces.push_back(&piece);
     // Those that are enough come first, then the better and the more numerous.
-    std::ranges::stable_sort(pieces, std::greater(), [](const HeroPieceTableData* piece) { return std::tuple(Held(*piece) >= piece->needNum, Quality(*piece), Held(*piece)); });
+    std::ranges::stable_sort(pieces, std::greater(), [](const HeroPieceTableData* piece) {
+        return std::tuple(Held(*piece) >= piece->needNum, Quality(*piece), Held(*piece));
+    });
     if (std::ranges::find(pieces, chosen, &HeroPieceTableData::id) == pieces.end()) chosen = pieces.empty() ? 0 : pieces.front()->id;
     Get<List>("list")->SetItemCount(static_cast<int>(pieces.size()));
     Get<List>("list")->RefreshList();

@@ -24,12 +24,18 @@ int HighestLevel(int star) {
 
 HeroState HeroState::Of(const NormalHero& hero) {
     const auto& attr = hero.Attr();
-    return {attr.maxhp().baseval(), attr.attack().baseval(), attr.defence().baseval(), hero.GetExp(), hero.GetLevel(), hero.GetStar(),
+    return {attr.maxhp().baseval(),
+            attr.attack().baseval(),
+            attr.defence().baseval(),
+            hero.GetExp(),
+            hero.GetLevel(),
+            hero.GetStar(),
             {hero.Info().skill_levels().begin(), hero.Info().skill_levels().end()}};
 }
 
 HeroResults::HeroResults(Ref<Component> promotionPane, Ref<Component> skillPane, Ref<Graph> place)
-    : promotion(std::move(promotionPane)), skillUp(std::move(skillPane)), lightPlace(std::move(place)), figurePlace(promotion->Get("spine")->Position()) {
+    : promotion(std::move(promotionPane)), skillUp(std::move(skillPane)), lightPlace(std::move(place)),
+      figurePlace(promotion->Get("spine")->Position()) {
     for (const auto& pane : {promotion, skillUp}) pane->SetClick([this](EventContext&) { Next(); });
 }
 
@@ -51,7 +57,8 @@ bool HeroResults::Next() {
     if (!promotion->Visible() && !skillUp->Visible()) return false;
     if (promotion->Visible()) {
         promotion->SetVisible(false);
-        for (const char* holder : {"spine", "Effect001", "Effect002", "FlowerSpine"}) promotion->Get<Graph>(holder)->SetNativeObject(nullptr);
+        for (const char* holder : {"spine", "Effect001", "Effect002", "FlowerSpine"})
+            promotion->Get<Graph>(holder)->SetNativeObject(nullptr);
     }
     ShowNextSkill();
     return true;
@@ -70,7 +77,8 @@ void HeroResults::ShowLight(std::span<const bool> fed) {
     auto effect = UITool::CreatEffect(*lightPlace, "ui_jueseshengji", shines);
     for (size_t place = 0; effect && place < fed.size(); ++place) {
         std::string number = std::to_string(place + 1);
-        if (SceneObject* beam = effect->Target()->Find("text_ui_jueseshengji/" + number + "/ui_jueseshengji_" + number)) beam->SetActive(fed[place]);
+        if (SceneObject* beam = effect->Target()->Find("text_ui_jueseshengji/" + number + "/ui_jueseshengji_" + number))
+            beam->SetActive(fed[place]);
     }
     light = Tweens::After(shines, [this] { ShowPromotion(); });
     light->For(promotion.Get());
@@ -104,7 +112,8 @@ void HeroResults::ShowPromotion() {
         });
         ShowSign("a1", "b1");
     } else {
-        ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv, now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"));
+        ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv,
+                                           now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"));
         ShowSign(level ? "a" : "a3", level ? "b" : "b3");
     }
 }

@@ -29,18 +29,29 @@ namespace {
 constexpr int skillHelper = 2, expHelper = 3, bigExpHelper = 4;  // what heroes of a special kind are for
 constexpr int highestStar = 6;
 
-const HeroDataSet& Data() { return Tables::Get<HeroDataSet>(); }
-int Special(const NormalHero& hero) { return hero.heroMain ? hero.heroMain->specialHerotype : 0; }
-void Warn(const std::string& key) { UIManager::Instance()->ShowPopWarningByIndex(key); }
-int64_t Gold() { return ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId); }
-std::string Slot(const char* name, size_t place) { return name + std::to_string(place + 1); }
+const HeroDataSet& Data() {
+    return Tables::Get<HeroDataSet>();
+}
+int Special(const NormalHero& hero) {
+    return hero.heroMain ? hero.heroMain->specialHerotype : 0;
+}
+void Warn(const std::string& key) {
+    UIManager::Instance()->ShowPopWarningByIndex(key);
+}
+int64_t Gold() {
+    return ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId);
+}
+std::string Slot(const char* name, size_t place) {
+    return name + std::to_string(place + 1);
+}
 
 }  // namespace
 
 HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp)
     : HeroPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
     OnTap(Get("HeroHead"), "OnClickHeadHero", [this] { SetHead(nullptr); });
-    for (size_t place = 0; place < places; ++place) OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });
+    for (size_t place = 0; place < places; ++place)
+        OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });
     OnTap(Get("btnUpgradePage"), "SlectQuickUp", [this] { OnPage(Page::Upgrade); });
     OnTap(Get("btnEvolutionPage"), "SelectQuickStar", [this] { OnPage(Page::Evolution); });
     OnTap(Get("btnSkillPage"), "SelectQuickSkill", [this] { OnPage(Page::Skill); });
@@ -138,7 +149,11 @@ void HeroTrainPanel::Choose(Page wanted) {
 
 void HeroTrainPanel::OnPage(Page wanted) {
     Ref<NormalHero> hero = Head();
-    std::string why = !hero ? "ADD_HERO" : wanted != Page::Evolution ? "" : hero->GetStar() >= highestStar ? "MAX_STAR" : !AtLimit(*hero) ? "NO_CONDITION_STAR" : "";
+    std::string why = !hero                            ? "ADD_HERO"
+                      : wanted != Page::Evolution      ? ""
+                      : hero->GetStar() >= highestStar ? "MAX_STAR"
+                      : !AtLimit(*hero)                ? "NO_CONDITION_STAR"
+                                                       : "";
     if (why.empty()) return Choose(wanted);
     pane->GetController("page")->SetIndex(static_cast<int>(page));
     Warn(why);
@@ -158,7 +173,9 @@ bool HeroTrainPanel::CanStarUp(const NormalHero& hero) const {
 int HeroTrainPanel::SkillLevelsLeft(const NormalHero& hero) {
     int left = 0;
     for (int slot = 0; hero.heroMain && slot < 4; ++slot) {
-        const auto* skill = hero.SkillLevel(slot) > 0 ? Tables::Get<SkillDataSet>().skillCatalogList.Find(hero.heroMain->Skills()[static_cast<size_t>(slot)]) : nullptr;
+        const auto* skill = hero.SkillLevel(slot) > 0
+                                ? Tables::Get<SkillDataSet>().skillCatalogList.Find(hero.heroMain->Skills()[static_cast<size_t>(slot)])
+                                : nullptr;
         if (skill) left += std::max(0, skill->maxLevel - hero.SkillLevel(slot));
     }
     return left;
@@ -176,7 +193,9 @@ HeroTrainPanel::Gain HeroTrainPanel::Preview(const NormalHero& hero) const {
     for (const Ref<NormalHero>& material : Materials()) {
         if (const HeroExpTableData* row = Data().GetHeroExpData(material->GetStar(), material->GetLevel())) {
             int special = Special(*material);
-            gain.exp += special == expHelper ? row->specialMaterialExp : special == bigExpHelper ? row->specialMaterialExpplus : row->MaterialExp;
+            gain.exp += special == expHelper      ? row->specialMaterialExp
+                        : special == bigExpHelper ? row->specialMaterialExpplus
+                                                  : row->MaterialExp;
         }
         if (const HeroStarTableData* star = Data().heroStarlist.Find(material->GetStar())) gain.gold += star->strengthenSpend;
     }
@@ -226,11 +245,15 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
     bar->SetMax(1);
     bar->SetValue(gain.rest);
     bar->Get("title")->SetText(std::to_string((gain.level - hero->GetLevel()) * 100 + static_cast<int>(gain.rest * 100)) + "%");
-    Get("hint")->SetText(page == Page::Evolution ? LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar())
-                                                 : LocalizedDataTool::GetString(page == Page::Skill ? "TRAIN_HINT_SKILL" : "TRAIN_HINT_LEVEL"));
-    Get("MaxValue")->SetText(stars && star && next ? LocalizedDataTool::GetStringWithFormat("TRAIN_LIMIT", star->lvLimit, next->lvLimit) : LocalizedDataTool::GetString("TRAIN_FULL"));
+    Get("hint")->SetText(page == Page::Evolution
+                             ? LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar())
+                             : LocalizedDataTool::GetString(page == Page::Skill ? "TRAIN_HINT_SKILL" : "TRAIN_HINT_LEVEL"));
+    Get("MaxValue")
+        ->SetText(stars && star && next ? LocalizedDataTool::GetStringWithFormat("TRAIN_LIMIT", star->lvLimit, next->lvLimit)
+                                        : LocalizedDataTool::GetString("TRAIN_FULL"));
     if (!stars || !star) return;
-    HeroDevelopWindow::ShowStars(*Get<Component>("Star"), hero->GetStar() + 1, hero->IsAwake(), Get("MaxValue")->X() + 14.f * static_cast<float>(hero->GetStar() + 1));
+    HeroDevelopWindow::ShowStars(*Get<Component>("Star"), hero->GetStar() + 1, hero->IsAwake(),
+                                 Get("MaxValue")->X() + 14.f * static_cast<float>(hero->GetStar() + 1));
     Get<ResourcesComponent>("starCost")->Init(CommonEnum::GoldId, star->volvedSpend, true);
 }
 
@@ -243,8 +266,12 @@ std::string HeroTrainPanel::Doubt(const NormalHero& hero, const Heroes& chosen) 
         bool allTeach = std::ranges::all_of(chosen, [&](const auto& material) { return RaisesSkill(*material); });
         return allTeach && static_cast<int>(chosen.size()) <= left ? "ONLY_UPGRADE_SKILL" : "TRAIN_USELESS";
     }
-    auto isRare = [](const auto& material) { return Special(*material) == skillHelper || (material->heroMain && material->heroMain->colorQuality > 5); };
-    if (std::ranges::none_of(chosen, isRare) && std::ranges::any_of(chosen, [](const auto& material) { return material->ContainRareEquip(); })) return "HERO_EQUIP_RARE";
+    auto isRare = [](const auto& material) {
+        return Special(*material) == skillHelper || (material->heroMain && material->heroMain->colorQuality > 5);
+    };
+    if (std::ranges::none_of(chosen, isRare) &&
+        std::ranges::any_of(chosen, [](const auto& material) { return material->ContainRareEquip(); }))
+        return "HERO_EQUIP_RARE";
     return Preview(hero).lost > 0 ? "MAX_LEVEL" : "";
 }
 
@@ -257,7 +284,9 @@ void HeroTrainPanel::OnTrain() {
     std::string doubt = Doubt(*hero, chosen);
     if (doubt.empty()) return Ask(false);
     if (doubt == "CANNOT_UPGRADE" || doubt == "TRAIN_USELESS") return Warn(doubt);  // nobody is eaten for nothing
-    UIManager::Instance()->ShowWarningBySelect(doubt, "CONTINUE_CONFIRM", [this, keep = Ref<Object>(&frame)] { Ask(false); }, [] { Warn("SURE_CONSUME_HERO"); }, nullptr, false, true);
+    UIManager::Instance()->ShowWarningBySelect(
+        doubt, "CONTINUE_CONFIRM", [this, keep = Ref<Object>(&frame)] { Ask(false); }, [] { Warn("SURE_CONSUME_HERO"); }, nullptr, false,
+        true);
 }
 
 void HeroTrainPanel::OnStarUp() {
@@ -270,7 +299,8 @@ void HeroTrainPanel::OnStarUp() {
     auto fits = [&](const Ref<NormalHero>& material) { return material->GetStar() == hero->GetStar(); };
     bool wrong = !std::ranges::all_of(chosen, fits) || static_cast<int>(chosen.size()) > hero->GetStar();
     if (wrong || static_cast<int>(chosen.size()) < hero->GetStar())
-        return UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar()) + "\n" +
+        return UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar()) +
+                                                     "\n" +
                                                      LocalizedDataTool::GetString(wrong ? "HERO_RIGHT_MATERIAL" : "INSUFFICIENT_MATERIAL"));
     const HeroStarTableData* star = Data().heroStarlist.Find(hero->GetStar());
     if (star && Gold() < star->volvedSpend) return Warn("SHORTAGE_OF_GOLD");
@@ -288,7 +318,9 @@ void HeroTrainPanel::Ask(bool starUp) {
     for (const Ref<NormalHero>& material : chosen) food.push_back(material->GetGUID());
     const HeroStarTableData* star = Data().heroStarlist.Find(hero->GetStar());
     int64_t gold = starUp ? (star ? star->volvedSpend : 0) : Preview(*hero).gold;
-    auto send = [this, keep = Ref<Object>(&frame), starUp, guid = head, food](int equipment) { return [=, this] { Send(starUp, equipment, guid, food); }; };
+    auto send = [this, keep = Ref<Object>(&frame), starUp, guid = head, food](int equipment) {
+        return [=, this] { Send(starUp, equipment, guid, food); };
+    };
     auto equipment = [=] { HeroWarnings::ShowHeroEquiReplaceWarning(chosen, send(1), send(2), send(0), gold); };
     HeroWarnings::ShowHeroRareWarning(chosen, equipment, nullptr, equipment);
 }

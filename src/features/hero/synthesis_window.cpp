@@ -22,8 +22,12 @@ namespace {
 
 constexpr int most = 99;
 
-const auto& Recipes() { return Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList; }
-int64_t Held(int item) { return ServerData<ServerBagData>().GetItemCount(item); }
+const auto& Recipes() {
+    return Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList;
+}
+int64_t Held(int item) {
+    return ServerData<ServerBagData>().GetItemCount(item);
+}
 std::string NameOf(int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
     return row ? LocalizedDataTool::GetString(row->GetName()) : "";
@@ -57,7 +61,8 @@ void SynthesisWindow::OnInit() {
 
 void SynthesisWindow::OnShown() {
     EnforceWindow::OnShown();
-    events.On(MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, this, &SynthesisWindow::OnMade, "SynthesisWindow.RefreshHeroAwakeAwakeMaterial");
+    events.On(MessageDefine::Refresh_Hero_AwakeMaterialSynthesis, this, &SynthesisWindow::OnMade,
+              "SynthesisWindow.RefreshHeroAwakeAwakeMaterial");
     ShowGroups();
     OpenAnim();
 }
@@ -77,7 +82,10 @@ void SynthesisWindow::DrawGroup(int place, Component& item) const {
         auto icon = item.Get<IconItem>("item" + std::to_string(tier + 1));
         bool known = tier < static_cast<int>(items.size());
         icon->SetVisible(known);
-        if (known) icon->Init(ClientRewardListTool::ShowItem(items[static_cast<size_t>(tier)], static_cast<int>(Held(items[static_cast<size_t>(tier)]))), true, false);
+        if (known)
+            icon->Init(
+                ClientRewardListTool::ShowItem(items[static_cast<size_t>(tier)], static_cast<int>(Held(items[static_cast<size_t>(tier)]))),
+                true, false);
     }
 }
 
@@ -94,7 +102,8 @@ void SynthesisWindow::SetData(EventArgs* args) {
         auto tier = std::ranges::find(items, item) - items.begin();
         if (tier >= tiers) continue;
         Choose(static_cast<int>(place), tier == tiers - 1);
-        if (recipe && recipe->compmaterialNum > 0) SetCount(static_cast<int>(std::min<int64_t>(missing, Held(recipe->compmaterial) / recipe->compmaterialNum)));
+        if (recipe && recipe->compmaterialNum > 0)
+            SetCount(static_cast<int>(std::min<int64_t>(missing, Held(recipe->compmaterial) / recipe->compmaterialNum)));
         return;
     }
     Choose(0, false);
@@ -115,7 +124,10 @@ void SynthesisWindow::OnChanged() {
         int kind = Pages("type")->Index();
         std::vector<int> items = ItemsOf(groups[static_cast<size_t>(group)]);
         auto target = static_cast<size_t>(kind * tiers + 1 + Pages("tier")->Index());
-        auto makes = std::ranges::find_if(Recipes(), [&](const auto& row) { return target < items.size() && row.type == kind && row.groupid == groups[static_cast<size_t>(group)] && row.itemid == items[target]; });
+        auto makes = std::ranges::find_if(Recipes(), [&](const auto& row) {
+            return target < items.size() && row.type == kind && row.groupid == groups[static_cast<size_t>(group)] &&
+                   row.itemid == items[target];
+        });
         if (makes != Recipes().end()) recipe = &*makes;
     }
     Redraw();
@@ -140,7 +152,8 @@ void SynthesisWindow::Redraw() {
 
 void SynthesisWindow::OnMake() {
     if (!recipe) return;
-    if (Held(recipe->compmaterial) < int64_t{recipe->compmaterialNum} * count) return UIManager::Instance()->ShowPopWarningByIndex("INSUFFICIENT_MATERIAL");
+    if (Held(recipe->compmaterial) < int64_t{recipe->compmaterialNum} * count)
+        return UIManager::Instance()->ShowPopWarningByIndex("INSUFFICIENT_MATERIAL");
     // The way to more gold opens above; this window goes from under it.
     if (!CheckMaterialIsFull(CommonEnum::GoldId, int64_t{recipe->paynum} * count, true)) return CloseSelf();
     split = recipe->type == 1;

@@ -11,7 +11,8 @@
 namespace Orvane {
 
 ArtifactView::ArtifactView(LeaderDevelopWindow& page, Ref<Component> newPane, Ref<Component> newPromotion)
-    : page(page), pane(std::move(newPane)), promotion(std::move(newPromotion)), sacrifice(std::make_unique<SacrificePanel>(page, pane->Get<Component>("Sacrifice"), promotion)),
+    : page(page), pane(std::move(newPane)), promotion(std::move(newPromotion)),
+      sacrifice(std::make_unique<SacrificePanel>(page, pane->Get<Component>("Sacrifice"), promotion)),
       talents(std::make_unique<TalentPanel>(page, pane->Get<Component>("openlight"))) {
     pane->Get("ReturnButton3")->SetClick([this](EventContext&) { Close(); });
     promotion->Get("TriggerComponent/n1")->SetClick([this](EventContext&) { promotion->SetVisible(false); });
@@ -22,7 +23,8 @@ ArtifactView::~ArtifactView() = default;
 void ArtifactView::Open() {
     Ref<LeaderHero> leader = page.Leader();
     if (!leader) return;
-    for (const char* package : {"UIRes/TalentPicture", "UIRes/EquipmentWindow", "UIRes/EquipIcon", "UIRes/MaterialIcon"}) page.AddPackageToPool(package);
+    for (const char* package : {"UIRes/TalentPicture", "UIRes/EquipmentWindow", "UIRes/EquipIcon", "UIRes/MaterialIcon"})
+        page.AddPackageToPool(package);
     pane->GetController("Sacrifice")->SetPage("Sacrifice");
     pane->SetVisible(true);
     WindowFit::CheckScreenWidth(*pane);

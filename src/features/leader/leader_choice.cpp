@@ -17,7 +17,9 @@
 namespace Orvane {
 namespace {
 
-ServerHeroData& Roster() { return ServerData<ServerHeroData>(); }
+ServerHeroData& Roster() {
+    return ServerData<ServerHeroData>();
+}
 
 }  // namespace
 

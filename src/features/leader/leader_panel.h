@@ -18,7 +18,9 @@ public:
 
 protected:
     template <class T = Object>
-    Ref<T> Get(std::string_view path) const { return pane->Get<T>(path); }
+    Ref<T> Get(std::string_view path) const {
+        return pane->Get<T>(path);
+    }
 
     LeaderDevelopWindow& page;
     const Ref<Component> pane;

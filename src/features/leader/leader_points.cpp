@@ -25,12 +25,13 @@ enum Property { HP = 1, ATK, SpeedUp, SpeedDown, DEF, Cri };
 
 struct Kind {
     const char* row;
-    const char* name;    ///< text key, where it isn't the attribute's own
-    int attribute;       ///< what a point changes first
+    const char* name;  ///< text key, where it isn't the attribute's own
+    int attribute;     ///< what a point changes first
     int LeaderPropertyAdjust::*most;
 };
 /// By property; the first isn't one.
-constexpr std::array<Kind, 7> kinds{{{},
+constexpr std::array<Kind, 7> kinds{{
+    {},
     {"HPLabel", "", GameMessage::ATE_MAXHP, &LeaderPropertyAdjust::maxhppoint},
     {"ATKLabel", "", GameMessage::ATE_ATTACK, &LeaderPropertyAdjust::maxatkpoint},
     {"AccelerateLabel", "LEADER_FASTER", GameMessage::ATE_SPEED, &LeaderPropertyAdjust::maxspeedup},
@@ -39,13 +40,17 @@ constexpr std::array<Kind, 7> kinds{{{},
     {"CriLabel", "", GameMessage::ATE_CRIRATE, &LeaderPropertyAdjust::maxcriratepoint},
 }};
 
-int Cost() { return std::max(ConstantDataTool::GetIntVal("propertypoint_cost"), 1); }
+int Cost() {
+    return std::max(ConstantDataTool::GetIntVal("propertypoint_cost"), 1);
+}
 
 int Spent(const LeaderHero& leader, int property) {
     return property < leader.Info().attrivutes_levels_size() ? leader.Info().attrivutes_levels(property) : 0;
 }
 
-std::string Signed(int value, const char* unit = "") { return (value > 0 ? "+" : "") + std::to_string(value) + unit; }
+std::string Signed(int value, const char* unit = "") {
+    return (value > 0 ? "+" : "") + std::to_string(value) + unit;
+}
 
 }  // namespace
 
@@ -85,13 +90,21 @@ void LeaderPoints::Redraw() {
     Get("MaxValue")->SetText(std::to_string(earned));
 
     int slow = added[SpeedDown] * rule->speeddownadd;
-    std::array<int, 7> change{0, added[HP] * rule->hpplus + slow, added[ATK] * rule->atkplus + slow, added[SpeedUp] * rule->speedup, -added[SpeedDown] * rule->speeddown, added[DEF] * rule->defplus + slow, added[Cri] * rule->crirateplus};
+    std::array<int, 7> change{0,
+                              added[HP] * rule->hpplus + slow,
+                              added[ATK] * rule->atkplus + slow,
+                              added[SpeedUp] * rule->speedup,
+                              -added[SpeedDown] * rule->speeddown,
+                              added[DEF] * rule->defplus + slow,
+                              added[Cri] * rule->crirateplus};
     for (int property = HP; property <= Cri; ++property) {
         auto index = static_cast<size_t>(property);
         const Kind& kind = kinds[index];
         auto row = Get<Component>(kind.row);
         int points = Spent(*leader, property) + added[index], most = rule->*kind.most;
-        std::string value = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(kind.attribute, &std::as_const(*leader).Attr())).first;
+        std::string value =
+            PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(kind.attribute, &std::as_const(*leader).Attr()))
+                .first;
         row->Get("title")->SetText(*kind.name ? LocalizedDataTool::GetString(kind.name) : PropertyManageCtrl::GetName(kind.attribute));
         row->Get("BaseProperty")->SetText(value);
         row->Get("plus")->SetText(Signed(change[index], property == Cri ? "%" : ""));

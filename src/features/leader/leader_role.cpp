@@ -25,7 +25,8 @@ LeaderRole::LeaderRole(LeaderDevelopWindow& page, Ref<Component> newPane) : Lead
     Get("AdjustButton")->SetClick([this](EventContext&) { this->page.ContentPane()->GetController("paging")->SetPage("points"); });
     Get("LockButton")->SetClick([this](EventContext&) {
         Ref<LeaderHero> leader = this->page.Leader();
-        const LeaderPropertyAdjust* rule = leader ? Tables::Get<LeaderMainDataSet>().LeaderPropertyAdjustList.Find(leader->GetConfigId()) : nullptr;
+        const LeaderPropertyAdjust* rule =
+            leader ? Tables::Get<LeaderMainDataSet>().LeaderPropertyAdjustList.Find(leader->GetConfigId()) : nullptr;
         if (rule) UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", rule->propertyopenlevel));
     });
 }

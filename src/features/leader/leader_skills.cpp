@@ -15,7 +15,9 @@ namespace Orvane {
 namespace {
 
 template <class Ids>
-bool Has(const Ids& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+bool Has(const Ids& ids, int id) {
+    return std::ranges::find(ids, id) != ids.end();
+}
 
 }  // namespace
 

@@ -66,7 +66,8 @@ void LeaderWeapon::Show(const LeaderHero& leader) {
         int value = level->AttrList()[static_cast<size_t>(attribute)];
         const char* unit = attribute >= firstPercentage ? "%" : "";
         // What else the leader has on top of his own: his talents.
-        std::string all = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &leader.Attr())).second;
+        std::string all =
+            PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &leader.Attr())).second;
         int more = std::atoi(all.c_str()) - value;
         line->Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
         line->Get("BaseProperty")->SetText(std::to_string(value) + unit);

@@ -74,14 +74,21 @@ void LeaderDevelopWindow::InitData(EventArgs*) {
 void LeaderDevelopWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::On_Change_HeroFashion, this, &LeaderDevelopWindow::OnFashionLooked, "LeaderDevelopWindow.RefreshHeroSpin");
-    events.On(MessageDefine::On_Exit_HeroFashionWin, this, &LeaderDevelopWindow::OnFashionLeft, "LeaderDevelopWindow.RefreshExitHeroFasionWin");
+    events.On(MessageDefine::On_Exit_HeroFashionWin, this, &LeaderDevelopWindow::OnFashionLeft,
+              "LeaderDevelopWindow.RefreshExitHeroFasionWin");
     events.On(MessageDefine::LeaderHero_Change, [](EventArgs*) { UIManager::Instance()->ShowPopWarningByIndex("LEADER_CHANGE_SUCCESS"); });
-    events.On(MessageDefine::Refresh_LeaderHero_Change, this, &LeaderDevelopWindow::OnChanged, "LeaderDevelopWindow.RefreshChangeLeaderHeroNew");
-    events.On(MessageDefine::Refresh_LeaderHero_Skill, this, &LeaderDevelopWindow::OnSkills, "LeaderDevelopWindow.RefreshLeaderSkillChange");
-    events.On(MessageDefine::Refresh_LeaderHero_PropertyPoint, this, &LeaderDevelopWindow::Redraw, "LeaderDevelopWindow.RefreshHeroPropertyPoint");
-    events.On(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint, this, &LeaderDevelopWindow::OnReset, "LeaderDevelopWindow.RefreshHeroPropertyResetPoint");
-    events.On(MessageDefine::Refresh_LeaderHero_Talent_Up, this, &LeaderDevelopWindow::OnTalent, "LeaderDevelopWindow.RefreshLeaderTalentUp");
-    events.On(MessageDefine::Refresh_LeaderHero_Sacrifice, this, &LeaderDevelopWindow::OnSacrificed, "LeaderDevelopWindow.RefreshLeaderSacrifice");
+    events.On(MessageDefine::Refresh_LeaderHero_Change, this, &LeaderDevelopWindow::OnChanged,
+              "LeaderDevelopWindow.RefreshChangeLeaderHeroNew");
+    events.On(MessageDefine::Refresh_LeaderHero_Skill, this, &LeaderDevelopWindow::OnSkills,
+              "LeaderDevelopWindow.RefreshLeaderSkillChange");
+    events.On(MessageDefine::Refresh_LeaderHero_PropertyPoint, this, &LeaderDevelopWindow::Redraw,
+              "LeaderDevelopWindow.RefreshHeroPropertyPoint");
+    events.On(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint, this, &LeaderDevelopWindow::OnReset,
+              "LeaderDevelopWindow.RefreshHeroPropertyResetPoint");
+    events.On(MessageDefine::Refresh_LeaderHero_Talent_Up, this, &LeaderDevelopWindow::OnTalent,
+              "LeaderDevelopWindow.RefreshLeaderTalentUp");
+    events.On(MessageDefine::Refresh_LeaderHero_Sacrifice, this, &LeaderDevelopWindow::OnSacrificed,
+              "LeaderDevelopWindow.RefreshLeaderSacrifice");
     events.On(MessageDefine::Synchronization_UI, this, &LeaderDevelopWindow::Redraw, "LeaderDevelopWindow.QuickRefresh");
     events.On(MessageDefine::On_LeaderSkillUI_Close, skills, &LeaderSkills::OnTipClosed, "LeaderDevelopWindow.OnLeaderSkillUIClose");
     RegisterDots();
@@ -130,7 +137,8 @@ void LeaderDevelopWindow::ShowModel(int fashion) {
     const HeroMainTableData& row = *leader->heroMain;
     auto holder = Get<Graph>("Spine/LeaderSpine");
     Vec2 place = figurePlace;
-    if (row.drawingOffset.size() == 2) place = place + Vec2{static_cast<float>(row.drawingOffset[0]), static_cast<float>(row.drawingOffset[1])};
+    if (row.drawingOffset.size() == 2)
+        place = place + Vec2{static_cast<float>(row.drawingOffset[0]), static_cast<float>(row.drawingOffset[1])};
     holder->SetPosition(place);
     holder->SetScale(figureSize * 0.9f, figureSize * 0.9f);
     holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(UITool::CreateSpine(row.animID, LookOf(fashion))));
@@ -142,14 +150,19 @@ void LeaderDevelopWindow::RegisterDots() {
     // Of all leaders: one may join while the player looks.
     for (const LeaderMainTableData& row : Tables::Get<LeaderMainDataSet>().LeaderMainList) {
         int id = row.id;
-        RegNotice([this, id](bool visible, NoticeNode&) {
-            choice->SetRedDot(id, visible);
-            if (Ref<LeaderHero> leader = Leader(); leader && leader->GetConfigId() == id) Get("WeaponButton/redDot")->SetVisible(visible);
-        }, TBDotLeaderSkillChange, {id});
+        RegNotice(
+            [this, id](bool visible, NoticeNode&) {
+                choice->SetRedDot(id, visible);
+                if (Ref<LeaderHero> leader = Leader(); leader && leader->GetConfigId() == id)
+                    Get("WeaponButton/redDot")->SetVisible(visible);
+            },
+            TBDotLeaderSkillChange, {id});
         for (const LeaderSkillUnlock* skill : Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockList(id))
-            RegNotice([this, id, skill = skill->skillid](bool visible, NoticeNode&) {
-                if (Ref<LeaderHero> leader = Leader(); leader && leader->GetConfigId() == id) skills->SetRedDot(skill, visible);
-            }, LDotLeaderSkillChange, {skill->skillid, id});
+            RegNotice(
+                [this, id, skill = skill->skillid](bool visible, NoticeNode&) {
+                    if (Ref<LeaderHero> leader = Leader(); leader && leader->GetConfigId() == id) skills->SetRedDot(skill, visible);
+                },
+                LDotLeaderSkillChange, {skill->skillid, id});
     }
     SetUpdateNotice();
 }

@@ -26,7 +26,9 @@ namespace {
 constexpr int rareStar = 5;
 constexpr float effectTime = 1.5f;
 
-int64_t Light() { return ServerData<ServerBagData>().GetItemCount(SacrificePanel::light); }
+int64_t Light() {
+    return ServerData<ServerBagData>().GetItemCount(SacrificePanel::light);
+}
 
 /// The level that the weapon would reach with so much more experience, and how far it would be into it, in percent.
 std::pair<int, int64_t> Reached(const LeaderHero& leader, int64_t more) {
@@ -43,7 +45,8 @@ std::pair<int, int64_t> Reached(const LeaderHero& leader, int64_t more) {
 
 }  // namespace
 
-SacrificePanel::SacrificePanel(LeaderDevelopWindow& page, Ref<Component> newPane, Ref<Component> newPromotion) : LeaderPanel(page, std::move(newPane)), promotion(std::move(newPromotion)) {
+SacrificePanel::SacrificePanel(LeaderDevelopWindow& page, Ref<Component> newPane, Ref<Component> newPromotion)
+    : LeaderPanel(page, std::move(newPane)), promotion(std::move(newPromotion)) {
     Get("sacrificeButton")->SetClick([this](EventContext&) { OnSacrifice(); });
     Get("touch")->SetClick([this](EventContext&) { CloseTip(); });
 }
@@ -84,7 +87,8 @@ SacrificePanel::Gain SacrificePanel::Chosen() const {
     Gain gain;
     if (!bag) return gain;
     for (const Ref<ServerEquipData>& piece : bag->GetSelectEquip())
-        if (const LeaderFabaoSacrifice* row = Tables::Get<LeaderMainDataSet>().GetFaBaoSacrificeByStartAndQuality(piece->star, piece->quality)) {
+        if (const LeaderFabaoSacrifice* row =
+                Tables::Get<LeaderMainDataSet>().GetFaBaoSacrificeByStartAndQuality(piece->star, piece->quality)) {
             gain.exp += row->exppoint;
             gain.light += row->skillpoint;
         }
@@ -108,7 +112,8 @@ void SacrificePanel::ShowPreview() {
     auto bar = level->Get<ProgressBar>("n6");
     bar->SetValue(static_cast<double>(leader->Info().fabao_exp() + gain.exp));
     bar->Get("title")->SetText(std::to_string(steps) + "%");
-    Get("gain")->SetText(reached > leader->Info().fabao_level() ? LocalizedDataTool::GetStringWithFormat("LEADER_WEAPON_REACHES", reached) : "");
+    Get("gain")->SetText(reached > leader->Info().fabao_level() ? LocalizedDataTool::GetStringWithFormat("LEADER_WEAPON_REACHES", reached)
+                                                                : "");
 }
 
 void SacrificePanel::OnPiece(const Ref<ServerEquipData>& piece, bool selected) {
@@ -168,8 +173,9 @@ void SacrificePanel::OnSacrificed() {
 
 void SacrificePanel::ShowResult() {
     Ref<LeaderHero> leader = page.Leader();
-    const LeaderFabaoProperty *now = leader ? LeaderWeapon::LevelOf(*leader) : nullptr;
-    const LeaderFabaoProperty *then = leader ? Tables::Get<LeaderMainDataSet>().GetLeaderFabaoPropertyData(leader->Info().fabao_id(), before.level) : nullptr;
+    const LeaderFabaoProperty* now = leader ? LeaderWeapon::LevelOf(*leader) : nullptr;
+    const LeaderFabaoProperty* then =
+        leader ? Tables::Get<LeaderMainDataSet>().GetLeaderFabaoPropertyData(leader->Info().fabao_id(), before.level) : nullptr;
     promotion->SetVisible(now != nullptr);
     if (!now) return;
     bool risen = now->level != before.level;

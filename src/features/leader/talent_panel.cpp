@@ -26,7 +26,8 @@
 namespace Orvane {
 
 TalentPanel::TalentPanel(LeaderDevelopWindow& page, Ref<Component> newPane) : LeaderPanel(page, std::move(newPane)) {
-    for (const char* button : {"lightButton", "upGradeButton"}) Get(std::string("talentInfo/") + button)->SetClick([this](EventContext&) { OnLight(); });
+    for (const char* button : {"lightButton", "upGradeButton"})
+        Get(std::string("talentInfo/") + button)->SetClick([this](EventContext&) { OnLight(); });
 }
 
 Ref<Component> TalentPanel::Button(size_t place) const {
@@ -82,7 +83,8 @@ void TalentPanel::ShowNode(const LeaderHero& leader, size_t place) {
     button->Get("icon")->SetIcon(icon.empty() ? UITool::GetSkillIcon(node.talenticon) : icon);
     button->Get("value")->SetText(std::to_string(TalentLevel(leader, node.id)));
     button->Get("max")->SetText(std::to_string(node.maxpoint));
-    if (const TalentTableData* row = Tables::Get<TalentDataSet>().TalentList.Find(node.id * 100)) button->GetController("type")->SetIndex(row->talenttype);
+    if (const TalentTableData* row = Tables::Get<TalentDataSet>().TalentList.Find(node.id * 100))
+        button->GetController("type")->SetIndex(row->talenttype);
     State state = StateOf(leader, node);
     button->GetController("lock")->SetPage(state == State::Locked ? "lock" : state == State::Open ? "unlock" : "light");
     button->SetClick([this, place](EventContext&) { Choose(place); });
@@ -142,7 +144,10 @@ void TalentPanel::ShowInfo(const LeaderHero& leader) {
         line->Get("Des")->SetText(Describe(row.talent_des));
     }
     State state = StateOf(leader, node);
-    info->GetController("c1")->SetPage(state == State::Locked ? "lock" : state == State::Open ? "upgrade" : state == State::Lit ? "light" : "max");
+    info->GetController("c1")->SetPage(state == State::Locked ? "lock"
+                                       : state == State::Open ? "upgrade"
+                                       : state == State::Lit  ? "light"
+                                                              : "max");
     info->Get("lock")->SetText(LocalizedDataTool::GetString("TALENT_POINT_LOCK"));
     int price = PriceOf(leader, node);
     info->Get<ResourcesComponent>("costResources")->Init(SacrificePanel::light, price, true);
@@ -154,7 +159,8 @@ void TalentPanel::OnLight() {
     Ref<LeaderHero> leader = page.Leader();
     if (!leader || chosen < 0) return;
     const LeaderFabaoTalent& node = *nodes[static_cast<size_t>(chosen)];
-    if (ServerData<ServerBagData>().GetItemCount(SacrificePanel::light) < PriceOf(*leader, node)) return UIManager::Instance()->ShowPopWarningByIndex("LIGHT_NOT_ENOUGH");
+    if (ServerData<ServerBagData>().GetItemCount(SacrificePanel::light) < PriceOf(*leader, node))
+        return UIManager::Instance()->ShowPopWarningByIndex("LIGHT_NOT_ENOUGH");
     SendMsgRequestLeaderFaBaoKaiGuang(node.id * 100 + TalentLevel(*leader, node.id));
 }
 

@@ -91,13 +91,15 @@ void LoadingWindow::Init() {
     SetShowProgress(target == ModType::FetchData || IsBattle(target));
     if (IsBattle(target)) {
         int level = levelOf ? levelOf(transmitArgs->args.get()) : 0;
-        if (const LevelInfoData* row = level > 0 ? Tables::Get<LevelDataSet>().GetLevelInfo(level) : nullptr) choose(row->loadingpic, row->loadingtips);
+        if (const LevelInfoData* row = level > 0 ? Tables::Get<LevelDataSet>().GetLevelInfo(level) : nullptr)
+            choose(row->loadingpic, row->loadingtips);
     }
     auto* hub = ServerDataManager::Instance();
     // Who knows the city already stands before its gate.
-    Ref<FigureData> gate = target == ModType::FetchData && hub && hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end"))
-                               ? ResourceLoader::GetUISpine("MainCityDoor")
-                               : nullptr;
+    Ref<FigureData> gate =
+        target == ModType::FetchData && hub && hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end"))
+            ? ResourceLoader::GetUISpine("MainCityDoor")
+            : nullptr;
     if (gate) {
         Ref<SceneObject> door = UITool::CreateSpine(gate, "a");
         door->Get<Figure>()->SetTimeScale(0);
@@ -109,7 +111,8 @@ void LoadingWindow::Init() {
     }
     if (hub && hub->playerData.IsReviewSwitch()) SetShowProgress(false);
     if (!gate) choose(ConstantDataTool::GetListInt("common_loadingpic"), ConstantDataTool::GetListInt("common_loadingtips"));
-    Get<Loader>("LoadingBack_FullScreen")->SetTexture(UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Loading, picture));
+    Get<Loader>("LoadingBack_FullScreen")
+        ->SetTexture(UITextureManager::Instance().GetLocalizationTexture(UITextureManager::Loading, picture));
     Get("groupTips")->SetVisible(tip >= 1);
     if (tip >= 1) Get("textTips")->SetText(LocalizedDataTool::GetString(tip));
 }

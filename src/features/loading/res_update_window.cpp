@@ -173,7 +173,8 @@ void ResUpdateWindow::OnProcess(Process step, const std::string&, bool) {
             ShowUpdate();
             break;
         case Process::DownloadNewFile:
-            fill("UPDATE_DOWNLOAD_FILE", {ConvertByte(manager->DownloadSize()), ConvertByte(manager->AllSize()), ConvertByte(manager->DownloadSpeed())});
+            fill("UPDATE_DOWNLOAD_FILE",
+                 {ConvertByte(manager->DownloadSize()), ConvertByte(manager->AllSize()), ConvertByte(manager->DownloadSpeed())});
             ShowProgress(manager->DownloadSize(), manager->AllSize());
             break;
         case Process::Install: Tip(Text("UPDATE_FINISH")); break;
@@ -191,7 +192,8 @@ void ResUpdateWindow::OnError(Process step, const std::string& info) {
     switch (step) {
         case Process::ReadVerison: return ShowWarning(Text("VERSION_FILE_BROKEN"), [this] { Restart(); });
         case Process::DownloadNewVersion: return ShowWarning(Text("DOWNLOAD_VERSION_FAILED"), [this] { Restart(); });
-        default: return ShowWarning(Text("DOWNLOAD_FILE_FAILED"), [this] { ShowWarning(Text("RETRY_DOWN"), [this] { OnConfirmUpdate(); }); });
+        default:
+            return ShowWarning(Text("DOWNLOAD_FILE_FAILED"), [this] { ShowWarning(Text("RETRY_DOWN"), [this] { OnConfirmUpdate(); }); });
     }
 }
 

@@ -23,7 +23,6 @@ public:
     std::string GetDescript(const std::string& key) const;
 
     Rows<ClientDescriptionData, std::string> descriptList{this, "descriptList", &ClientDescriptionData::id};
-
 };
 
 /// The first screen of every start: asks the login server for the version, and brings the game's files up to it.

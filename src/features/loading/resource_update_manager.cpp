@@ -114,10 +114,9 @@ void ResourceUpdateManager::SetUrl(std::vector<std::string> servers, int bundleV
 std::vector<std::string> ResourceUpdateManager::Addresses(const std::string& key) const {
     std::vector<std::string> addresses;
     for (const std::string& server : cdnUrl) {
-        addresses.push_back(key.starts_with(BundleFolders::videoPath)
-                                ? fmt::format("{}/{}", server, key)
-                                : fmt::format("{}/{}{}/{}/{}", server, BundleFolders::PlatformName(), serverBundleVersion,
-                                              BundleFolders::manifestName, key));
+        addresses.push_back(key.starts_with(BundleFolders::videoPath) ? fmt::format("{}/{}", server, key)
+                                                                      : fmt::format("{}/{}{}/{}/{}", server, BundleFolders::PlatformName(),
+                                                                                    serverBundleVersion, BundleFolders::manifestName, key));
     }
     return addresses;
 }
@@ -144,7 +143,8 @@ Routine ResourceUpdateManager::CheckVersion() {
     std::error_code ignored;
     fs::remove(fresh, ignored);
     if (!readable) {
-        Report(Process::DownloadNewVersion, fmt::format("{}解析失败: {}", Addresses(BundleFolders::versionFileName)[curUrlIndex], error), true);
+        Report(Process::DownloadNewVersion, fmt::format("{}解析失败: {}", Addresses(BundleFolders::versionFileName)[curUrlIndex], error),
+               true);
         co_return;
     }
     Report(Process::CheckNewFile);
@@ -187,7 +187,8 @@ Routine ResourceUpdateManager::DownloadFile() {
         NoteStagedBundles(newVersion, come);
         downloadSize = before + progress.received;
         if (double passed = Clock::RealTime() - since; passed > 1 || progress.ended) {
-            downloadSpeed = static_cast<uint64_t>(static_cast<double>(progress.received - std::min(counted, progress.received)) / std::max(passed, 0.001));
+            downloadSpeed = static_cast<uint64_t>(static_cast<double>(progress.received - std::min(counted, progress.received)) /
+                                                  std::max(passed, 0.001));
             counted = progress.received;
             since = Clock::RealTime();
             Report(Process::DownloadNewFile);

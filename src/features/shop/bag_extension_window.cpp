@@ -24,7 +24,8 @@ void BagextensionWindow::OnInit() {
 
 void BagextensionWindow::OnShown() {
     events.On(MessageDefine::OnBuyBagExternRET, this, &BagextensionWindow::OnBuyBagExternRET, "BagextensionWindow.OnBuyBagExternRET");
-    events.On(MessageDefine::OnBuyEquipBagExternRET, this, &BagextensionWindow::OnBuyEquipBagExternRET, "BagextensionWindow.OnBuyEquipBagExternRET");
+    events.On(MessageDefine::OnBuyEquipBagExternRET, this, &BagextensionWindow::OnBuyEquipBagExternRET,
+              "BagextensionWindow.OnBuyEquipBagExternRET");
     OpenAnim();
 }
 

@@ -39,12 +39,14 @@ void QuickPurchaseWindow::SetData(EventArgs* args) {
     if (bought < 0) return CloseSelf();
     const int id = item->GetItemId();
     const auto& prices = Tables::Get<StaminaDataSet>();
-    auto row = std::ranges::find_if(prices.StaminaBuyList, [&](const StaminaBuy& one) { return one.materialid == id && one.min <= bought && bought <= one.max; });
+    auto row = std::ranges::find_if(prices.StaminaBuyList,
+                                    [&](const StaminaBuy& one) { return one.materialid == id && one.min <= bought && bought <= one.max; });
     if (row != prices.StaminaBuyList.end()) price = &*row;
 
     int amount = id == CommonEnum::StaminaId ? prices.GetBuyStamina(hub->playerData.Level()) : price ? price->manual_add : 0;
     Get<IconItem>("icon")->Init(id, 0, false, false);
-    Get("des")->SetText(amount ? LocalizedDataTool::GetStringWithFormat("QUICKPURCHASE_DES", amount, Describe(item->GetName())) : Describe(item->GetName()));
+    Get("des")->SetText(amount ? LocalizedDataTool::GetStringWithFormat("QUICKPURCHASE_DES", amount, Describe(item->GetName()))
+                               : Describe(item->GetName()));
     ShowPrice();
 }
 
@@ -75,7 +77,8 @@ void QuickPurchaseWindow::OnOK() {
 }
 
 void QuickPurchaseWindow::OnBuyStaminaRET() {
-    if (item) UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("BUY_STAMINA_SUCCESS", Describe(item->GetName())));
+    if (item)
+        UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("BUY_STAMINA_SUCCESS", Describe(item->GetName())));
     CloseSelf();
 }
 

@@ -80,7 +80,8 @@ void DialogLine::ShowSpeaker(const StoryData& line) {
     if (!who) return;
     Ref<Object> shown = ShowFigure(*who, line.align, Vec2{static_cast<float>(line.x), static_cast<float>(line.y)});
     if (!shown) return;
-    if (auto* spine = dynamic_cast<MaterialGoWrapper*>(shown == pane.Get("heroSpine") ? pane.Get<Graph>("heroSpine")->GetNativeObject().get() : nullptr))
+    if (auto* spine = dynamic_cast<MaterialGoWrapper*>(
+            shown == pane.Get("heroSpine") ? pane.Get<Graph>("heroSpine")->GetNativeObject().get() : nullptr))
         if (spine->Target()) Animate(*spine->Target(), line.spineAni);
     entry.StopAll();
     entry.Start(Enter(line, shown));
@@ -131,7 +132,8 @@ Routine DialogLine::Enter(const StoryData& line, Ref<Object> shown) {
         co_await Seconds(1);
         auto others = line.DialogTargets();
         const StoryCharacter* other = others.empty() ? nullptr : Tables::Get<StoryDataSet>().GetStoryCharacter(others.front().character);
-        if (other) ShowFigure(*other, others.front().align, Vec2{static_cast<float>(others.front().x), static_cast<float>(others.front().y)});
+        if (other)
+            ShowFigure(*other, others.front().align, Vec2{static_cast<float>(others.front().x), static_cast<float>(others.front().y)});
     }
 }
 
@@ -184,7 +186,10 @@ float DialogLine::ReadingTime(const StoryData& line) {
     auto* audio = AudioManager::Instance();
     float heard = line.voice.empty() || !audio ? 0 : audio->CurVoiceLength();
     auto letters = static_cast<float>(std::ranges::count_if(line.text, [](char byte) { return (byte & 0xC0) != 0x80; }));
-    float read = line.textAniIn == LetterByLetter ? letters * secondsPerLetter : line.textAniIn == FadesIn ? fadeTime : heard > 0 ? 0 : constant("story_default_wait");
+    float read = line.textAniIn == LetterByLetter ? letters * secondsPerLetter
+                 : line.textAniIn == FadesIn      ? fadeTime
+                 : heard > 0                      ? 0
+                                                  : constant("story_default_wait");
     return std::max(heard, read) + constant("story_time_interval");
 }
 

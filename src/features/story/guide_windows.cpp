@@ -29,7 +29,9 @@ Vec2 PointAt(Component& pane, const GuideTarget& target) {
 
 }  // namespace
 
-GuideDialogWindow::GuideDialogWindow() { isProtectWindow = true; }
+GuideDialogWindow::GuideDialogWindow() {
+    isProtectWindow = true;
+}
 GuideDialogWindow::~GuideDialogWindow() = default;
 
 void GuideDialogWindow::OnInit() {

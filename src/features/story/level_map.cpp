@@ -22,8 +22,12 @@ namespace {
 constexpr int starsOfLevel = 3, expLevel = 7, storyWin = 1;
 enum BoxState { Closed, Ready, Claimed };
 
-const LevelDataSet& Table() { return Tables::Get<LevelDataSet>(); }
-const ServerSceneData& Scenes() { return ServerData<ServerSceneData>(); }
+const LevelDataSet& Table() {
+    return Tables::Get<LevelDataSet>();
+}
+const ServerSceneData& Scenes() {
+    return ServerData<ServerSceneData>();
+}
 
 /// "levelButton1", "levelButton2" ... as far as the map has them.
 std::vector<Ref<Component>> Numbered(const Component& map, const std::string& name) {
@@ -148,7 +152,8 @@ void LevelMap::RefreshBoxes() {
 }
 
 void LevelMap::ShowPassBox(int dropId) const {
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PassBoxShowWindow, std::make_shared<PassBoxShowWindowArgs>(*chapter, difficulty - 1, dropId));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PassBoxShowWindow,
+                                             std::make_shared<PassBoxShowWindowArgs>(*chapter, difficulty - 1, dropId));
 }
 
 void LevelMap::OnLevel(size_t place) {

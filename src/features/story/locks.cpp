@@ -9,12 +9,15 @@
 namespace Orvane {
 namespace {
 
-void Warn(const std::string& words) { UIManager::Instance()->ShowPopWarning(words); }
+void Warn(const std::string& words) {
+    UIManager::Instance()->ShowPopWarning(words);
+}
 
 void Explain(ServerSceneLockErr lock, const LevelInfoData* level) {
     if (!level) return;
     if (lock == ServerSceneLockErr::LevelLimit) {
-        Warn(LocalizedDataTool::GetStringWithFormat("LEVEL_LOCK_WARNING2", level->lvLimit, ServerDataManager::Instance()->playerData.Level()));
+        Warn(LocalizedDataTool::GetStringWithFormat("LEVEL_LOCK_WARNING2", level->lvLimit,
+                                                    ServerDataManager::Instance()->playerData.Level()));
     } else if (lock == ServerSceneLockErr::PreLimit) {
         const LevelInfoData* before = Tables::Get<LevelDataSet>().GetLevelInfo(level->Unlock);
         if (before) Warn(LocalizedDataTool::GetStringWithFormat("LEVEL_LOCK_WARNING", LocalizedDataTool::GetString(before->Name)));

@@ -23,11 +23,14 @@ void PassBoxShowWindow::SetData(EventArgs* args) {
     const DropBoxTableData* box = given ? Tables::Get<DropDataSet>().dropBoxlist.Find(given->dropId) : nullptr;
     if (!box) return;
     const LevelChapterData& chapter = *given->chapterData;
-    auto at = [&](const std::vector<int>& values) { return static_cast<size_t>(given->difficulty) < values.size() ? values[static_cast<size_t>(given->difficulty)] : -1; };
+    auto at = [&](const std::vector<int>& values) {
+        return static_cast<size_t>(given->difficulty) < values.size() ? values[static_cast<size_t>(given->difficulty)] : -1;
+    };
     int look = at(chapter.boxshowType);
     if (look < 0) return;
     Pages("type")->SetIndex(look);
-    Get("explain")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_PASS_BOX_EXPLAIN", LocalizedDataTool::GetString(chapter.chapterName)));
+    Get("explain")->SetText(
+        LocalizedDataTool::GetStringWithFormat("LEVEL_PASS_BOX_EXPLAIN", LocalizedDataTool::GetString(chapter.chapterName)));
     for (const auto& [child, text] : {std::pair{"des1", at(chapter.boxshowdes1)}, {"des2", at(chapter.boxshowdes2)}})
         Get(child)->SetText(text < 0 ? "" : LocalizedDataTool::GetString(text));
     UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_jiesuanjiemian_texiao_2");

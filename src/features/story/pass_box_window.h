@@ -11,7 +11,8 @@ struct PassBoxShowWindowArgs final : EventArgs {
     int difficulty = 0;  ///< from 0
     int dropId = 0;
     PassBoxShowWindowArgs() = default;
-    PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId) : chapterData(&chapter), difficulty(difficulty), dropId(dropId) {}
+    PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId)
+        : chapterData(&chapter), difficulty(difficulty), dropId(dropId) {}
 };
 
 /// What waits in a box of the story's map.

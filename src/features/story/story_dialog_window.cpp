@@ -29,9 +29,15 @@ namespace {
 
 constexpr int introLevel = -1, storyWin = 1, wayToTheStory = 5910001;
 
-const LevelDataSet& Table() { return Tables::Get<LevelDataSet>(); }
-ServerPlayerData& Player() { return ServerDataManager::Instance()->playerData; }
-bool Is(const LevelStoryData& step, StoryType type) { return step.storyType == static_cast<int>(type); }
+const LevelDataSet& Table() {
+    return Tables::Get<LevelDataSet>();
+}
+ServerPlayerData& Player() {
+    return ServerDataManager::Instance()->playerData;
+}
+bool Is(const LevelStoryData& step, StoryType type) {
+    return step.storyType == static_cast<int>(type);
+}
 
 /// Behind the opening lies the city, where a newcomer doesn't know his way yet.
 Routine EnterCity() {
@@ -50,7 +56,9 @@ Routine EnterCity() {
 
 }  // namespace
 
-StoryDialogWindow::StoryDialogWindow() { isProtectWindow = true; }
+StoryDialogWindow::StoryDialogWindow() {
+    isProtectWindow = true;
+}
 StoryDialogWindow::~StoryDialogWindow() = default;
 
 void StoryDialogWindow::OnInit() {
@@ -73,8 +81,12 @@ void StoryDialogWindow::OnShown() {
     events.On(MessageDefine::PlayVideo, this, &StoryDialogWindow::OnPlayMovie, "StoryDialogWindow.OnPlayMovie");
 }
 
-void StoryDialogWindow::OnPauseMovie() { MoviePlayerTool::Instance().Pause(); }
-void StoryDialogWindow::OnPlayMovie() { MoviePlayerTool::Instance().ContinuePlay(); }
+void StoryDialogWindow::OnPauseMovie() {
+    MoviePlayerTool::Instance().Pause();
+}
+void StoryDialogWindow::OnPlayMovie() {
+    MoviePlayerTool::Instance().ContinuePlay();
+}
 
 void StoryDialogWindow::OnHide() {
     PageWindow::OnHide();
@@ -144,7 +156,8 @@ void StoryDialogWindow::Prepare() {
     bool mayLeave = Is(step, StoryType::Picture) && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_back"));
     for (const char* button : {"back", "mainMenu"}) Get(button)->SetVisible(mayLeave);
     if (!step.backgroundPicture.empty())
-        Get<Loader>("dialogBackGround_FullScreen")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step.backgroundPicture));
+        Get<Loader>("dialogBackGround_FullScreen")
+            ->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step.backgroundPicture));
     if (!step.backgroundMusic.empty()) AudioManager::Instance()->PlayMusic(step.backgroundMusic, step.volume);
     for (const char* place : {"letter/tip", "place/tip"}) Get(place)->SetText(step.leveldes);
     Get("letter/picTip")->SetIcon(UITool::GetHeroIcon(step.rolePicture));
@@ -153,7 +166,8 @@ void StoryDialogWindow::Prepare() {
 
 Routine StoryDialogWindow::ShowMovie() {
     auto ended = std::make_shared<bool>(false);
-    Ref<Texture> picture = MoviePlayerTool::Instance().PlayVideo(levelStoryData->dynamicComics, [ended] { *ended = true; }, {.autoRelease = true});
+    Ref<Texture> picture =
+        MoviePlayerTool::Instance().PlayVideo(levelStoryData->dynamicComics, [ended] { *ended = true; }, {.autoRelease = true});
     Get<Loader>("animation_FullScreen")->SetTexture(picture);
     while (!*ended && !skipped) co_await NextFrame();
     if (!*ended) MoviePlayerTool::Instance().Stop();

@@ -31,12 +31,22 @@ namespace {
 
 constexpr int storyWin = 1;
 
-const LevelDataSet& Table() { return Tables::Get<LevelDataSet>(); }
-const ServerSceneData& Scenes() { return ServerData<ServerSceneData>(); }
-ServerPlayerData& Player() { return ServerDataManager::Instance()->playerData; }
-std::string Words(int id) { return LocalizedDataTool::GetString(id); }
+const LevelDataSet& Table() {
+    return Tables::Get<LevelDataSet>();
+}
+const ServerSceneData& Scenes() {
+    return ServerData<ServerSceneData>();
+}
+ServerPlayerData& Player() {
+    return ServerDataManager::Instance()->playerData;
+}
+std::string Words(int id) {
+    return LocalizedDataTool::GetString(id);
+}
 
-bool Is(const LevelStoryData* step, StoryType type) { return step && step->storyType == static_cast<int>(type); }
+bool Is(const LevelStoryData* step, StoryType type) {
+    return step && step->storyType == static_cast<int>(type);
+}
 
 /// Where "Continue" begins: the battle that isn't won yet, or what comes after the last one that is.
 int ContinueAt(int chapter) {
@@ -107,7 +117,8 @@ void StoryMainWindow::Refresh() {
     if (!ContentPane() || NewChapterUnlock()) return;
     const auto& chapters = Table().chapterList;
     if (curChapterIndex < 0) {
-        auto locked = std::ranges::find_if(chapters, [](const LevelChapterData& chapter) { return Scenes().ChapterIsLock(chapter) != ServerSceneLockErr::Unlock; });
+        auto locked = std::ranges::find_if(
+            chapters, [](const LevelChapterData& chapter) { return Scenes().ChapterIsLock(chapter) != ServerSceneLockErr::Unlock; });
         curChapterIndex = std::max(0, static_cast<int>(locked - chapters.begin()) - 1);
     }
     RedrawChapters();
@@ -121,7 +132,9 @@ void StoryMainWindow::RecoverBackup(FightEndParam end) {
     RedrawChapters();
     SelectIndex();
     const LevelInfoData* again = Table().GetLevelInfo(levels->selectLevel);
-    const LevelInfoData* next = end == FightEndParam::NEXT ? levels->After(levels->selectLevel) : end == FightEndParam::AGAIN ? again : nullptr;
+    const LevelInfoData* next = end == FightEndParam::NEXT    ? levels->After(levels->selectLevel)
+                                : end == FightEndParam::AGAIN ? again
+                                                              : nullptr;
     if (!next || Scenes().LevelIsLock(next->id) != ServerSceneLockErr::Unlock) return;
     levels->selectLevel = next->id;
     LevelMap::Enter(*next);
@@ -129,7 +142,8 @@ void StoryMainWindow::RecoverBackup(FightEndParam end) {
 
 const LevelChapterData* StoryMainWindow::Chapter() const {
     const auto& chapters = Table().chapterList;
-    return curChapterIndex >= 0 && curChapterIndex < static_cast<int>(chapters.size()) ? &chapters[static_cast<size_t>(curChapterIndex)] : nullptr;
+    return curChapterIndex >= 0 && curChapterIndex < static_cast<int>(chapters.size()) ? &chapters[static_cast<size_t>(curChapterIndex)]
+                                                                                       : nullptr;
 }
 
 int StoryMainWindow::Difficulties() const {
@@ -153,7 +167,9 @@ bool StoryMainWindow::NewChapterUnlock() {
     Player().SaveCheckpoint(end->id);  // so that it happens once
     Get<Component>("storyComponent")->GetController("state")->SetIndex(1);
     auto unlock = [self = Ref(this)] { self->effects.Start(self->UnlockEffect()); };
-    if (next->story) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GuideDialogWindow, std::make_shared<GuideDialogWindowArgs>(next->story, unlock));
+    if (next->story)
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GuideDialogWindow,
+                                                 std::make_shared<GuideDialogWindowArgs>(next->story, unlock));
     else unlock();
     return true;
 }
@@ -229,7 +245,8 @@ void StoryMainWindow::SelectIndex() {
 void StoryMainWindow::ShowBackground() {
     const LevelStoryData* step = Table().GetChapterEndStory(Chapter()->id);
     if (step && !step->backgroundPicture.empty())
-        Get<Loader>("background_FullScreen")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step->backgroundPicture));
+        Get<Loader>("background_FullScreen")
+            ->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::StoryPath, step->backgroundPicture));
 }
 
 void StoryMainWindow::RefreshStoryState() {
@@ -320,12 +337,20 @@ void StoryMainWindow::OnReview() {
 }
 
 void StoryMainWindow::OnShowDrop() {
-    if (Chapter()) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::DropExplainWindow, std::make_shared<DropExplainWindowArgs>(Chapter()->id));
+    if (Chapter())
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::DropExplainWindow,
+                                                 std::make_shared<DropExplainWindowArgs>(Chapter()->id));
 }
 
-void StoryMainWindow::OnBackButton() { UIManager::Instance()->OpenBackWindowPage(this); }
-void StoryMainWindow::OnMainCityWindow() { UIManager::Instance()->BackMainCity(); }
-void StoryMainWindow::OnHelp() { UIManager::Instance()->OpenHelpWindow("Story"); }
+void StoryMainWindow::OnBackButton() {
+    UIManager::Instance()->OpenBackWindowPage(this);
+}
+void StoryMainWindow::OnMainCityWindow() {
+    UIManager::Instance()->BackMainCity();
+}
+void StoryMainWindow::OnHelp() {
+    UIManager::Instance()->OpenHelpWindow("Story");
+}
 
 SCRIPT_ARGS_OF(WinPageArgs, StroyMainWindowArgs, chapterId)
 

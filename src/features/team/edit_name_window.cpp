@@ -14,9 +14,15 @@ namespace {
 
 constexpr size_t mostLetters = 6;
 
-bool IsDigit(char16_t letter) { return letter >= '0' && letter <= '9'; }
-bool IsLatin(char16_t letter) { return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
-bool IsChinese(char16_t letter) { return letter >= 0x4e00 && letter <= 0x9fa5; }
+bool IsDigit(char16_t letter) {
+    return letter >= '0' && letter <= '9';
+}
+bool IsLatin(char16_t letter) {
+    return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
+}
+bool IsChinese(char16_t letter) {
+    return letter >= 0x4e00 && letter <= 0x9fa5;
+}
 
 }  // namespace
 
@@ -25,7 +31,9 @@ bool EditNameWindow::IsMatch(const std::string& name) {
     if (letters.size() > mostLetters) return false;
     bool chinese = std::ranges::any_of(letters, IsChinese);
     if (chinese && IsDigit(letters.front())) return false;
-    return std::ranges::all_of(letters, [chinese](char16_t letter) { return IsDigit(letter) || IsLatin(letter) || (chinese ? IsChinese(letter) : letter == '_'); });
+    return std::ranges::all_of(letters, [chinese](char16_t letter) {
+        return IsDigit(letter) || IsLatin(letter) || (chinese ? IsChinese(letter) : letter == '_');
+    });
 }
 
 void EditNameWindow::OnInit() {
@@ -54,7 +62,8 @@ void EditNameWindow::Save() {
     DataManager* data = DataManager::Instance();
     if (name == before) return CloseSelf();
     if (name.empty()) return ui.ShowPopWarningByIndex("COMMENT_INPUT_EMPERTY");
-    if (data && data->maskwordDataSet && data->maskwordDataSet->IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (data && data->maskwordDataSet && data->maskwordDataSet->IsMaskWord(name))
+        return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (!IsMatch(name)) return ui.ShowPopWarningByIndex("HERO_TEAM_NAME_TOOLONG");
     EventSystem::Instance()->PostEvent(MessageDefine::OnEditName, std::make_shared<EditNameArgs>(name));
     CloseSelf();

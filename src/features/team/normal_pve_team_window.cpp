@@ -21,7 +21,9 @@ namespace {
 constexpr int allStarCount = 3, storyWin = 1, towerCurrency = 17000000;
 constexpr float startRests = 2;  ///< seconds in which a second tap is a mistake
 
-ServerTeamData& Teams() { return ServerData<ServerTeamData>(); }
+ServerTeamData& Teams() {
+    return ServerData<ServerTeamData>();
+}
 
 }  // namespace
 
@@ -29,7 +31,9 @@ NormalPVETeamWindow::NormalPVETeamWindow() = default;
 NormalPVETeamWindow::~NormalPVETeamWindow() = default;
 
 void NormalPVETeamWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard"}) AddPackage(package);
+    for (const char* package :
+         {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard"})
+        AddPackage(package);
     Build("UIRes/TeamManagerWindow", "TeamWindow");
     board = std::make_unique<TeamBoard>(Get<Component>("board"), [this](int place) { OnPlace(place); });
     enemies = std::make_unique<EnemyPanel>(Get<Component>("cmptEnemy"));
@@ -52,7 +56,8 @@ void NormalPVETeamWindow::RegisterEvent() {
     for (auto event : {MessageDefine::OnUnpdateTeam, MessageDefine::OnChangeMainTeamRet})
         events.On(event, this, &NormalPVETeamWindow::OnTeamsChanged, "NormalPVETeamWindow.OnUnpdateTeam");
     events.On(MessageDefine::OnChangeMainTeam, this, &NormalPVETeamWindow::OnChangeMainTeam, "NormalPVETeamWindow.OnChangeMainTeam");
-    events.On(MessageDefine::OnChangeEditorTeamHero, this, &NormalPVETeamWindow::OnChangeSelectHero, "NormalPVETeamWindow.OnChangeSelectHero");
+    events.On(MessageDefine::OnChangeEditorTeamHero, this, &NormalPVETeamWindow::OnChangeSelectHero,
+              "NormalPVETeamWindow.OnChangeSelectHero");
     events.On(MessageDefine::OnExitEditor, this, &NormalPVETeamWindow::OnExitEditor, "NormalPVETeamWindow.OnExitEditor");
     events.On(MessageDefine::OnSubmitEditorTeam, this, &NormalPVETeamWindow::OnSubmitEditorTeam, "NormalPVETeamWindow.OnSubmitEditorTeam");
 }
@@ -71,7 +76,8 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     const LevelInfoData* level = fight.Level();
     draft.SetLevel(level);
     draft.SetResting({page.resting.begin(), page.resting.end()});
-    bool mayDouble = level && fight.sceneType == SceneTypeEnum::Normal && level->is7stage > 0 && ServerData<ServerSceneData>().LevelStarCount(level->id) >= allStarCount;
+    bool mayDouble = level && fight.sceneType == SceneTypeEnum::Normal && level->is7stage > 0 &&
+                     ServerData<ServerSceneData>().LevelStarCount(level->id) >= allStarCount;
     Get<Button>("btnDouble")->SetSelected(false);
     Get("btnDouble")->SetVisible(mayDouble);
     auto bar = Get<ResourceBar>("resourceBar");
@@ -120,7 +126,8 @@ void NormalPVETeamWindow::OnSelectTeam(EventContext&) {
 /// From the editor, or from a script.
 void NormalPVETeamWindow::OnChangeMainTeam(EventArgs* args) {
     auto* tag = As<IntArg>(args);
-    if (tag && tag->intValue >= static_cast<int>(TeamTag::One) && tag->intValue <= static_cast<int>(TeamTag::Four)) SelectTeam(static_cast<TeamTag>(tag->intValue));
+    if (tag && tag->intValue >= static_cast<int>(TeamTag::One) && tag->intValue <= static_cast<int>(TeamTag::Four))
+        SelectTeam(static_cast<TeamTag>(tag->intValue));
 }
 
 /// The server has answered. A team that it refused is shown as it was before, and one that may not fight gives way to the main one.

@@ -21,7 +21,9 @@ namespace {
 constexpr float fullScale = 94, holdTime = 0.5f;
 constexpr Vec2 feet{80, 300};
 
-std::string Frame(int slot) { return "heroHead" + std::to_string(slot + 1); }
+std::string Frame(int slot) {
+    return "heroHead" + std::to_string(slot + 1);
+}
 
 const char* TypeOf(const TeamGuest& guest) {
     switch (guest.kind) {
@@ -117,7 +119,8 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
 
 void TeamBoard::Mark(int place, PlaceMark mark) {
     int slot = place - Team::NORMAL_HERO_POS;
-    if (slot >= 0 && slot < TeamDraft::heroPlaces) pane->Get<Component>(Frame(slot))->GetController("change")->SetIndex(static_cast<int>(mark));
+    if (slot >= 0 && slot < TeamDraft::heroPlaces)
+        pane->Get<Component>(Frame(slot))->GetController("change")->SetIndex(static_cast<int>(mark));
 }
 
 void TeamBoard::ClearMarks() {

@@ -23,7 +23,10 @@ void TeamDraft::SetLevel(const LevelInfoData* level) {
     if (level->nogodbeast > 0) seats.barred.insert(Team::GODBEAST_POS);
     if (level->storyhero <= 0) return;
     const EnemyPropertyData* property = Tables::Get<LevelDataSet>().GetEnemyProperty(level->storyheroproperty);
-    seats.guests[level->storyheroposition - 1] = {.kind = TeamGuest::Kind::Story, .hero = level->storyhero, .level = property ? property->level : 0, .star = property ? property->star : 0};
+    seats.guests[level->storyheroposition - 1] = {.kind = TeamGuest::Kind::Story,
+                                                  .hero = level->storyhero,
+                                                  .level = property ? property->level : 0,
+                                                  .star = property ? property->star : 0};
 }
 
 const TeamGuest* TeamDraft::GuestAt(int place) const {

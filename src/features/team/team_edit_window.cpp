@@ -3,8 +3,8 @@
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/server_data.h"
-#include "data/server_player_data.h"
 #include "data/server_data_manager.h"
+#include "data/server_player_data.h"
 #include "engine/game_engine.h"
 #include "protocol/arena.pb.h"
 #include "team/hero_picker.h"
@@ -21,7 +21,9 @@ namespace {
 constexpr float exitTime = 0.22f;
 constexpr int towerCurrency = 17000000;
 
-ServerTeamData& Teams() { return ServerData<ServerTeamData>(); }
+ServerTeamData& Teams() {
+    return ServerData<ServerTeamData>();
+}
 
 }  // namespace
 
@@ -29,10 +31,13 @@ TeamEditWindow::TeamEditWindow() = default;
 TeamEditWindow::~TeamEditWindow() = default;
 
 void TeamEditWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard"}) AddPackage(package);
+    for (const char* package :
+         {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard"})
+        AddPackage(package);
     Build("UIRes/TeamManagerWindow", "EditWindow");
     board = std::make_unique<TeamBoard>(Get<Component>("board"), [this](int place) { OnPlace(place); });
-    heroes = std::make_unique<HeroPicker>(Get<List>("cmptHero/listHero"), draft, [this](int64_t hero) { Place(draft.PlaceOf(hero), 0); }, [this] { ShowMarks(); });
+    heroes = std::make_unique<HeroPicker>(
+        Get<List>("cmptHero/listHero"), draft, [this](int64_t hero) { Place(draft.PlaceOf(hero), 0); }, [this] { ShowMarks(); });
     auto choose = [this](int place) {
         return [this, place](int64_t unit) {
             if (unit != draft.At(place)) Place(place, unit);
@@ -152,7 +157,8 @@ void TeamEditWindow::OnSelectTeam(EventContext&) {
     list->SetSelectedIndex(static_cast<int>(draft.Shown().tag) - 1);
     if (tag == draft.Shown().tag) return;
     // The page makes it the main team; with the server's answer it is shown here.
-    Leaving([tag] { EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeam, std::make_shared<IntArg>(static_cast<int>(tag))); });
+    Leaving(
+        [tag] { EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeam, std::make_shared<IntArg>(static_cast<int>(tag))); });
 }
 
 void TeamEditWindow::OnChangeMainTeamRet() {
@@ -184,7 +190,8 @@ void TeamEditWindow::Leaving(std::function<void()> next) {
         self->Load(self->draft.Shown().tag);
         next();
     };
-    UIManager::Instance()->ShowWarningByIndex("HERO_TEAM_WITHOUTSAVE", [self, next] { self->Save(next); }, drop);
+    UIManager::Instance()->ShowWarningByIndex(
+        "HERO_TEAM_WITHOUTSAVE", [self, next] { self->Save(next); }, drop);
 }
 
 /// `next` comes with the server's consent. A refused team stays as the player has made it, for another try.

@@ -36,12 +36,15 @@ void UnitPicker::Collect() {
         size_t here = candidates.size();
         for (const auto& row : table) {
             const HeroMainTableData* hero = row.whetherOpen ? heroes.Find(row.id) : nullptr;
-            bool known = std::any_of(candidates.begin(), candidates.begin() + static_cast<std::ptrdiff_t>(here), [&](const Candidate& other) { return other.row->id == row.id; });
+            bool known = std::any_of(candidates.begin(), candidates.begin() + static_cast<std::ptrdiff_t>(here),
+                                     [&](const Candidate& other) { return other.row->id == row.id; });
             if (hero && !known) candidates.push_back({hero, nullptr, condition(row)});
         }
     };
     if (place == Team::LEADER_POS) add(roster.GetLeaderHeroList(), Tables::Get<LeaderMainDataSet>().LeaderMainList, UnlockPrompt);
-    else add(roster.GetGodBeastList(), Tables::Get<GodbeastDataSet>().godbeastList, [](const GodbeastTableData& row) { return LocalizedDataTool::GetString(row.unlockprompt); });
+    else
+        add(roster.GetGodBeastList(), Tables::Get<GodbeastDataSet>().godbeastList,
+            [](const GodbeastTableData& row) { return LocalizedDataTool::GetString(row.unlockprompt); });
 }
 
 void UnitPicker::Open() {

@@ -46,13 +46,13 @@ struct ConnectionTest : testing::Test {
     ConnectionTest() {
         server.Run("function on.GameMessage_CGLagTest(player, r) player:send('GameMessage_GCLagTestRET', {time = r.time}) end");
         bus.Init();
-        for (auto [event, name] : std::initializer_list<std::pair<MessageDefine, const char*>>{
-                 {MessageDefine::OnConnect, "connected"},
-                 {MessageDefine::OnDisConnect, "disconnected"},
-                 {MessageDefine::OnConnectError, "failed"},
-                 {MessageDefine::OnSendFail, "not sent"},
-                 {MessageDefine::StartTurningWait, "wait"},
-                 {MessageDefine::StopTurningWait, "go on"}})
+        for (auto [event, name] :
+             std::initializer_list<std::pair<MessageDefine, const char*>>{{MessageDefine::OnConnect, "connected"},
+                                                                          {MessageDefine::OnDisConnect, "disconnected"},
+                                                                          {MessageDefine::OnConnectError, "failed"},
+                                                                          {MessageDefine::OnSendFail, "not sent"},
+                                                                          {MessageDefine::StartTurningWait, "wait"},
+                                                                          {MessageDefine::StopTurningWait, "go on"}})
             bus.RegisterEvent(event, {[this, name = std::string(name)] { heard.push_back(name); }});
         auto dispatcher = std::make_unique<Dispatcher>();
         dispatcher->heard = &heard;
@@ -165,8 +165,9 @@ TEST_F(ConnectionTest, AnImpossibleLengthEndsTheConnection) {
 
 TEST_F(ConnectionTest, AMegabyteAtOnceAndManySmallOnes) {
     Connect();
-    server.Run("everybody('GameMessage_GCChatRET', {content = string.rep('x', 1 << 20)})"
-               "for i = 1, 2000 do everybody('GameMessage_GCLagTestRET', {time = i}) end");
+    server.Run(
+        "everybody('GameMessage_GCChatRET', {content = string.rep('x', 1 << 20)})"
+        "for i = 1, 2000 do everybody('GameMessage_GCLagTestRET', {time = i}) end");
     Lines answers = Answers(2001);
     ASSERT_EQ(answers.size(), 2001u);
     EXPECT_EQ(answers[0], "1048576");

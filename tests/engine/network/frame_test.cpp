@@ -68,13 +68,13 @@ TEST(FrameParser, FindsFramesHoweverTheStreamIsCut) {
         std::string stream;
         std::vector<std::string> frames;
     };
-    for (const auto& [name, stream, frames] : std::vector<Case>{
-             {"two frames", one + two, {"1:first", "2:"}},
-             {"noise before the magic", "noise\xaa\xaa" + one, {"1:first"}},
-             {"a large one between small ones", one + large + two, {"1:first", "3:" + std::string(100000, 'x'), "2:"}},
-             {"cut off", one + two.substr(0, 10), {"1:first"}},
-             {"a negative length", one + negative + one, {"1:first", "broken"}},
-             {"a length beyond the limit", huge, {"broken"}}})
+    for (const auto& [name, stream, frames] :
+         std::vector<Case>{{"two frames", one + two, {"1:first", "2:"}},
+                           {"noise before the magic", "noise\xaa\xaa" + one, {"1:first"}},
+                           {"a large one between small ones", one + large + two, {"1:first", "3:" + std::string(100000, 'x'), "2:"}},
+                           {"cut off", one + two.substr(0, 10), {"1:first"}},
+                           {"a negative length", one + negative + one, {"1:first", "broken"}},
+                           {"a length beyond the limit", huge, {"broken"}}})
         for (size_t piece : {size_t(1), size_t(7), size_t(1000), size_t(1) << 20}) {
             SCOPED_TRACE(fmt::format("{} in pieces of {}", name, piece));
             EXPECT_EQ(ParseAll(stream, piece), frames);

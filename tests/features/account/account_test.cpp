@@ -38,7 +38,8 @@ TEST(ServerList, SplitsAndSorts) {
 
 TEST(CreateWindow, NamesAreLegalOrNot) {
     for (const char* good : {"Mi", "Mira", "M1ra", "米拉", "미라", "ABCDEFGHIJKLMN"}) EXPECT_TRUE(CreateWindow::IsLegalName(good)) << good;
-    for (const char* bad : {"", "M", "1Mira", "Mi ra", "Mira!", "ABCDEFGHIJKLMNO", "Мира", "\xff\xfe"}) EXPECT_FALSE(CreateWindow::IsLegalName(bad)) << bad;
+    for (const char* bad : {"", "M", "1Mira", "Mi ra", "Mira!", "ABCDEFGHIJKLMNO", "Мира", "\xff\xfe"})
+        EXPECT_FALSE(CreateWindow::IsLegalName(bad)) << bad;
     RandomNameDataSet names;
     EXPECT_EQ(CreateWindow::RandomName(names), "");
     names.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira"}]})", "x");

@@ -58,8 +58,9 @@ struct Fighter {
         if (round.hero().owner() != guid || round.hero().aitype() != 0) return;
         ++turns;
         for (int pos = 1; pos <= 17; ++pos)
-            client.Send("GameBattle_SelectSkill", fmt::format("curRound: {} heroId: {} heroPos: {} skillId: {} targetPos: {}", round.curround(),
-                                                              round.hero().id(), round.hero().pos(), round.hero().skills(0), pos));
+            client.Send("GameBattle_SelectSkill",
+                        fmt::format("curRound: {} heroId: {} heroPos: {} skillId: {} targetPos: {}", round.curround(), round.hero().id(),
+                                    round.hero().pos(), round.hero().skills(0), pos));
     }
 };
 

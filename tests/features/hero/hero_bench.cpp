@@ -26,7 +26,8 @@ void RedrawHeroes(benchmark::State& state) {
     HeroWorld world(heroes, pieces);
     world.ui->OpenWindow(WindowPage::HeroDevelopWindow);
     world.player.Wait(0.5f);
-    for (int64_t tab = 0; tab <= state.range(0); ++tab) world.player.Tap(std::array{"PropertyButton", "DetailedButton", "FashionButton"}[static_cast<size_t>(tab)]);
+    for (int64_t tab = 0; tab <= state.range(0); ++tab)
+        world.player.Tap(std::array{"PropertyButton", "DetailedButton", "FashionButton"}[static_cast<size_t>(tab)]);
     world.player.Wait(1);
     int level = 0;
     for (auto _ : state) {

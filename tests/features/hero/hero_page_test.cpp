@@ -4,9 +4,9 @@
 #include "data/equip/equip_args.h"
 #include "hero/awake_windows.h"
 #include "hero_world.h"
-#include "ui/fight_end.h"
 #include "support/log_capture.h"
 #include "toolkit/list.h"
+#include "ui/fight_end.h"
 #include "widgets/equip_sell_bag.h"
 #include "widgets/tips.h"
 
@@ -43,7 +43,8 @@ TEST(HeroPage, EveryViewOnEveryScreen) {
         world.ui->OpenWindow(WindowPage::EquipmentStrengthenWindow, std::make_shared<EquipStrengthWindowArgs>(piece));
         world.player.Wait(0.5f);
         world.player.Picture(std::string("hero-") + shape.name + "-strengthen");
-        world.ui->OpenEnforceWindow(EnforceWindowPage::AwakeShowWindow, std::make_shared<AwakeShowArgs>(Tables::Get<HeroDataSet>().heroMainlist.Find(6011), 4));
+        world.ui->OpenEnforceWindow(EnforceWindowPage::AwakeShowWindow,
+                                    std::make_shared<AwakeShowArgs>(Tables::Get<HeroDataSet>().heroMainlist.Find(6011), 4));
         world.player.Wait(1);
         world.player.Picture(std::string("hero-") + shape.name + "-awakened");
         for (const std::string& line : log.lines) ADD_FAILURE() << line;

@@ -29,8 +29,10 @@ struct HeroWorld : WithScene, UIWorld {
         RegisterWidgets(*ui);
         RegisterHeroWindows(*ui);
         constexpr std::array who{6020, 5010, 3010, 4010, 7010, 5020, 6011, 4020};
-        for (int i = 0; i < heroes; ++i) ServerData<ServerHeroData>().Update(Hero(who[static_cast<size_t>(i) % who.size()], 1000 + i, 1 + i % 6, 1 + i % 9));
-        for (int i = 0; i < pieces; ++i) ServerData<ServerBagData>().UpdateEquip(Piece(50001133 + 100 * (i % 6) + i % 2, 100000 + i, i % 9));
+        for (int i = 0; i < heroes; ++i)
+            ServerData<ServerHeroData>().Update(Hero(who[static_cast<size_t>(i) % who.size()], 1000 + i, 1 + i % 6, 1 + i % 9));
+        for (int i = 0; i < pieces; ++i)
+            ServerData<ServerBagData>().UpdateEquip(Piece(50001133 + 100 * (i % 6) + i % 2, 100000 + i, i % 9));
     }
     ~HeroWorld() {
         ui->ClearAllUI();

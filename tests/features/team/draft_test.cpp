@@ -1,8 +1,7 @@
-#include "team/team_draft.h"
-
 #include <gtest/gtest.h>
 
 #include "data/server_data.h"
+#include "team/team_draft.h"
 
 namespace Orvane {
 namespace {
@@ -51,7 +50,8 @@ TEST_F(TeamDraftTest, WithoutBeastsOnlyThreeHeroesFight) {
     TeamSeats seats;
     seats.barred.insert(Team::GODBEAST_POS);
     draft.SetSeats(seats);
-    for (int place = 0; place < Team::MAX_TEAMMATE; ++place) EXPECT_EQ(draft.StaysOutside(place), place == Team::GODBEAST_POS || place == 5) << place;
+    for (int place = 0; place < Team::MAX_TEAMMATE; ++place)
+        EXPECT_EQ(draft.StaysOutside(place), place == Team::GODBEAST_POS || place == 5) << place;
     draft.Put(first, 0);
     EXPECT_FALSE(draft.StaysOutside(5));
 }

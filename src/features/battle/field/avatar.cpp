@@ -187,7 +187,8 @@ void Avatar::MoveBack() {
 void Avatar::MoveTweenBack(double time, Ease ease) {
     if (goingHome) goingHome->Kill();
     ground = originalPos.y;
-    goingHome = Tweens::To<Vec3>([this] { return Place(); }, [this](Vec3 place) { Owner().SetWorldPosition(place); }, originalPos, static_cast<float>(time));
+    goingHome = Tweens::To<Vec3>([this] { return Place(); }, [this](Vec3 place) { Owner().SetWorldPosition(place); }, originalPos,
+                                 static_cast<float>(time));
     goingHome->SetEase(ease).For(this);
 }
 
@@ -208,10 +209,8 @@ void Avatar::ResetStateAndPos() {
         case StateType::Stiff:
         case StateType::Accumulat_Force:
         case StateType::Dead:
-        case StateType::Thanatos:
-            break;
-        default:
-            states.ChangeAvatarState(StateType::Stand);
+        case StateType::Thanatos: break;
+        default: states.ChangeAvatarState(StateType::Stand);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "battle/field/avatar.h"
 #include "battle/field/battle_field.h"
 #include "battle/field/unit_display.h"
+#include "data/common_args.h"
 #include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
@@ -23,7 +24,6 @@
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "toolkit/ui_panel.h"
-#include "data/common_args.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -87,7 +87,8 @@ void AvatarBar::Arrange() {
     auto aside = static_cast<float>(avatar.realPos.OnRight() ? -row->HPbarOffsetX : row->HPbarOffsetX);
     Ref<Object> name = avatarUI->Get("heroName");
     for (const char* part : {"HpBar", "HpDeductionBar", "dajiBar", "herobar", "godbar", "cmptOrder", "actionOrderGround"})
-        if (Object* object = avatarUI->GetChild(part)) object->SetPosition(object->X() + aside, object->Y() - static_cast<float>(row->HPbarOffsetY));
+        if (Object* object = avatarUI->GetChild(part))
+            object->SetPosition(object->X() + aside, object->Y() - static_cast<float>(row->HPbarOffsetY));
     name->SetPosition(name->X() + aside, aboveFeet - static_cast<float>(row->bodyHeight));
     avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
@@ -102,11 +103,14 @@ void AvatarBar::ArrangeGodBeast(bool huge) {
     speedBar->SetPosition(HpBar->Position() + Vec2{6, 15});
     for (const char* part : {"actionOrderGround", "cmptOrder"}) avatarUI->Get(part)->SetPosition(HpBar->Position() + Vec2{-30, 3});
     constexpr float larger = 1.5f;
-    for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get())}) bar->SetScale(bar->Scale().x * larger, bar->Scale().y * larger);
+    for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get())})
+        bar->SetScale(bar->Scale().x * larger, bar->Scale().y * larger);
     if (SceneObject* mark = avatar.look.TargetMark()) {
         const HeroMainTableData& row = *avatar.tableData;
         auto half = static_cast<float>(row.bodyHeight / 2);
-        mark->SetPosition(row.pointoffsety == 0 ? Vec3{-120, half + 80, 0} : Vec3{static_cast<float>(-120 - row.pointoffsetx), half - static_cast<float>(row.pointoffsety), 0});
+        mark->SetPosition(row.pointoffsety == 0
+                              ? Vec3{-120, half + 80, 0}
+                              : Vec3{static_cast<float>(-120 - row.pointoffsetx), half - static_cast<float>(row.pointoffsety), 0});
     }
     constexpr float hugeBody = 1.4f;
     if (huge) avatarUI->Get("Bodygod")->SetScale(hugeBody, hugeBody);
@@ -158,7 +162,8 @@ void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
 
 Component* AvatarBar::FindBuffIcon(int buffId, int buffGuid) const {
     for (const auto& item : buffList->Children())
-        if (auto* key = std::any_cast<BuffKey>(&item->data); key && *key == BuffKey{buffId, buffGuid}) return dynamic_cast<Component*>(item.Get());
+        if (auto* key = std::any_cast<BuffKey>(&item->data); key && *key == BuffKey{buffId, buffGuid})
+            return dynamic_cast<Component*>(item.Get());
     return nullptr;
 }
 

@@ -64,8 +64,9 @@ void AvatarEvents::OnDamage(const SkillEvent_Damage& msg) {
         avatar.states.ChangeAvatarState(StateType::Atked);
         const BuffTableData* row = BuffRow(msg.buffid());
         if (row && row->effectId > 0)
-            avatar.effects.AddBuffEffects(std::to_string(row->effectId) + "_tick",
-                                          {.fixToward = true, .needReset = true, .place = static_cast<AvatarEffectCtrl::Place>(row->specialposition)});
+            avatar.effects.AddBuffEffects(
+                std::to_string(row->effectId) + "_tick",
+                {.fixToward = true, .needReset = true, .place = static_cast<AvatarEffectCtrl::Place>(row->specialposition)});
     }
     TakeDamage(msg);
 }
@@ -82,7 +83,8 @@ void AvatarEvents::TakeDamage(const SkillEvent_Damage& msg) {
         }
     }
     avatar.UpdateAvatarBar(false);
-    LogSystem::Debug("OnSkillEvent_Dam!   Source:{0}    Target:{1}    Hp:-{2} Hp:{3}", msg.sourcepos(), msg.targetpos(), msg.damage(), attr.hp());
+    LogSystem::Debug("OnSkillEvent_Dam!   Source:{0}    Target:{1}    Hp:-{2} Hp:{3}", msg.sourcepos(), msg.targetpos(), msg.damage(),
+                     attr.hp());
 }
 
 void AvatarEvents::OnHeal(const SkillEvent_Heal& msg) {
@@ -115,7 +117,8 @@ void AvatarEvents::OnChangeCD(const SkillEvent_ChangeCD& msg) {
         return found != list.end();
     };
     if (!change(avatar.BattleHeroInfo()) || !avatar.field) return;
-    if (auto* round = avatar.field->course.GetCurRoundInfo(); round && round->hero().pos() == avatar.pos.Number()) change(*round->mutable_hero());
+    if (auto* round = avatar.field->course.GetCurRoundInfo(); round && round->hero().pos() == avatar.pos.Number())
+        change(*round->mutable_hero());
     EventSystem::Instance()->PostEvent(MessageDefine::OnSkillInfoChange);
 }
 
@@ -129,11 +132,13 @@ void AvatarEvents::OnTriggerPassiveSkill(int skillId) {
 void AvatarEvents::AddBuffEffect(int buffId) {
     const BuffTableData* row = BuffRow(buffId);
     if (row && row->effectId > 0)
-        avatar.effects.AddBuffEffects(std::to_string(row->effectId), {.fixToward = row->fixToward != 0, .place = static_cast<AvatarEffectCtrl::Place>(row->specialposition)});
+        avatar.effects.AddBuffEffects(std::to_string(row->effectId), {.fixToward = row->fixToward != 0,
+                                                                      .place = static_cast<AvatarEffectCtrl::Place>(row->specialposition)});
 }
 
 void AvatarEvents::ShowBuffPop(const BuffTableData& row) {
-    if (row.addPop > 0) OnShowDescription(row.addPop, row.buffMark > 0 ? "BuffUp" : row.buffMark < 0 ? "BuffDown" : "BuffNormal", false, false);
+    if (row.addPop > 0)
+        OnShowDescription(row.addPop, row.buffMark > 0 ? "BuffUp" : row.buffMark < 0 ? "BuffDown" : "BuffNormal", false, false);
 }
 
 /// The pose that the buff imposes.
@@ -159,13 +164,15 @@ void AvatarEvents::OnAddBuff(const SkillEvent_AddBuff& arg) {
     if (const BuffFusionTableData* fusion = Tables::Get<BuffFusionDataSet>().BuffFusionList.Find(arg.fuseid())) {
         if (!fusion->fusioneffect.empty()) avatar.effects.AddBuffEffects(fusion->fusioneffect, {.needReset = true});
         avatar.StartRoutine(ShowFusion(&avatar));
-        const BuffTableData *base = BuffRow(fusion->basebuffid), *added = BuffRow(fusion->addbuffid), *output = BuffRow(fusion->outputbuffid);
+        const BuffTableData *base = BuffRow(fusion->basebuffid), *added = BuffRow(fusion->addbuffid),
+                            *output = BuffRow(fusion->outputbuffid);
         if (base && added && output && (curDes <= 0 || curDes != output->addPop) && avatar.avatarBarContr)
             curDes = avatar.avatarBarContr->AddBuffFuseIcon(*base, *added, *output);
     } else {
         ShowBuffPop(*row);
     }
-    if (row->display > 0 && avatar.avatarBarContr) avatar.avatarBarContr->AddDisPlayBuff(arg.buffid(), arg.life(), arg.buffnum(), arg.buffguid());
+    if (row->display > 0 && avatar.avatarBarContr)
+        avatar.avatarBarContr->AddDisPlayBuff(arg.buffid(), arg.life(), arg.buffnum(), arg.buffguid());
     if (avatar.IsBoss() && avatar.field && avatar.field->display) avatar.field->display->UpdateAllBuff(avatar);
 }
 

@@ -16,7 +16,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int onGround = -199;       ///< above shadows, below all feet
+constexpr int onGround = -199;  ///< above shadows, below all feet
 constexpr float flashStrength = 0.65f;
 
 /// A mark of the battle's own, below the unit.
@@ -140,7 +140,8 @@ void AvatarLook::ShowDeadEffect() {
     flash = Tweens::After(0.1f, [this, figure] {
         flash = Tweens::FromTo<float>(1, 0, 0.3f, [figure](float phase) { figure->SetFill({}, phase); });
         flash->For(&avatar);
-        Tweens::To<float>([figure] { return figure->Alpha(); }, [figure](float alpha) { figure->SetAlpha(alpha); }, 0.f, 1.4f)->For(&avatar);
+        Tweens::To<float>([figure] { return figure->Alpha(); }, [figure](float alpha) { figure->SetAlpha(alpha); }, 0.f, 1.4f)
+            ->For(&avatar);
     });
     flash->For(&avatar);
 }
@@ -149,7 +150,8 @@ void AvatarLook::CameraFocusTarget() {
     CameraZ* camera = CameraZ::Main();
     if (!camera || !avatar.tableData) return;
     if (avatar.aimsAtSide) return camera->Focus(avatar.moveTargetPos);
-    camera->Focus(avatar.moveTargetPos + Vec3{0, static_cast<float>(avatar.tableData->bodyHeight) / 2, 0}, avatar.target.Get() ? &avatar.target.Get()->Owner() : nullptr);
+    camera->Focus(avatar.moveTargetPos + Vec3{0, static_cast<float>(avatar.tableData->bodyHeight) / 2, 0},
+                  avatar.target.Get() ? &avatar.target.Get()->Owner() : nullptr);
 }
 
 void AvatarLook::CameraFocusSelf() {

@@ -79,7 +79,9 @@ public:
     Ref<AnimationPlayer> BlackMask01, BlackMask02;
     FIELDS(BlackMask01, BlackMask02)
 
-    void OnEnabled() override { events.On(MessageDefine::ShowSceneEffect, this, &SceneEffect::ShowSceneEffect, "SceneEffect.ShowSceneEffect"); }
+    void OnEnabled() override {
+        events.On(MessageDefine::ShowSceneEffect, this, &SceneEffect::ShowSceneEffect, "SceneEffect.ShowSceneEffect");
+    }
     void OnDisabled() override { events.Clear(); }
 
 private:

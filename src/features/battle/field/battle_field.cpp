@@ -26,7 +26,8 @@ constexpr int weatherHero = 10000;
 constexpr Vec3 outOfSight{9999, 9999, 0};
 
 /// By seat, on the left; the right side is its mirror image.
-constexpr Vec3 usualSeats[] = {{240, 460, 600}, {152, 300, 237}, {270, 205, -500}, {344, 205, -324}, {432, 205, -140}, {529, 205, 95}, {510, 135, -300}};
+constexpr Vec3 usualSeats[] = {{240, 460, 600},  {152, 300, 237}, {270, 205, -500}, {344, 205, -324},
+                               {432, 205, -140}, {529, 205, 95},  {510, 135, -300}};
 
 int LayerOf(FieldPosition pos, bool noBeast) {
     if (pos.IsGodBeast()) return ConstValue::avatarLayer - 1260;
@@ -99,7 +100,8 @@ void BattleField::SeatWithoutBeast(const std::vector<const Record*>& heroes) {
     for (const Record* hero : heroes) {
         FieldPosition pos(hero->pos());
         if (pos.Team() != 1) continue;
-        ActorSeat seat = Tables::Get<ActorPositionDataSet>().GetHeroPos(1, ActorPositionDataSet::withoutGodBeast, pos.IsLeader() ? index : index + 1);
+        ActorSeat seat =
+            Tables::Get<ActorPositionDataSet>().GetHeroPos(1, ActorPositionDataSet::withoutGodBeast, pos.IsLeader() ? index : index + 1);
         if (seat.Given()) seats[pos.Number()] = seat.position;
         ++index;
     }
@@ -262,7 +264,8 @@ std::vector<Ref<Avatar>> BattleField::GetAllAvatar() const {
 }
 
 std::vector<Ref<Avatar>> BattleField::GetEnemyAvatarByPos(FieldPosition pos) const {
-    return Choose([&](const Avatar& unit) { return !unit.IsDead() && !unit.IsWeather() && !unit.IsGodBeast() && unit.TeamId() != pos.Team(); });
+    return Choose(
+        [&](const Avatar& unit) { return !unit.IsDead() && !unit.IsWeather() && !unit.IsGodBeast() && unit.TeamId() != pos.Team(); });
 }
 
 std::vector<Ref<Avatar>> BattleField::GetTeamAvatar(int teamId) const {
@@ -322,7 +325,8 @@ void BattleField::HideOtherAvatar() {
     if (!logic) return;
     for (const auto& unit : avatars) {
         if (unit->IsWeather()) continue;
-        bool involved = unit->pos.Number() == logic->sourcepos() || std::ranges::find(logic->maintargets(), unit->pos.Number()) != logic->maintargets().end();
+        bool involved = unit->pos.Number() == logic->sourcepos() ||
+                        std::ranges::find(logic->maintargets(), unit->pos.Number()) != logic->maintargets().end();
         if (unit->IsDead() && !involved) {
             unit->look.PlayDeadAndHide();
         } else {

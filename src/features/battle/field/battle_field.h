@@ -28,10 +28,10 @@ public:
     using Records = google::protobuf::RepeatedPtrField<Record>;
 
     struct Rules {
-        int config_id = 0;    ///< the level; some have places of their own
-        bool isPVP = false;   ///< the player's own units stand on the left, whichever team he has
-        int64_t player = 0;   ///< his guid
-        bool noBeast = false; ///< leaders stand behind the others, not on beasts
+        int config_id = 0;           ///< the level; some have places of their own
+        bool isPVP = false;          ///< the player's own units stand on the left, whichever team he has
+        int64_t player = 0;          ///< his guid
+        bool noBeast = false;        ///< leaders stand behind the others, not on beasts
         bool isMultiPlayer = false;  ///< several players share the left side
     };
     BattleField(BattleCourse& course, const Rules& rules);

@@ -36,7 +36,8 @@ Vec3 Bullet::Aim(const Avatar& owner) {
     return target ? target->BodyCenter() : side;
 }
 
-void Bullet::InitBullet(const BulletTableData& row, Avatar& owner, std::shared_ptr<Load> newLoad, const AvatarActs::Shot& newShot, bool keepPos) {
+void Bullet::InitBullet(const BulletTableData& row, Avatar& owner, std::shared_ptr<Load> newLoad, const AvatarActs::Shot& newShot,
+                        bool keepPos) {
     bulletTableData = &row;
     load = std::move(newLoad);
     shot = newShot;

@@ -34,7 +34,8 @@ public:
 
     /// From the row's template; none, with a log line, without one.
     static Bullet* Create(const BulletTableData& row);
-    void InitBullet(const BulletTableData& row, Avatar& owner, std::shared_ptr<Load> load, const AvatarActs::Shot& shot, bool keepPos = false);
+    void InitBullet(const BulletTableData& row, Avatar& owner, std::shared_ptr<Load> load, const AvatarActs::Shot& shot,
+                    bool keepPos = false);
     void OnUpdate() override;
 
     void Fly();

@@ -52,8 +52,10 @@ private:
     }
     void Change(CameraZ& camera, float toSize, float toStrength, bool thenOff) const {
         Camera::FocusBlur& blur = camera.View().focusBlur;
-        camera.AddCameraTween(Tweens::To<float>([&blur] { return blur.size; }, [&blur](float value) { blur.size = value; }, toSize, changeTime));
-        Ref<Tween> second = Tweens::To<float>([&blur] { return blur.strength; }, [&blur](float value) { blur.strength = value; }, toStrength, changeTime);
+        camera.AddCameraTween(
+            Tweens::To<float>([&blur] { return blur.size; }, [&blur](float value) { blur.size = value; }, toSize, changeTime));
+        Ref<Tween> second =
+            Tweens::To<float>([&blur] { return blur.strength; }, [&blur](float value) { blur.strength = value; }, toStrength, changeTime);
         if (thenOff) second->OnComplete([&blur] { blur.on = false; });
         camera.AddCameraTween(second);
     }
@@ -89,7 +91,8 @@ void CameraControl::OnStart() {
     // Clips are made for wide screens; narrow ones see more of the height.
     float field = static_cast<float>(cameraFOV) * CameraZ::FixFieldOfView() / Camera::standardField;
     if (field == view.fieldOfView) return;
-    camera->AddCameraTween(Tweens::To<float>([&view] { return view.fieldOfView; }, [&view](float value) { view.fieldOfView = value; }, field, static_cast<float>(duration)));
+    camera->AddCameraTween(Tweens::To<float>([&view] { return view.fieldOfView; }, [&view](float value) { view.fieldOfView = value; },
+                                             field, static_cast<float>(duration)));
 }
 
 CameraZ* CameraZ::Main() {

@@ -60,7 +60,7 @@ public:
     bool isHideProspect = false;  ///< the scene goes altogether, weather too
     bool isTween = false;         ///< slowly, in `tweenDeal` seconds
     bool isChangeWeatherColor = true;
-    float tweenDeal = 0;          ///< seconds; 0 is 2
+    float tweenDeal = 0;  ///< seconds; 0 is 2
     FIELDS(color, isHideProspect, isTween, isChangeWeatherColor, tweenDeal)
     void OnStart() override;
     void OnStop() override;

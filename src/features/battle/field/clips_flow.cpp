@@ -79,7 +79,8 @@ class TransmitModPlayable final : public ClipKind<TransmitModPlayable> {
 public:
     void OnStart() override {
         if (BattleField* field = BattleField::Current()) field->course.SetBaseTimeScale(1);
-        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Intro));
+        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
+                                           std::make_shared<EventModTransmitArgs>(ModType::MainCity, nullptr, TransmitModType::Intro));
         if (AudioManager* audio = AudioManager::Instance()) audio->StopAllSound(1);
     }
 };

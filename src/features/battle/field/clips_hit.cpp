@@ -122,7 +122,8 @@ void PreloadSequence(const Sequence& sequence, const HeroMainTableData& row, int
     auto fits = [](const char* limit) { return Device::MemoryMegabytes() > ConstantDataTool::GetIntVal(limit); };
     bool voices = fits("battle_preloading_voice_limit"), figures = fits("battle_preloading_spine_limit");
     auto bullet = [](int id) {
-        if (const BulletTableData* known = Tables::Get<BulletDataSet>().bulletList.Find(id)) ResourceLoader::GetSkillEffectPrefab(known->prefabName);
+        if (const BulletTableData* known = Tables::Get<BulletDataSet>().bulletList.Find(id))
+            ResourceLoader::GetSkillEffectPrefab(known->prefabName);
     };
     for (const Sequence::Track& track : sequence.tracks)
         for (const auto& clip : track.clips) {

@@ -11,8 +11,8 @@
 namespace Orvane {
 namespace {
 
-constexpr int inFront = 1000;       ///< of the target, while a unit strikes it
-constexpr float duelHeight = 205;   ///< where the ground of every field lies
+constexpr int inFront = 1000;      ///< of the target, while a unit strikes it
+constexpr float duelHeight = 205;  ///< where the ground of every field lies
 constexpr float secondsToFall = 0.3f;
 
 /// The acting unit goes to its target and back. Leaders stay where they are.
@@ -102,9 +102,9 @@ class MoveTarget final : public UnitClip<MoveTarget> {
 public:
     bool moveBack = false, moveBySpeed = false;
     bool isAllAvatar = false, containSelfAvatar = false;  ///< the other side, or everybody
-    Vec3 movePos;               ///< where it goes in the clip's time, for a unit on the left that strikes
-    Vec3 speed, acceleration;   ///< or how it flies on from where it is
-    Ease ease = Ease::InExpo;   ///< of a whole side's fall
+    Vec3 movePos;                                         ///< where it goes in the clip's time, for a unit on the left that strikes
+    Vec3 speed, acceleration;                             ///< or how it flies on from where it is
+    Ease ease = Ease::InExpo;                             ///< of a whole side's fall
     FIELDS(moveBack, moveBySpeed, isAllAvatar, containSelfAvatar, movePos, speed, acceleration, ease)
 
     void OnStart() override {

@@ -3,11 +3,11 @@
 #include "battle/field/field_events.h"
 #include "battle/field/field_kinds.h"
 #include "battle/field/weather.h"
+#include "data/common_args.h"
 #include "data/hero/hero_tables.h"
 #include "engine/script/class.h"
 #include "platform/field_reader.h"
 #include "protocol/battle.pb.h"
-#include "data/common_args.h"
 
 namespace Orvane {
 namespace {

@@ -29,7 +29,8 @@ void LayerTiler::OnLateUpdate() {
     const Camera* camera = Camera::Main();
     if (!row.loop || copies.empty() || !camera) return;
     Vec2 view = Camera::designSize;
-    if (Stage* stage = Stage::Instance()) view = {static_cast<float>(stage->GetScreen().Width()), static_cast<float>(stage->GetScreen().Height())};
+    if (Stage* stage = Stage::Instance())
+        view = {static_cast<float>(stage->GetScreen().Width()), static_cast<float>(stage->GetScreen().Height())};
     float depth = Owner().WorldPosition().z;
     float left = camera->ToWorld({0, 0}, depth, view).x, right = camera->ToWorld(view, depth, view).x;
     if (row.startLoopX > 0) left = std::max(left, static_cast<float>(row.startLoopX));

@@ -16,8 +16,8 @@ public:
 
     struct Row {
         bool loop = false;
-        float width = 0, spacing = 0;  ///< of one copy, and between two
-        float left = 0;                ///< from a copy's place to its left edge
+        float width = 0, spacing = 0;      ///< of one copy, and between two
+        float left = 0;                    ///< from a copy's place to its left edge
         int startLoopX = 0, endLoopX = 0;  ///< of the world; above 0 nothing repeats beyond
         std::function<Ref<SceneObject>(SceneObject& parent)> make;
     };

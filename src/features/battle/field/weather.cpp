@@ -29,7 +29,9 @@ void Weather::UpdateWeather(const GameBattleMsg::WeatherInfo& info) {
         // It comes down, or rises.
         bool falls = row->weatherEffect_1 == "Weather_rain";
         weatherObj->SetPosition({0, falls ? 60.f : -100.f, 0});
-        Tweens::To<Vec3>([object = weatherObj] { return object->Position(); }, [object = weatherObj](Vec3 place) { object->SetPosition(place); }, Vec3{}, secondsToCome)->For(weatherObj.Get());
+        Tweens::To<Vec3>([object = weatherObj] { return object->Position(); },
+                         [object = weatherObj](Vec3 place) { object->SetPosition(place); }, Vec3{}, secondsToCome)
+            ->For(weatherObj.Get());
         if (auto* prefab = weatherObj->Get<PrefabEffect>()) {
             prefab->InitEffect(1);
         } else {

@@ -15,7 +15,7 @@
 namespace Orvane {
 namespace {
 
-constexpr const char* shared[] = {"UIRes/BattleUISpeedLine", "UIRes/BattleUI",       "UIRes/SkillIcon", "UIRes/Weather", "UIRes/HeroIcon",
+constexpr const char* shared[] = {"UIRes/BattleUISpeedLine", "UIRes/BattleUI",    "UIRes/SkillIcon",  "UIRes/Weather", "UIRes/HeroIcon",
                                   "UIRes/MaterialIcon",      "UIRes/DigitalFont", "UIRes/ChatWindow", "UIRes/GuildPic"};
 
 /// Each template and each sequence once, however many units share them.

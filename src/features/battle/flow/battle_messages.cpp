@@ -36,7 +36,8 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
     if (!mode) return;
     ++battlesBegun;
     if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
-    auto args = std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
+    auto args =
+        std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
 }
 
@@ -59,8 +60,9 @@ void ReplayReEnterRoom(bool goBack) {
 void OnGCReqRoomInfoRET(const GameMessage_GCReqRoomInfoRET& reply) {
     constexpr int secretArea = 7;
     if (reply.result() != 0 || reply.roomguid() < 1 || ModBattle::Current()) return;
-    UIManager::Instance()->ShowWarningByIndex(reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
-                                              [] { ReplayReEnterRoom(false); });
+    UIManager::Instance()->ShowWarningByIndex(
+        reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
+        [] { ReplayReEnterRoom(false); });
 }
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {

@@ -1,7 +1,7 @@
 #include "battle/flow/battle_result.h"
 
-#include "battle/flow/battle_side.h"
 #include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "data/hero/server_hero_data.h"
@@ -34,7 +34,8 @@ std::shared_ptr<const Message> Copy(const Message& message) {
 /// Where nothing shows results, the player sees how his heroes take it, and is back.
 Routine ReturnToCity(bool isWin) {
     co_await Seconds(poseTime);
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(isWin)));
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(isWin)));
 }
 
 /// The window, or without one the way back.
@@ -179,10 +180,13 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
     OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
     OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
     OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
-    OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher, [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher,
+                                                    [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
     OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ShowActivity);
-    OnReply<GameMessage_GCPVPFightResultRET>(dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply, reply.roomguid(), reply.roomserverid()); });
-    OnReply<GameMessage_GCFriendPVPResultRET>(dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); });
+    OnReply<GameMessage_GCPVPFightResultRET>(
+        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply, reply.roomguid(), reply.roomserverid()); });
+    OnReply<GameMessage_GCFriendPVPResultRET>(
+        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); });
     OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, [](const auto& reply) {
         ModBattle* battle = ModBattle::Current();
         if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});
@@ -190,7 +194,8 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
 }
 
 SCRIPT_ROW(LevelInfoData, Tables::Get<LevelDataSet>().GetLevelInfo().Find(id))
-SCRIPT_ARGS(BattleEndArg, mode, isWin, sceneInfo, endRwards, extraRwards, extraRewards, addTowerGold, curLevelData, tryAgainSpend, levelStarList, battleEndEvent)
+SCRIPT_ARGS(BattleEndArg, mode, isWin, sceneInfo, endRwards, extraRwards, extraRewards, addTowerGold, curLevelData, tryAgainSpend,
+            levelStarList, battleEndEvent)
 SCRIPT_ARGS(PVPBattleEndArg, result, endRwards, resultAllMsg)
 SCRIPT_ARGS(GoldBattleEndArg, sceneinfo, scenerewardinfo, bossBlood)
 

@@ -31,8 +31,8 @@ struct BattleEndArg final : EventArgs {
     std::shared_ptr<const GameMessage::rewardsdata> extraRewards;  ///< an activity's own
     int addTowerGold = 0;
     const LevelInfoData* curLevelData = nullptr;
-    int tryAgainSpend = 0;              ///< stamina
-    std::vector<int> levelStarList;     ///< conditions that were met (LevelStarCondition), 0 for the others
+    int tryAgainSpend = 0;                 ///< stamina
+    std::vector<int> levelStarList;        ///< conditions that were met (LevelStarCondition), 0 for the others
     std::function<void()> battleEndEvent;  ///< when the player leaves the window
 };
 

@@ -4,8 +4,8 @@
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/hooks.h"
-#include "protocol/battle.pb.h"
 #include "protocol/account.pb.h"
+#include "protocol/battle.pb.h"
 #include "protocol/room.pb.h"
 
 namespace Orvane {
@@ -47,7 +47,8 @@ void BattleSide::SendMsgToBattle(const google::protobuf::Message& command) const
     // As with what goes to a room's server, a script may take the place of it.
     MessagePtr copy(command.New());
     copy->CopyFrom(command);
-    Hooks::Run("Send." + MessageName(MessageId(command)), [&](const MessagePtr& changed) { local->SendMsgToLua(roomGuid, *changed); }, copy);
+    Hooks::Run(
+        "Send." + MessageName(MessageId(command)), [&](const MessagePtr& changed) { local->SendMsgToLua(roomGuid, *changed); }, copy);
 }
 
 void BattleSide::Loaded() const {

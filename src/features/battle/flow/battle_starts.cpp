@@ -160,14 +160,17 @@ void AddTestUnit(GameBattle_Init& init, int pos, const Json& entry, const Json& 
     FillSkills(unit, entry, *row, data.contains("SkillMax"));
     InitHiddenPassiveSkill(unit);
     FillAttributes(*unit.mutable_attrinit(), entry);
-    if (row->heroType == static_cast<int>(HeroTypeEnum::GodBeast)) Tables::Get<GodbeastDataSet>().GetBattleGodbeastData(id, *unit.mutable_beastinfo(), 0);
+    if (row->heroType == static_cast<int>(HeroTypeEnum::GodBeast))
+        Tables::Get<GodbeastDataSet>().GetBattleGodbeastData(id, *unit.mutable_beastinfo(), 0);
     auto teams = data.value("TeamAI", std::vector<int>{0, 0});
     int ai = teams.at(pos > ConstValue::totalAvatarNum ? 1 : 0);
     unit.set_aitype(ai);
     unit.set_owner(ai > 0 ? enemyOwner : SelfGuid());
-    for (int talent : entry.value("Talents", std::vector<int>())) if (talent > 0) unit.add_talents(talent);
+    for (int talent : entry.value("Talents", std::vector<int>()))
+        if (talent > 0) unit.add_talents(talent);
     for (int suit : entry.value("EquipSuit", std::vector<int>())) AddSuitSkills(unit, suit);
-    for (int skill : entry.value("ExtraPassiveSkill", std::vector<int>())) if (skill > 0) unit.add_passiveskills(skill);
+    for (int skill : entry.value("ExtraPassiveSkill", std::vector<int>()))
+        if (skill > 0) unit.add_passiveskills(skill);
 }
 
 void FillWeather(WeatherSkillInfo& weather, const Json& data) {

@@ -23,7 +23,7 @@ extern std::function<const GameMessage::FriendInfo*(int64_t guid, int64_t assist
 /// What only a test battle has: the opening's, a hero's demonstration, a developer's.
 struct TestBattle {
     int background = 0;
-    bool isTestPlay = false;                      ///< a hero's demonstration: nobody comments on it
+    bool isTestPlay = false;                 ///< a hero's demonstration: nobody comments on it
     std::shared_ptr<TestStagegMsg> returns;  ///< where it was started; none for other tests
 };
 /// The one that was started last.
@@ -31,7 +31,11 @@ const TestBattle& CurTestBattle();
 
 /// By the description "Test/NAME.json" among the content. False when there is none.
 bool StartTestBattle(const std::string& name, bool isIntroBattle = false, std::shared_ptr<TestStagegMsg> returns = nullptr);
-inline bool EnterTestBattle() { return StartTestBattle("testBattle"); }
-inline bool EnterIntroBattle() { return StartTestBattle("introBattle", true); }
+inline bool EnterTestBattle() {
+    return StartTestBattle("testBattle");
+}
+inline bool EnterIntroBattle() {
+    return StartTestBattle("introBattle", true);
+}
 
 }  // namespace Orvane

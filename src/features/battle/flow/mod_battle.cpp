@@ -79,11 +79,12 @@ void ModBattle::Init(EventArgs* args) {
     initMsg = std::make_unique<GameBattle_Init>(*init);
     levelData = Tables::Get<LevelDataSet>().GetLevelInfo(ConfigId());
     side = std::make_unique<BattleSide>(*init);
-    field = std::make_unique<BattleField>(*this, BattleField::Rules{.config_id = ConfigId(),
-                                                                    .isPVP = mode.IsPVP(),
-                                                                    .player = SelfGuid(),
-                                                                    .noBeast = mode.module == ModType::Battle_Story && levelData && levelData->nogodbeast > 0,
-                                                                    .isMultiPlayer = init->ismultiplayer()});
+    field = std::make_unique<BattleField>(
+        *this, BattleField::Rules{.config_id = ConfigId(),
+                                  .isPVP = mode.IsPVP(),
+                                  .player = SelfGuid(),
+                                  .noBeast = mode.module == ModType::Battle_Story && levelData && levelData->nogodbeast > 0,
+                                  .isMultiPlayer = init->ismultiplayer()});
     replay = std::make_unique<Replay>(*field);
     replay->roundOpens = [this] { OnRoundOpens(); };
     replay->roundStands = [this] { OnRoundStands(); };
@@ -122,31 +123,48 @@ Routine ModBattle::LoadResAsync() {
 
 void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnRoomHeartBeat, side.get(), &BattleSide::ReceiveHeartBeat, "BattleSide.ReceiveHeartBeat");
-    events.On(MessageDefine::SelectAvatar, [this](EventArgs* args) {
-        if (auto* chosen = As<SelectAvatarArg>(args)) turn->SelectTarget(FieldPosition(chosen->selectAvatarPos));
-    }, {"ModBattle.SelectAvatar", this});
-    events.On(MessageDefine::OnAutoFight, [this](EventArgs* args) {
-        if (auto* on = As<BoolArg>(args)) turn->SetAuto(on->boolValue);
-    }, {"ModBattle.OnAutoFight", this});
-    events.On(MessageDefine::OnChangeTimeScale, [this](EventArgs* args) {
-        if (auto* speed = As<OnChangeTimeScaleArgs>(args)) turn->ChangeTimeScale(speed->speedType);
-    }, {"ModBattle.OnChangeTimeScale", this});
+    events.On(MessageDefine::SelectAvatar,
+              [this](EventArgs* args) {
+                  if (auto* chosen = As<SelectAvatarArg>(args)) turn->SelectTarget(FieldPosition(chosen->selectAvatarPos));
+              },
+              {"ModBattle.SelectAvatar", this});
+    events.On(MessageDefine::OnAutoFight,
+              [this](EventArgs* args) {
+                  if (auto* on = As<BoolArg>(args)) turn->SetAuto(on->boolValue);
+              },
+              {"ModBattle.OnAutoFight", this});
+    events.On(MessageDefine::OnChangeTimeScale,
+              [this](EventArgs* args) {
+                  if (auto* speed = As<OnChangeTimeScaleArgs>(args)) turn->ChangeTimeScale(speed->speedType);
+              },
+              {"ModBattle.OnChangeTimeScale", this});
     events.On(MessageDefine::OnJumpMovie, turn.get(), &Turn::JumpMovie, "ModBattle.OnJumpMovie");
-    events.On(MessageDefine::OnJumpAllMovie, [this](EventArgs* args) {
-        if (auto* all = As<BoolArg>(args)) turn->JumpAllMovie(all->boolValue);
-    }, {"ModBattle.OnJumpAllMovie", this});
-    events.On(MessageDefine::OnChangeTimeScaleRet, [this](EventArgs* args) {
-        if (auto* reply = MessageOf<GameBattle_ChangeTimeScaleRet>(args)) turn->OnChangeTimeScaleRet(*reply);
-    }, {"ModBattle.OnChangeTimeScaleRet", this});
-    events.On(MessageDefine::OnJumpAllMovieRet, [this](EventArgs* args) {
-        if (auto* reply = MessageOf<GameBattle_JumpAllMovieRet>(args)) turn->OnJumpAllMovieRet(*reply);
-    }, {"ModBattle.OnJumpAllMovieRet", this});
-    events.On(MessageDefine::OnSetAutoSkill, [this](EventArgs* args) {
-        if (auto* reply = MessageOf<GameBattle_SetAutoSkillRet>(args)) turn->OnSetAutoSkillRet(*reply);
-    }, {"ModBattle.OnSetAutoSkill", this});
-    events.On(MessageDefine::OnGodBeastSkillMsg, [this](EventArgs* args) {
-        if (auto* reply = MessageOf<GameBattle_GodBeastSkillRet>(args)) turn->OnGodBeastSkillRet(*reply, args->shared_from_this());
-    }, {"ModBattle.OnGodBeastSkill", this});
+    events.On(MessageDefine::OnJumpAllMovie,
+              [this](EventArgs* args) {
+                  if (auto* all = As<BoolArg>(args)) turn->JumpAllMovie(all->boolValue);
+              },
+              {"ModBattle.OnJumpAllMovie", this});
+    events.On(MessageDefine::OnChangeTimeScaleRet,
+              [this](EventArgs* args) {
+                  if (auto* reply = MessageOf<GameBattle_ChangeTimeScaleRet>(args)) turn->OnChangeTimeScaleRet(*reply);
+              },
+              {"ModBattle.OnChangeTimeScaleRet", this});
+    events.On(MessageDefine::OnJumpAllMovieRet,
+              [this](EventArgs* args) {
+                  if (auto* reply = MessageOf<GameBattle_JumpAllMovieRet>(args)) turn->OnJumpAllMovieRet(*reply);
+              },
+              {"ModBattle.OnJumpAllMovieRet", this});
+    events.On(MessageDefine::OnSetAutoSkill,
+              [this](EventArgs* args) {
+                  if (auto* reply = MessageOf<GameBattle_SetAutoSkillRet>(args)) turn->OnSetAutoSkillRet(*reply);
+              },
+              {"ModBattle.OnSetAutoSkill", this});
+    events.On(MessageDefine::OnGodBeastSkillMsg,
+              [this](EventArgs* args) {
+                  if (auto* reply = MessageOf<GameBattle_GodBeastSkillRet>(args))
+                      turn->OnGodBeastSkillRet(*reply, args->shared_from_this());
+              },
+              {"ModBattle.OnGodBeastSkill", this});
     events.On(MessageDefine::OnBattleStartMsg, this, &ModBattle::OnBattleStart, "ModBattle.OnBattleStart");
     events.On(MessageDefine::OnBattleEndMsg, this, &ModBattle::OnBattleEnd, "ModBattle.OnBattleEnd");
     events.On(MessageDefine::OnRoundStartMsg, this, &ModBattle::OnRoundStart, "ModBattle.OnRoundStart");

@@ -26,8 +26,8 @@ struct LevelInfoData;
 
 /// The windows over a battle, made by whoever builds them. Where none opens, battles play by themselves.
 struct BattleWindows {
-    static inline std::function<Ref<Window>()> battle;     ///< commands and displays; made anew for each wave
-    static inline std::function<Ref<Window>()> countDown;  ///< "fight!", if the first turn lets it time
+    static inline std::function<Ref<Window>()> battle;                      ///< commands and displays; made anew for each wave
+    static inline std::function<Ref<Window>()> countDown;                   ///< "fight!", if the first turn lets it time
     static inline std::function<Ref<Window>(int stage, int stages)> round;  ///< which wave it is
 };
 

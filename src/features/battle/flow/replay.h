@@ -89,10 +89,10 @@ private:
     std::unique_ptr<GameBattleMsg::GameBattle_BattleStart> battleStart;
     std::unique_ptr<GameBattleMsg::GameBattle_RoundStart> roundStart;
     std::unique_ptr<GameBattleMsg::GameBattle_RoundLogic> roundLogic;
-    bool opened = false;       ///< the battle's opening is over
-    bool roundBegun = false;   ///< the latest turn has been taken over
-    bool roundReady = false;   ///< and has opened
-    bool unplayed = false;     ///< something of `roundLogic` may be left
+    bool opened = false;      ///< the battle's opening is over
+    bool roundBegun = false;  ///< the latest turn has been taken over
+    bool roundReady = false;  ///< and has opened
+    bool unplayed = false;    ///< something of `roundLogic` may be left
     bool isFirstTimeRun = true;
     int curExtraAttackIndex = -1;
     Routines routines;

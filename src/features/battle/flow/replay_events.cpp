@@ -16,7 +16,7 @@ namespace {
 
 using namespace GameBattleMsg;
 
-constexpr int thunder = 1;             ///< a kind of notice
+constexpr int thunder = 1;  ///< a kind of notice
 constexpr float queueUpdateTime = 0.5f;
 
 /// One operator for each kind of event.
@@ -91,7 +91,8 @@ bool PlayAs(const Player& player, const SkillEvent& event) {
     Event payload;
     if (payload.ParseFromString(event.eventmsg())) {
         static const std::string name = "SkillEvents." + Event::descriptor()->name();
-        Hooks::Run(name, [&player](const Event& shown) { player(shown); }, std::move(payload));
+        Hooks::Run(
+            name, [&player](const Event& shown) { player(shown); }, std::move(payload));
     } else {
         LogSystem::Error("the battle's event {0} can't be read", id);
     }
@@ -106,9 +107,10 @@ void Play(const Player& player, const SkillEvent& event) {
 }  // namespace
 
 void PlaySkillEvent(BattleField& field, const SkillEvent& event) {
-    Play<SkillEvent_Act, SkillEvent_Damage, SkillEvent_AddBuff, SkillEvent_RemoveBuff, SkillEvent_Heal, SkillEvent_BuffLayerChange, SkillEvent_UpdateBuff,
-         SkillEvent_SpecialMark, SkillEvent_TriggerPassiveSkill, SkillEvent_AddSP, SkillEvent_AddProgress, SkillEvent_ChangeCD, SkillEvent_UpdateQueue,
-         SkillEvent_Relive, SkillEvent_SummonerHero, SkillEvent_TransformHero, SkillEvent_BattleNotice>(Player{field}, event);
+    Play<SkillEvent_Act, SkillEvent_Damage, SkillEvent_AddBuff, SkillEvent_RemoveBuff, SkillEvent_Heal, SkillEvent_BuffLayerChange,
+         SkillEvent_UpdateBuff, SkillEvent_SpecialMark, SkillEvent_TriggerPassiveSkill, SkillEvent_AddSP, SkillEvent_AddProgress,
+         SkillEvent_ChangeCD, SkillEvent_UpdateQueue, SkillEvent_Relive, SkillEvent_SummonerHero, SkillEvent_TransformHero,
+         SkillEvent_BattleNotice>(Player{field}, event);
 }
 
 }  // namespace Orvane

@@ -62,7 +62,8 @@ bool Turn::CanUse(int skillId) const {
     bool free = round->nospcheck() && skill->gainSp < 0;
     int team = FieldPosition(hero.pos()).Team() - 1, cost = -skill->gainSp * std::max(1, round->multspspend());
     bool paid = team < round->teamsp_size() && round->teamsp(team) >= cost;
-    bool silent = slot != hero.skills().begin() && std::ranges::find(hero.herostate(), static_cast<int>(BattleState::Silent)) != hero.herostate().end();
+    bool silent = slot != hero.skills().begin() &&
+                  std::ranges::find(hero.herostate(), static_cast<int>(BattleState::Silent)) != hero.herostate().end();
     return (free || (cool && paid)) && !silent && HealthAllows(*skill, hero) && BuffsAllow(*skill, hero);
 }
 
@@ -156,7 +157,8 @@ void Turn::OnGodBeastSkillRet(const GameBattle_GodBeastSkillRet& reply, const Ev
     int team = FieldPosition(reply.heropos()).Team() - 1;
     if (round && team < round->beastenergy_size()) round->set_beastenergy(team, reply.beastenergy_size() ? reply.beastenergy(0) : 0);
     Post(MessageDefine::UpdateSummonBar, args);
-    if (Avatar* beast = field.GetAvatarByPos(reply.heropos())) beast->states.ChangeAvatarState(StateType::BeastReady_Start, reply.skillid());
+    if (Avatar* beast = field.GetAvatarByPos(reply.heropos()))
+        beast->states.ChangeAvatarState(StateType::BeastReady_Start, reply.skillid());
 }
 
 void Turn::ChangeTimeScale(BattleSpeedType speed) {

@@ -20,7 +20,8 @@
 namespace Orvane {
 
 AutoSkills::AutoSkills(Component& content)
-    : autoHeroList(content.Get<List>("autoHeroList")), autoHeroSkill(content.Get<Component>("autoHeroSkill")), autoSkillTips(content.Get<Component>("autoSkillTips")) {
+    : autoHeroList(content.Get<List>("autoHeroList")), autoHeroSkill(content.Get<Component>("autoHeroSkill")),
+      autoSkillTips(content.Get<Component>("autoSkillTips")) {
     skillList = autoHeroSkill->Get<List>("skillList");
     btnAuto = autoHeroSkill->Get<Button>("btnAuto");
     btnAuto->SetClick([this](EventContext&) { OnClickAutoSkillSelect(-1, 0); });
@@ -43,7 +44,9 @@ void AutoSkills::InitAutoSkill() {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     for (const auto& unit : battle->field->GetTeamAvatar(battle->TeamId())) {
-        Ref<HeroBase> hero = unit->BattleHeroInfo().owner() == SelfGuid() ? ServerData<ServerHeroData>().GetHeroBaseByGuid(unit->GetTrueUseHeroGuid()) : nullptr;
+        Ref<HeroBase> hero = unit->BattleHeroInfo().owner() == SelfGuid()
+                                 ? ServerData<ServerHeroData>().GetHeroBaseByGuid(unit->GetTrueUseHeroGuid())
+                                 : nullptr;
         if (hero) battle->turn->SetAutoSkill(unit->pos, hero->AutoSkillIdIndex + 1);
     }
 }
@@ -56,7 +59,8 @@ void AutoSkills::Refresh() {
     autoHeroList->RemoveChildrenToPool();
     for (const auto& unit : battle->field->GetTeamAvatar(battle->TeamId())) {
         if (unit->BattleHeroInfo().issummoned()) continue;
-        if (auto* head = dynamic_cast<Button*>(autoHeroList->AddItemFromPool().Get())) Fill(*head, *unit, round->hero().heroguid() == unit->GetGuid());
+        if (auto* head = dynamic_cast<Button*>(autoHeroList->AddItemFromPool().Get()))
+            Fill(*head, *unit, round->hero().heroguid() == unit->GetGuid());
     }
     if (Ref<Avatar> open = curSelectAvatar.Get(); open && open->IsDead()) Close();
 }
@@ -109,7 +113,9 @@ void AutoSkills::AddSkill(Avatar& unit, int index) {
     item->Get("SkillEnergy")->SetText((skill->gainSp > 0 ? "+" : "") + std::to_string(std::abs(skill->gainSp)));
     item->GetController("auto")->SetPage(unit.BattleHeroInfo().autoskillindex() == index + 1 ? "yes" : "no");
     item->SetClick([this, index, id](EventContext&) { OnClickAutoSkillSelect(index, id); });
-    presses.push_back(std::make_unique<LongPress>(*item, ConstantDataTool::GetFloatVal("battle_icon_show_skill"), 0, [this, id] { OnAutoSkillTouchBegin(id); }, [this] { autoSkillTips->SetVisible(false); }));
+    presses.push_back(std::make_unique<LongPress>(
+        *item, ConstantDataTool::GetFloatVal("battle_icon_show_skill"), 0, [this, id] { OnAutoSkillTouchBegin(id); },
+        [this] { autoSkillTips->SetVisible(false); }));
 }
 
 void AutoSkills::OnAutoSkillTouchBegin(int skillId) {

@@ -42,7 +42,8 @@ std::vector<int> GodBeastSkills(const Avatar& avatar) {
     const auto* core = Tables::Get<GodbeastCoreDataSet>().GodbeastCoreList.Find(avatar.BattleHeroInfo().beastinfo().godbeastcore());
     if (core && core->coreSkillID > 0) ids.push_back(core->coreSkillID);
     if (const auto* beast = Tables::Get<GodbeastDataSet>().godbeastList.Find(avatar.tableData->id))
-        std::ranges::copy_if(beast->showSkillID, std::back_inserter(ids), [core = ids.empty() ? 0 : ids.front()](int skill) { return skill != core; });
+        std::ranges::copy_if(beast->showSkillID, std::back_inserter(ids),
+                             [core = ids.empty() ? 0 : ids.front()](int skill) { return skill != core; });
     return ids;
 }
 
@@ -91,7 +92,9 @@ void BattleBuffInfoWindow::InitHeroInfo(const Avatar& avatar) {
     littleHeroIcon->GetController("colorQuality")->SetIndex(row.colorQuality);
     HeroTypeEnum type = TypeOf(avatar);
     if (type != HeroTypeEnum::Summoned)
-        littleHeroIcon->GetController("type")->SetPage(type == HeroTypeEnum::Leader ? "leader" : type == HeroTypeEnum::GodBeast ? "godbeast" : "hero");
+        littleHeroIcon->GetController("type")->SetPage(type == HeroTypeEnum::Leader     ? "leader"
+                                                       : type == HeroTypeEnum::GodBeast ? "godbeast"
+                                                                                        : "hero");
     Ref<List> tags = littleHeroIcon->Get<List>("tagList");
     tags->RemoveChildrenToPool();
     for (int tag : row.tag) {
@@ -102,7 +105,9 @@ void BattleBuffInfoWindow::InitHeroInfo(const Avatar& avatar) {
 
 void BattleBuffInfoWindow::InitHeroSkill(const Avatar& avatar, int selectSkill) {
     HeroTypeEnum type = TypeOf(avatar);
-    std::vector<int> ids = type == HeroTypeEnum::Leader ? LeaderSkills(avatar.BattleHeroInfo()) : type == HeroTypeEnum::GodBeast ? GodBeastSkills(avatar) : HeroSkills(avatar);
+    std::vector<int> ids = type == HeroTypeEnum::Leader     ? LeaderSkills(avatar.BattleHeroInfo())
+                           : type == HeroTypeEnum::GodBeast ? GodBeastSkills(avatar)
+                                                            : HeroSkills(avatar);
     skillGList->RemoveChildrenToPool();
     Ref<SkillIcon> shown;
     for (int id : ids) {

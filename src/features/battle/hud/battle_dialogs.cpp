@@ -60,9 +60,12 @@ bool BattleDialogs::Fits(const BattleDialogControlTableData& rule, const ModBatt
     const Action action = moment == Moment::FirstRound ? Action{} : last;
     switch (rule.conditionid) {
         case OfWave: return !played.inBattle.contains(PlaceOf(rule)) && rule.parameter1 == level && rule.parameter2 == battle.CurStage();
-        case OfSkill: return !played.inBattle.contains(PlaceOf(rule)) && rule.parameter1 == level && rule.parameter2 == action.hero && rule.parameter3 == SkillGroup(action.skill);
+        case OfSkill:
+            return !played.inBattle.contains(PlaceOf(rule)) && rule.parameter1 == level && rule.parameter2 == action.hero &&
+                   rule.parameter3 == SkillGroup(action.skill);
         case OfSkillOnTarget:
-            return !played.ever.contains(PlaceOf(rule)) && rule.parameter1 == action.group && rule.parameter2 == action.target && rule.parameter4 == static_cast<int>(moment);
+            return !played.ever.contains(PlaceOf(rule)) && rule.parameter1 == action.group && rule.parameter2 == action.target &&
+                   rule.parameter4 == static_cast<int>(moment);
         default: return false;
     }
 }

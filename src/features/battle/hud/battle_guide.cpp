@@ -27,7 +27,8 @@ Object* TargetPoint(const BattleField& field) {
 
 }  // namespace
 
-BattleGuide::BattleGuide(Component& content) : content(content), guideGroup(content.Get<Component>("guideGroup")), posGuidEffect(guideGroup->Get<Graph>("posGuidEffect")) {
+BattleGuide::BattleGuide(Component& content)
+    : content(content), guideGroup(content.Get<Component>("guideGroup")), posGuidEffect(guideGroup->Get<Graph>("posGuidEffect")) {
     guideGroup->SetVisible(false);
 }
 

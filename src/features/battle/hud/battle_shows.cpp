@@ -72,7 +72,8 @@ void BattleShows::PlaySpineAnim(const PlayBattleUISpineArg& show) {
     EndCutIn();
     if (show.end) return passButton->SetVisible(content.Get("Movie")->Visible());
     FieldPosition pos = SeenAt(show.pos);
-    Ref<SceneObject> figure = UITool::CreateSpine(UIManager::Instance()->GetHeroUISpine(show.name, SpineSort(show.fashionId, show.heroId)), "b");
+    Ref<SceneObject> figure =
+        UITool::CreateSpine(UIManager::Instance()->GetHeroUISpine(show.name, SpineSort(show.fashionId, show.heroId)), "b");
     if (!figure) return;
     std::string own = show.name + (pos.OnRight() ? "_right" : "_left");
     bool hasOwn = pos.IsGodBeast() && content.GetChild(own);

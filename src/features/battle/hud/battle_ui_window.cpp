@@ -89,50 +89,73 @@ void BattleUIWindow::OnShown() {
     events.On(MessageDefine::OnAutoAttackState, this, &BattleUIWindow::ChangeAutoState, "BattleUIWindow.ChangeAutoState");
     events.On(MessageDefine::OnBattleEndMsg, this, &BattleUIWindow::OnBattleEnd, "BattleUIWindow.OnBattleEnd");
     events.On(MessageDefine::OnSelfLeaveBattle, this, &BattleUIWindow::CloseCutTime, "BattleUIWindow.OnSelfLeaveBattle");
-    events.On(MessageDefine::OnChangeScaleState, [this](EventArgs* args) {
-        if (auto* speed = As<OnChangeTimeScaleArgs>(args)) switches->SetBattleSpeed(speed->speedType);
-    }, {"BattleUIWindow.ChangeScaleState", this});
-    events.On(MessageDefine::OnChangeJumpAllMovieState, [this](EventArgs* args) {
-        if (auto* jumpAll = As<BoolArg>(args)) switches->OnChangeAllMovie(jumpAll->boolValue);
-    }, {"BattleUIWindow.OnChangeAllMovie", this});
+    events.On(MessageDefine::OnChangeScaleState,
+              [this](EventArgs* args) {
+                  if (auto* speed = As<OnChangeTimeScaleArgs>(args)) switches->SetBattleSpeed(speed->speedType);
+              },
+              {"BattleUIWindow.ChangeScaleState", this});
+    events.On(MessageDefine::OnChangeJumpAllMovieState,
+              [this](EventArgs* args) {
+                  if (auto* jumpAll = As<BoolArg>(args)) switches->OnChangeAllMovie(jumpAll->boolValue);
+              },
+              {"BattleUIWindow.OnChangeAllMovie", this});
     events.On(MessageDefine::OnSkillInfoChange, [this](EventArgs*) { skillPanel->Refresh(); }, {"BattleUIWindow.OnSkillInfoChange", this});
-    events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) {
-        if (auto* energy = As<IntArg>(args)) spBar->SetEnergy(energy->intValue);
-    }, {"BattleUIWindow.AddSpTeamEnergyBar", this});
-    events.On(MessageDefine::OnSkillGainSP, [this](EventArgs*) {
-        ModBattle* battle = ModBattle::Current();
-        if (const auto* logic = battle ? battle->GetCurRoundLogic() : nullptr) spBar->ShowGain(logic->skillgainsp());
-    }, {"BattleUIWindow.IsGainSp", this});
-    events.On(MessageDefine::OnGodBeastGainSP, [this](EventArgs*) {
-        ModBattle* battle = ModBattle::Current();
-        if (const auto* round = battle ? battle->GetCurRoundInfo() : nullptr) spBar->ShowGain(round->gainsp());
-    }, {"BattleUIWindow.IsGainSpFormBeast", this});
-    events.On(MessageDefine::UpdateSummonBar, [this](EventArgs* args) {
-        auto* answer = As<BattleMsgArgs>(args);
-        if (const auto* reply = answer ? answer->As<GameBattleMsg::GameBattle_GodBeastSkillRet>() : nullptr) godBeast->OnGodBeastSkill(*reply);
-    }, {"BattleUIWindow.UpdateSummonBar", this});
-    events.On(MessageDefine::OnGodStartSkill, [this](EventArgs*) { godBeast->OnGodStartSkill(); }, {"BattleUIWindow.OnGodStartSkill", this});
-    events.On(MessageDefine::OnShowSkill, [this](EventArgs* args) {
-        auto* hides = As<BoolArg>(args);
-        if (!hides || hides->boolValue == hidesLower) return;
-        hidesLower = hides->boolValue;
-        SeastSkillHideBattletUI(!hidesLower);
-    }, {"BattleUIWindow.ShowOrHideUI", this});
-    events.On(MessageDefine::HideBattleUI, [this](EventArgs* args) {
-        if (auto* hides = As<HideBattleUIArg>(args)) Get("BattleMainUI")->SetVisible(!hides->hide);
-    }, {"BattleUIWindow.HideBattleUI", this});
-    events.On(MessageDefine::PlaySpineAnim, [this](EventArgs* args) {
-        auto* show = As<PlayBattleUISpineArg>(args);
-        if (!show) return;
-        guide->End();
-        shows->PlaySpineAnim(*show);
-    }, {"BattleUIWindow.PlaySpineAnim", this});
-    events.On(MessageDefine::PlayMovie, [this](EventArgs* args) {
-        if (auto* wish = As<PlayMovieArg>(args)) shows->PlayMovie(*wish);
-    }, {"BattleUIWindow.PlayMovie", this});
+    events.On(MessageDefine::OnSpAdd,
+              [this](EventArgs* args) {
+                  if (auto* energy = As<IntArg>(args)) spBar->SetEnergy(energy->intValue);
+              },
+              {"BattleUIWindow.AddSpTeamEnergyBar", this});
+    events.On(MessageDefine::OnSkillGainSP,
+              [this](EventArgs*) {
+                  ModBattle* battle = ModBattle::Current();
+                  if (const auto* logic = battle ? battle->GetCurRoundLogic() : nullptr) spBar->ShowGain(logic->skillgainsp());
+              },
+              {"BattleUIWindow.IsGainSp", this});
+    events.On(MessageDefine::OnGodBeastGainSP,
+              [this](EventArgs*) {
+                  ModBattle* battle = ModBattle::Current();
+                  if (const auto* round = battle ? battle->GetCurRoundInfo() : nullptr) spBar->ShowGain(round->gainsp());
+              },
+              {"BattleUIWindow.IsGainSpFormBeast", this});
+    events.On(MessageDefine::UpdateSummonBar,
+              [this](EventArgs* args) {
+                  auto* answer = As<BattleMsgArgs>(args);
+                  if (const auto* reply = answer ? answer->As<GameBattleMsg::GameBattle_GodBeastSkillRet>() : nullptr)
+                      godBeast->OnGodBeastSkill(*reply);
+              },
+              {"BattleUIWindow.UpdateSummonBar", this});
+    events.On(MessageDefine::OnGodStartSkill, [this](EventArgs*) { godBeast->OnGodStartSkill(); },
+              {"BattleUIWindow.OnGodStartSkill", this});
+    events.On(MessageDefine::OnShowSkill,
+              [this](EventArgs* args) {
+                  auto* hides = As<BoolArg>(args);
+                  if (!hides || hides->boolValue == hidesLower) return;
+                  hidesLower = hides->boolValue;
+                  SeastSkillHideBattletUI(!hidesLower);
+              },
+              {"BattleUIWindow.ShowOrHideUI", this});
+    events.On(MessageDefine::HideBattleUI,
+              [this](EventArgs* args) {
+                  if (auto* hides = As<HideBattleUIArg>(args)) Get("BattleMainUI")->SetVisible(!hides->hide);
+              },
+              {"BattleUIWindow.HideBattleUI", this});
+    events.On(MessageDefine::PlaySpineAnim,
+              [this](EventArgs* args) {
+                  auto* show = As<PlayBattleUISpineArg>(args);
+                  if (!show) return;
+                  guide->End();
+                  shows->PlaySpineAnim(*show);
+              },
+              {"BattleUIWindow.PlaySpineAnim", this});
+    events.On(MessageDefine::PlayMovie,
+              [this](EventArgs* args) {
+                  if (auto* wish = As<PlayMovieArg>(args)) shows->PlayMovie(*wish);
+              },
+              {"BattleUIWindow.PlayMovie", this});
     events.On(MessageDefine::OnRfreshAutoSkill, [this](EventArgs*) { autoSkills->Refresh(); }, {"BattleUIWindow.OnRfreshAutoSkill", this});
     events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { dialogs->Stop(); }, {"BattleUIWindow.OnEndOfDia", this});
-    events.On(MessageDefine::ShowSpeedLine, [this](EventArgs*) { ContentPane()->GetTransition("SpeedLine")->Play(); }, {"BattleUIWindow.ShowSpeedLine", this});
+    events.On(MessageDefine::ShowSpeedLine, [this](EventArgs*) { ContentPane()->GetTransition("SpeedLine")->Play(); },
+              {"BattleUIWindow.ShowSpeedLine", this});
 }
 
 void BattleUIWindow::OnHide() {
@@ -264,7 +287,8 @@ void BattleUIWindow::Update() {
     Pages("CountDown")->SetPage(left <= ConstantDataTool::GetIntVal("battle_pvp_countdown_red") ? "red" : "normal");
     // In the last second the battle goes on by itself: afterwards the other side would choose.
     ModBattle* battle = ModBattle::Current();
-    if (left <= 1 && battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing()) switches->AutoByTime();
+    if (left <= 1 && battle && (battle->mode.IsPVP() || !battle->IsSinglePlayerRoom()) && battle->turn->IsChoosing())
+        switches->AutoByTime();
     if (left <= 0) CloseCutTime();
 }
 

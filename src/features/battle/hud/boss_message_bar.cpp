@@ -91,7 +91,8 @@ void BossMessageBar::ShowRewards(double part) {
     int reached = 0;
     for (size_t i = 0; i < rateNumList.size(); ++i)
         if (part <= 1 - rateNumList[i] / 100.0) reached = static_cast<int>(i) + 1;
-    for (int i = 0; i < chests; ++i) Get<Component>("bossReward0" + std::to_string(i + 1))->GetController("state")->SetPage(i < reached ? "light" : "dark");
+    for (int i = 0; i < chests; ++i)
+        Get<Component>("bossReward0" + std::to_string(i + 1))->GetController("state")->SetPage(i < reached ? "light" : "dark");
     Get("boxLevel")->SetText(std::to_string(reached));
 }
 
@@ -163,7 +164,9 @@ void BossMessageBar::UpdateAllSkill() {
         if (!item) continue;
         item->SetChangeStateOnClick(false);
         item->SetClick([this, id = skill->GetId()](EventContext&) { OpenMsgWindow(id); });
-        item->GetController("type")->SetPage(skill->IsPassiveSkill() ? "passiveskill" : skill->GetSkillType() == ultimate ? "Oyi" : "skill");
+        item->GetController("type")->SetPage(skill->IsPassiveSkill()             ? "passiveskill"
+                                             : skill->GetSkillType() == ultimate ? "Oyi"
+                                                                                 : "skill");
         item->Get("SkillCoolDown")->SetText(entry->cooldown() > 0 ? std::to_string(entry->cooldown()) : "");
         item->Get("SkillMask")->SetVisible(entry->cooldown() > 0);
         item->Get("n16")->SetIcon(UITool::GetSkillIcon(skill->GetIcon()));

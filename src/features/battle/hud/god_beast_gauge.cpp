@@ -39,9 +39,11 @@ Avatar* TeamGodBeast(const ModBattle& battle) {
 }
 
 GodBeastGauge::GodBeastGauge(Component& content)
-    : content(content), summonSkillButton(content.Get<Button>("SummonSkillButton")), summonImageBar(content.Get<Image>("SpiritAnimalBar-2")), spirtAnimaNum(content.Get("SpirtAnimaNum")),
-      summonButtonNormal(summonSkillButton->Get("SpiritAnimalButtonNormal")), summonButtonFull(summonSkillButton->Get("SpiritAnimalButtonFull")),
-      speedGodBarBig(content.Get<ProgressBar>("speedGodBarBig")), energyFull(content.Get<Graph>("energyFull")) {
+    : content(content), summonSkillButton(content.Get<Button>("SummonSkillButton")),
+      summonImageBar(content.Get<Image>("SpiritAnimalBar-2")), spirtAnimaNum(content.Get("SpirtAnimaNum")),
+      summonButtonNormal(summonSkillButton->Get("SpiritAnimalButtonNormal")),
+      summonButtonFull(summonSkillButton->Get("SpiritAnimalButtonFull")), speedGodBarBig(content.Get<ProgressBar>("speedGodBarBig")),
+      energyFull(content.Get<Graph>("energyFull")) {
     summonImageBar->SetFillAmount(0);
     spirtAnimaNum->SetText("");
     summonSkillButton->SetClick(this, &GodBeastGauge::OnTap);
@@ -56,7 +58,8 @@ void GodBeastGauge::Init() {
     exists = beast && !(battle->LevelData() && battle->LevelData()->nogodbeast == 1);
     if (exists) ShowPictures(*beast);
     SetVisible(visible);
-    bool explains = exists && IsMine(*beast) && battle->CurStage() <= 1 && battle->ConfigId() == ConstantDataTool::GetIntVal("guide_godbeast_skill");
+    bool explains =
+        exists && IsMine(*beast) && battle->CurStage() <= 1 && battle->ConfigId() == ConstantDataTool::GetIntVal("guide_godbeast_skill");
     if (explains) lesson = Lesson::Begins;
 }
 
@@ -68,7 +71,9 @@ void GodBeastGauge::ShowPictures(const Avatar& beast) {
 
 void GodBeastGauge::SetVisible(bool newVisible) {
     visible = newVisible;
-    for (const char* part : {"SummonSkillButton", "SpirtAnimaNum", "SpiritAnimalBarPicture", "SpiritAnimalBar-2", "speedGodBarBig", "energyFull"}) content.Get(part)->SetVisible(visible && exists);
+    for (const char* part :
+         {"SummonSkillButton", "SpirtAnimaNum", "SpiritAnimalBarPicture", "SpiritAnimalBar-2", "speedGodBarBig", "energyFull"})
+        content.Get(part)->SetVisible(visible && exists);
 }
 
 void GodBeastGauge::SetState(State newState) {
@@ -90,7 +95,8 @@ void GodBeastGauge::SetEnergy(int energy) {
     SetState(maxEnergy > 0 && energy >= maxEnergy ? State::Full : State::Filling);
     float part = maxEnergy > 0 ? std::clamp(static_cast<float>(energy) / static_cast<float>(maxEnergy), 0.f, 1.f) : 0;
     Tweens::KillOf(summonImageBar.Get());
-    Tweens::To<float>([bar = summonImageBar.Get()] { return bar->FillAmount(); }, [bar = summonImageBar.Get()](float fill) { bar->SetFillAmount(fill); }, part, fillSeconds)
+    Tweens::To<float>([bar = summonImageBar.Get()] { return bar->FillAmount(); },
+                      [bar = summonImageBar.Get()](float fill) { bar->SetFillAmount(fill); }, part, fillSeconds)
         ->For(summonImageBar.Get());
     spirtAnimaNum->SetText(std::to_string(maxEnergy > 0 ? energy * 100 / maxEnergy : 0) + "%");
 }
@@ -120,7 +126,8 @@ void GodBeastGauge::OnGodBeastSkill(const GameBattleMsg::GameBattle_GodBeastSkil
     int energy = side < round->beastenergy_size() ? round->beastenergy(side) : 0;  // the turn knows it from the reply
     SetEnergy(energy);
     if (energy > 0) return;
-    if (Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("lingshoutubiao"))) energyFull->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
+    if (Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("lingshoutubiao")))
+        energyFull->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
     CheckTrainRelseGodSkill();
 }
 

@@ -90,14 +90,16 @@ void ShowSkillTip(Component& tip, const ISkill& skill, const BattleHeroInfo& her
     tip.SetVisible(true);
 }
 
-SkillPanel::SkillPanel(Component& content) : skillDescribe(content.Get<Component>("SkillDescribe")), skillshow(content.GetTransition("skillshow")) {
+SkillPanel::SkillPanel(Component& content)
+    : skillDescribe(content.Get<Component>("SkillDescribe")), skillshow(content.GetTransition("skillshow")) {
     float pressSeconds = ConstantDataTool::GetFloatVal("battle_icon_show_skill");
     for (int i = 0; i < slots; ++i) {
         Slot& slot = panel[static_cast<size_t>(i)];
         slot.button = content.Get<Button>("Skill0" + std::to_string(i + 1));
         slot.button->SetChangeStateOnClick(false);
         slot.button->SetClick([this, i](EventContext&) { OnSkillClick(i); });
-        slot.press = std::make_unique<LongPress>(*slot.button, pressSeconds, 0, [this, i] { OnSkillTouchBegin(i); }, [this] { OnSkillTouchEnd(); });
+        slot.press = std::make_unique<LongPress>(
+            *slot.button, pressSeconds, 0, [this, i] { OnSkillTouchBegin(i); }, [this] { OnSkillTouchEnd(); });
     }
     Hide();
 }
@@ -130,7 +132,11 @@ bool SkillPanel::Fill(Slot& slot, int index, const ModBattle& battle) {
     bool held = unit && index > 0;  // the first one always remains
     bool silent = held && !skill->IsPassiveSkill() && unit->Is(BattleState::Silent);
     bool forgotten = held && skill->IsPassiveSkill() && unit->Is(BattleState::Forgetful);
-    slot.use = silent ? Use::Silent : forgotten ? Use::Forgotten : skill->IsPassiveSkill() ? Use::Passive : battle.turn->CanUse(slot.skillId) ? Use::Ready : Use::NotNow;
+    slot.use = silent                              ? Use::Silent
+               : forgotten                         ? Use::Forgotten
+               : skill->IsPassiveSkill()           ? Use::Passive
+               : battle.turn->CanUse(slot.skillId) ? Use::Ready
+                                                   : Use::NotNow;
 
     Component& button = *slot.button;
     button.Get("n16")->SetIcon(IconOf(hero, index, *skill));

@@ -26,7 +26,7 @@ namespace Orvane {
 namespace {
 
 constexpr float barSeconds = 0.3f, burstSeconds = 0.8f;
-constexpr float flashSize = 0.35f;  ///< as small as the flame
+constexpr float flashSize = 0.35f;   ///< as small as the flame
 constexpr int much = 70, some = 40;  // points at which the bar changes its colour
 
 /// The points that the god beast holds by itself; the team may have more.
@@ -44,8 +44,8 @@ void Flash(Graph& holder, const char* effect) {
 }  // namespace
 
 SpBar::SpBar(Component& content)
-    : content(content), energyBar(content.Get<ProgressBar>("EnergyBar")), energyNumLabel(content.Get("EnergyNum")), addFire(content.Get("addFire")),
-      spBubble(content.Get("SpBubble")), fireList(content.Get<List>("fireList")) {
+    : content(content), energyBar(content.Get<ProgressBar>("EnergyBar")), energyNumLabel(content.Get("EnergyNum")),
+      addFire(content.Get("addFire")), spBubble(content.Get("SpBubble")), fireList(content.Get<List>("fireList")) {
     energyBar->SetValue(0);
     spBubble->SetVisible(false);
     fireList->RemoveChildrenToPool();
@@ -53,7 +53,8 @@ SpBar::SpBar(Component& content)
 
 void SpBar::CreatFire() {
     for (const char* holder : {"firePos", "Skill01/pos", "Skill02/pos", "Skill03/pos", "Skill04/pos"})
-        if (auto shown = UITool::CreatEffect(*content.Get<Graph>(holder), "ui_zhandouhaohuo_blueqian")) GoWrapperPlugin::SetParticleScale(*shown, flashSize);
+        if (auto shown = UITool::CreatEffect(*content.Get<Graph>(holder), "ui_zhandouhaohuo_blueqian"))
+            GoWrapperPlugin::SetParticleScale(*shown, flashSize);
 }
 
 int SpBar::CurSide() const {
@@ -95,7 +96,9 @@ void SpBar::Draw(int energy, int maxEnergy) {
     energyBar->SetMax(std::max(maxEnergy, 1));
     energyBar->TweenValue(energy, barSeconds);
     energyNumLabel->SetText(fmt::format("{}/{}", energy, maxEnergy));
-    energyBar->Get("bar")->SetColor(energy >= much ? Color{255, 0, 0, 255} : energy >= some ? Color{0, 0, 255, 255} : Color{128, 128, 128, 255});
+    energyBar->Get("bar")->SetColor(energy >= much   ? Color{255, 0, 0, 255}
+                                    : energy >= some ? Color{0, 0, 255, 255}
+                                                     : Color{128, 128, 128, 255});
     UpDataSpFire(energy, maxEnergy);
 }
 
@@ -134,7 +137,8 @@ void SpBar::FireUpToCur(int energy, int godSpmax, int seed) {
 void SpBar::FireDownToCur(int energy, int godSpmax, int seed) {
     for (int i = fireList->ChildCount() - 1; i >= std::max(energy, 0); --i) {
         Ref<Component> item = static_cast<Component*>(fireList->GetChildAt(i));
-        if (auto holder = item->Find<Graph>("fire/firePos")) Flash(*holder, i >= godSpmax ? "ui_zhandouhaohuo_redhou" : "ui_zhandouhaohuo_bluehou");
+        if (auto holder = item->Find<Graph>("fire/firePos"))
+            Flash(*holder, i >= godSpmax ? "ui_zhandouhaohuo_redhou" : "ui_zhandouhaohuo_bluehou");
         item->GetTransition("hide")->Play([this, seed] {
             if (seed != curSeed) return CheckAllFireUp();
             if (int last = fireList->ChildCount() - 1; last >= 0) fireList->RemoveChildToPool(fireList->GetChildAt(last));
@@ -155,7 +159,8 @@ void SpBar::RefreshSpendSp() {
     const ISkill* skill = battle ? FindSkill(battle->turn->CurSelectSkill()) : nullptr;
     int spent = skill ? std::max(0, SkillCost(*skill, *battle)) : 0, fires = fireList->ChildCount();
     for (int i = 0; i < fires; ++i)
-        if (auto flame = static_cast<Component*>(fireList->GetChildAt(i))->Find<Component>("fire")) flame->GetController("state")->SetPage(i >= fires - spent ? "using" : "normal");
+        if (auto flame = static_cast<Component*>(fireList->GetChildAt(i))->Find<Component>("fire"))
+            flame->GetController("state")->SetPage(i >= fires - spent ? "using" : "normal");
 }
 
 void SpBar::ShowGain(int points) {

@@ -52,7 +52,8 @@ std::vector<int> TurnStrip::Ready(const Queue& heroque, int acting, int maxTimeL
     if (entry == heroque.end()) return ready;
     for (const auto& other : heroque) {
         float apart = static_cast<float>(std::abs(other.timeline() - entry->timeline()));
-        if (other.heropos() != acting && ready.size() < mostBehind && apart <= closeBehind * static_cast<float>(maxTimeLine)) ready.push_back(other.heropos());
+        if (other.heropos() != acting && ready.size() < mostBehind && apart <= closeBehind * static_cast<float>(maxTimeLine))
+            ready.push_back(other.heropos());
     }
     std::ranges::reverse(ready);
     ready.push_back(acting);
@@ -62,7 +63,8 @@ std::vector<int> TurnStrip::Ready(const Queue& heroque, int acting, int maxTimeL
 void TurnStrip::Refresh(const BattleField& field, const Queue& heroque, int maxTimeLine, float time) {
     if (maxTimeLine <= 0) return;
     std::erase_if(turnIco, [&](const TurnIco& ico) {
-        bool stays = std::ranges::count(heroque, ico.heroPos, &GameBattleMsg::HeroQueueInfo::heropos) > 0 && field.GetAvatarByPos(ico.heroPos);
+        bool stays =
+            std::ranges::count(heroque, ico.heroPos, &GameBattleMsg::HeroQueueInfo::heropos) > 0 && field.GetAvatarByPos(ico.heroPos);
         if (!stays) ico.obj->Dispose();
         return !stays;
     });

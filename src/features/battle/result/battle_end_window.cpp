@@ -54,7 +54,8 @@ void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo
     rest.clear_items();
     for (const itemInfo& item : rewards->items()) {
         int type = ItemSetMsgCtrl::GetItemType(item.id());
-        if (std::ranges::find(CommonEnum::FixItemTypeList, type) == CommonEnum::FixItemTypeList.end() && item.id() != CommonEnum::ExpId) *rest.add_items() = item;
+        if (std::ranges::find(CommonEnum::FixItemTypeList, type) == CommonEnum::FixItemTypeList.end() && item.id() != CommonEnum::ExpId)
+            *rest.add_items() = item;
     }
     std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
 }
@@ -98,7 +99,8 @@ Routine BattleEndNewWindow::ShowResult() {
     if (result->isWin) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
     co_await Played(result->isWin ? "easy_win" : "easyFail");
     if (result->mode == BattleEndModType::isTest) {
-        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
+        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
+                                           std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
         co_return;
     }
     bool box = FillBox();
@@ -147,7 +149,9 @@ void BattleEndNewWindow::TakePhotos() {
     int top = static_cast<int>(static_cast<float>(scene->Height()) * below);
     for (const auto& [frame, left] : {std::pair{"Return/Wephoto", 0}, {"Return/Enemyphoto", scene->Width() - side}}) {
         Ref<Texture> photo = Texture::Blank(side, side);
-        for (int y = 0; y < side; ++y) std::copy_n(scene->Pixels() + static_cast<ptrdiff_t>(top + y) * scene->Width() + left, side, photo->Pixels() + static_cast<ptrdiff_t>(y) * side);
+        for (int y = 0; y < side; ++y)
+            std::copy_n(scene->Pixels() + static_cast<ptrdiff_t>(top + y) * scene->Width() + left, side,
+                        photo->Pixels() + static_cast<ptrdiff_t>(y) * side);
         photo->SetOpaque(true);
         photo->Changed();
         Get<Component>(frame)->Get<Loader>("Photo")->SetTexture(photo);
@@ -209,11 +213,13 @@ void BattleEndNewWindow::ShowReturnPanel() {
     panel->Get("Cost")->SetText(std::to_string(result->tryAgainSpend));
     panel->Get("Tips")->SetText(GetTips());
     const LevelInfoData* next = level && result->isWin && level->gameplayType == 1 && level->difficultyType != 0 && !level->whetherBoss
-                                    ? Tables::Get<LevelDataSet>().GetLevelInfo(level->nextlevel) : nullptr;
+                                    ? Tables::Get<LevelDataSet>().GetLevelInfo(level->nextlevel)
+                                    : nullptr;
     panel->Get("next")->SetVisible(next != nullptr);
     panel->Get("costNext")->SetVisible(next != nullptr);
     if (next) panel->Get("Cost2")->SetText(std::to_string(next->physical));
-    bool again = result->mode == BattleEndModType::Normal || result->mode == BattleEndModType::ActivityInstance || result->mode == BattleEndModType::Challenge;
+    bool again = result->mode == BattleEndModType::Normal || result->mode == BattleEndModType::ActivityInstance ||
+                 result->mode == BattleEndModType::Challenge;
     // A story that goes on isn't fought twice in a row.
     bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
     for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
@@ -246,7 +252,8 @@ void BattleEndNewWindow::ShowStars() {
 std::string BattleEndNewWindow::GetTips() const {
     if (!result->curLevelData || result->curLevelData->resultTips.empty()) return "";
     const auto& tips = result->curLevelData->resultTips;
-    int tip = tips.size() == 2 ? Random::Int(tips[0], tips[1] + 1) : tips[static_cast<size_t>(Random::Int(0, static_cast<int>(tips.size())))];
+    int tip =
+        tips.size() == 2 ? Random::Int(tips[0], tips[1] + 1) : tips[static_cast<size_t>(Random::Int(0, static_cast<int>(tips.size())))];
     return LocalizedDataTool::GetString(tip);
 }
 
@@ -257,8 +264,12 @@ void BattleEndNewWindow::Leave(FightEndParam end) {
     CloseSelf();
 }
 
-void BattleEndNewWindow::OnReturnButton() { Leave(result->isWin ? FightEndParam::WIN : FightEndParam::LOSE); }
-void BattleEndNewWindow::OnNextButton() { Leave(FightEndParam::NEXT); }
+void BattleEndNewWindow::OnReturnButton() {
+    Leave(result->isWin ? FightEndParam::WIN : FightEndParam::LOSE);
+}
+void BattleEndNewWindow::OnNextButton() {
+    Leave(FightEndParam::NEXT);
+}
 
 void BattleEndNewWindow::OnAgainButton() {
     UIManager& ui = *UIManager::Instance();

@@ -38,7 +38,8 @@ void Add(Changes& changes, const GameMessage::rewardsInfo* rewards) {
 
 int64_t Gained(const HeroBase& unit, const GameMessage::expChange& change) {
     int64_t gained = change.expnew() - change.expold();
-    for (int level = change.lvold(); level < change.lvnew(); ++level) gained += ProcessBarCtrl::ExpToPass(*unit.heroMain, unit.GetStar(), level);
+    for (int level = change.lvold(); level < change.lvnew(); ++level)
+        gained += ProcessBarCtrl::ExpToPass(*unit.heroMain, unit.GetStar(), level);
     return std::abs(gained);
 }
 
@@ -56,8 +57,8 @@ void RunBar(Component& row, const HeroBase& unit, const GameMessage::expChange& 
         bar->SetValue(1);
         return;
     }
-    ProcessBarCtrl::SetProcesBarParams(*row.Get<ProgressBar>("ExpProgress"), change.expold(), change.expnew(), before, now, unit.GetStar(), time, *unit.heroMain,
-                                       row.Get("LvValue"));
+    ProcessBarCtrl::SetProcesBarParams(*row.Get<ProgressBar>("ExpProgress"), change.expold(), change.expnew(), before, now, unit.GetStar(),
+                                       time, *unit.heroMain, row.Get("LvValue"));
     if (Ref<Transition> up = now > before ? row.FindTransition("HeroLevelUp") : nullptr) up->Play();
 }
 
@@ -67,7 +68,9 @@ void ShowUnit(Component& row, const HeroBase& unit) {
     row.Get("Icon")->SetIcon(UITool::GetHeroIcon(unit.heroMain->Icon));
 }
 
-bool Learned(const GameMessage::expChange& change) { return change.expold() != change.expnew() || change.lvold() != change.lvnew(); }
+bool Learned(const GameMessage::expChange& change) {
+    return change.expold() != change.expnew() || change.lvold() != change.lvnew();
+}
 
 }  // namespace
 

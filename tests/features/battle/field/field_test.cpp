@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "battle/field/avatar_effects.h"
-#include "data/hero/hero_tables.h"
 #include "data/common_args.h"
+#include "data/hero/hero_tables.h"
 #include "field_world.h"
 #include "platform/random.h"
 #include "shown_field.h"
@@ -15,7 +15,8 @@ namespace {
 
 bool AtHome(const Avatar& unit) {
     Vec3 away = unit.Place() - unit.originalPos;
-    return std::abs(away.x) + std::abs(away.y) + std::abs(away.z) < 0.5f && unit.Direction() == unit.originalDirection && unit.AvatarAnimLayer() == unit.layer;
+    return std::abs(away.x) + std::abs(away.y) + std::abs(away.z) < 0.5f && unit.Direction() == unit.originalDirection &&
+           unit.AvatarAnimLayer() == unit.layer;
 }
 
 /// All is as before the skill, whoever took part.
@@ -36,7 +37,8 @@ std::vector<std::pair<int, int>> AllSkills() {
     std::vector<std::pair<int, int>> all;
     for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist)
         for (int group : hero.Skills())
-            if (!hero.prefabName.empty() && Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1))) all.emplace_back(hero.id, SkillId(group, 1));
+            if (!hero.prefabName.empty() && Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1)))
+                all.emplace_back(hero.id, SkillId(group, 1));
     return all;
 }
 
@@ -53,7 +55,10 @@ TEST(Field, EverySkillStrikesAllItsTargetsAndLeavesNothingBehind) {
             for (int pos : {other, other + 1, other + 2}) world.Put(9010, pos);
             world.Run(1.5f);
             world.Use(source, skill, {other + 1, other}, 3);
-            ASSERT_TRUE(world.Finish(source)) << what << ": state " << static_cast<int>(world.At(source).states.Current()) << ", act " << world.At(source).acts.HasNextAttack() << ", bullets " << world.At(source).acts.HasBulletsWithHits() << " " << (world.log.lines.empty() ? "" : world.log.lines.front());
+            ASSERT_TRUE(world.Finish(source)) << what << ": state " << static_cast<int>(world.At(source).states.Current()) << ", act "
+                                              << world.At(source).acts.HasNextAttack() << ", bullets "
+                                              << world.At(source).acts.HasBulletsWithHits() << " "
+                                              << (world.log.lines.empty() ? "" : world.log.lines.front());
             world.Run(1.5f);
             EXPECT_EQ(world.At(other).Hp(), 700) << what;
             EXPECT_EQ(world.At(other + 1).Hp(), 700) << what;
@@ -102,7 +107,8 @@ TEST(Field, OnlyARevivalRaisesTheDead) {
     EXPECT_NE(unit.states.Current(), StateType::Dead) << "not before somebody looks";
     world.field->CheckAvatarsDead();
     world.Run(2);
-    for (StateType state : {StateType::Stand, StateType::Atked, StateType::Skill, StateType::WinStart}) unit.states.ChangeAvatarState(state);
+    for (StateType state : {StateType::Stand, StateType::Atked, StateType::Skill, StateType::WinStart})
+        unit.states.ChangeAvatarState(state);
     unit.ResetStateAndPos();
     world.Use(3, 5010101, {13});
     world.field->ShowOtherAvatar();
@@ -206,7 +212,8 @@ TEST(Field, ListsBringAndTakeUnits) {
     EXPECT_EQ(kept->Hp(), 500);
     EXPECT_FALSE(world.field->GetAvatarByPos(13));
     EXPECT_TRUE(world.field->GetAvatarByPos(14)) << "new in the list";
-    EXPECT_TRUE(world.field->GetAvatarByPos(2) && world.field->GetAvatarByPos(FieldPosition::weather)) << "lists don't take god beasts and weather";
+    EXPECT_TRUE(world.field->GetAvatarByPos(2) && world.field->GetAvatarByPos(FieldPosition::weather))
+        << "lists don't take god beasts and weather";
 }
 
 TEST(Field, TheWeatherStrikesAndItsTurnEnds) {
@@ -233,9 +240,7 @@ TEST(Field, TapsChooseTargetsAndWhomAutomaticPlayAttacks) {
     std::vector<int> chosen;
     EventSystem::EventHandler choose = [&](EventArgs* args) { chosen.push_back(As<SelectAvatarArg>(args)->selectAvatarPos); };
     EventSystem::Instance()->RegisterEvent(MessageDefine::SelectAvatar, choose);
-    auto tap = [&](int pos) {
-        shown.player.TapAt(Camera::Main()->ToScreen(shown.world->At(pos).BodyCenter(), {1280, 720}));
-    };
+    auto tap = [&](int pos) { shown.player.TapAt(Camera::Main()->ToScreen(shown.world->At(pos).BodyCenter(), {1280, 720})); };
     tap(13);
     EXPECT_TRUE(chosen.empty()) << "nobody asked";
     field.SetTargetAvatarMark(FieldPosition(3), 1);
@@ -263,8 +268,10 @@ TEST(Field, LayersCoverWhatTheCameraSees) {
                     CameraZ::Main()->Focus({x, nearer < 1 ? 600.f : 360.f, 0});
                     shown.world->Run(1.5f);
                     Ref<Texture> seen = shown.Look();
-                    auto holes = std::count_if(seen->Pixels(), seen->Pixels() + seen->Width() * seen->Height(), [](uint32_t pixel) { return (pixel & 0xffffff) == 0; });
-                    EXPECT_EQ(holes, 0) << "scene " << scene.backGroundID << " on " << size.x << " x " << size.y << " from " << x << ", " << nearer;
+                    auto holes = std::count_if(seen->Pixels(), seen->Pixels() + seen->Width() * seen->Height(),
+                                               [](uint32_t pixel) { return (pixel & 0xffffff) == 0; });
+                    EXPECT_EQ(holes, 0) << "scene " << scene.backGroundID << " on " << size.x << " x " << size.y << " from " << x << ", "
+                                        << nearer;
                 }
     }
 }

@@ -71,10 +71,17 @@ struct TestCourse final : BattleCourse {
             period.mutable_events()->DeleteSubrange(i, 1);
             auto target = [](const auto& one) { return one.targetpos(); };
             switch (event.msgtype()) {
-                case 5501: return Tell<SkillEvent_Act>(event, [](const auto& one) { return one.sourcepos(); }, [](Avatar& unit, const auto& act) { unit.acts.SetActEvent(act); });
+                case 5501:
+                    return Tell<SkillEvent_Act>(
+                        event, [](const auto& one) { return one.sourcepos(); },
+                        [](Avatar& unit, const auto& act) { unit.acts.SetActEvent(act); });
                 case 5503: Tell<SkillEvent_Heal>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnHeal(one); }); break;
-                case 5504: Tell<SkillEvent_AddBuff>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnAddBuff(one); }); break;
-                case 5505: Tell<SkillEvent_RemoveBuff>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnRemoveBuff(one); }); break;
+                case 5504:
+                    Tell<SkillEvent_AddBuff>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnAddBuff(one); });
+                    break;
+                case 5505:
+                    Tell<SkillEvent_RemoveBuff>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnRemoveBuff(one); });
+                    break;
                 case 5507: Tell<SkillEvent_Damage>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnDamage(one); }); break;
                 case 5508: Tell<SkillEvent_Relive>(event, target, [](Avatar& unit, const auto& one) { unit.events.OnRelive(one); }); break;
                 default: throw std::runtime_error("an event of an unknown kind: " + std::to_string(event.msgtype()));
@@ -101,7 +108,8 @@ struct FieldWorld {
         seat = FrameLoop::Join(FramePhase::Regular, -1000, [this] { events.Update(); });
         Camera::Create();
         CameraZ::Main()->ResetView();
-        if (const BackGroundData* data = Tables::Get<GameBackGroundData>().backGroundData.Find(background)) BackGroundManager::Instance()->Init(*data);
+        if (const BackGroundData* data = Tables::Get<GameBackGroundData>().backGroundData.Find(background))
+            BackGroundManager::Instance()->Init(*data);
         field = std::make_unique<BattleField>(course, rules);
         course.field = field.get();
     }

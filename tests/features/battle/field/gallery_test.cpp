@@ -29,7 +29,8 @@ public:
         Ref<Texture> picture = Texture::Blank(std::min(count, columns) * width, (count + columns - 1) / columns * height);
         for (int i = 0; i < count; ++i)
             for (int y = 0; y < height; ++y)
-                std::copy_n(moments[static_cast<size_t>(i)]->Pixels() + y * width, width, picture->Pixels() + (i / columns * height + y) * picture->Width() + i % columns * width);
+                std::copy_n(moments[static_cast<size_t>(i)]->Pixels() + y * width, width,
+                            picture->Pixels() + (i / columns * height + y) * picture->Width() + i % columns * width);
         SavePng(*picture, (BuildFolder().parent_path() / "screens" / (name + ".png")).string());
     }
     void Add(const Ref<Texture>& moment) { moments.push_back(moment); }
@@ -82,7 +83,9 @@ void Begin(ShownField& shown, int hero, const SkillTableData& skill) {
     shown.world->field->ClearAvatar();
     shown.PutAll({{4, hero}, {3, 4010}, {5, 5020}, {13, 9010}, {14, 9020}, {15, 9010}, {16, 6020}});
     bool all = skill.animTargetPoint == 1, revives = skill.chooseLogic == 3;
-    std::vector<int> targets = skill.chooseLogic == 1 ? all ? std::vector{13, 14, 15, 16} : std::vector{14} : skill.chooseLogic == 4 ? std::vector{4} : std::vector{5};
+    std::vector<int> targets = skill.chooseLogic == 1   ? all ? std::vector{13, 14, 15, 16} : std::vector{14}
+                                 : skill.chooseLogic == 4 ? std::vector{4}
+                                                        : std::vector{5};
     if (revives) {
         shown.world->At(5).events.FixHp(0);
         shown.world->field->CheckAvatarsDead();
@@ -100,7 +103,8 @@ TEST(FieldGallery, Skills) {
         Sheet overview(fmt::format("skills-{}", shape.name), 6);
         int heroes = turn++;
         for (const HeroMainTableData& hero : Tables::Get<HeroDataSet>().heroMainlist) {
-            if (hero.prefabName.empty() || (everything ? wanted != "all" && wanted != hero.prefabName : ++heroes % std::ssize(shapes) != 0)) continue;
+            if (hero.prefabName.empty() || (everything ? wanted != "all" && wanted != hero.prefabName : ++heroes % std::ssize(shapes) != 0))
+                continue;
             Sheet course(fmt::format("skills-{}-{}-{}", hero.prefabName, hero.id, shape.name), 6);
             for (int group : hero.Skills()) {
                 const SkillTableData* skill = Tables::Get<SkillDataSet>().skillList.Find(SkillId(group, 1));

@@ -19,7 +19,9 @@ struct ShownField {
     FrameLoop::Seat updates;
 
     /// Where only some moments matter, frames aren't drawn until somebody looks.
-    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720, bool drawsFrames = true) : screen({.width = width, .height = height, .hidden = true}) {
+    explicit ShownField(int background = 1, const BattleField::Rules& rules = {}, int width = 1280, int height = 720,
+                        bool drawsFrames = true)
+        : screen({.width = width, .height = height, .hidden = true}) {
         UseGameFonts();
         if (drawsFrames) stage.JoinFrameLoop();
         if (!drawsFrames) updates = FrameLoop::Join(FramePhase::Late, 0, [this] { stage.UpdateObjects(); });
@@ -51,6 +53,7 @@ struct ShownField {
 };
 
 /// Two full teams: positions and heroes.
-inline const std::vector<std::pair<int, int>> bothTeams = {{1, 1010}, {2, 2010}, {3, 3010}, {4, 5010}, {5, 6010}, {6, 4010}, {11, 1020}, {12, 2020}, {13, 9010}, {14, 9020}, {15, 6020}, {16, 9030}};
+inline const std::vector<std::pair<int, int>> bothTeams = {{1, 1010},  {2, 2010},  {3, 3010},  {4, 5010},  {5, 6010},  {6, 4010},
+                                                           {11, 1020}, {12, 2020}, {13, 9010}, {14, 9020}, {15, 6020}, {16, 9030}};
 
 }  // namespace Orvane

@@ -23,11 +23,13 @@ void BattlesUnwatched(benchmark::State& state) {
         if (!world.WaitFor([&] { return world.contract.seen.contains(5005); }, 30)) return state.SkipWithError("nothing begins");
         double start = Clock::UnscaledNow();
         std::clock_t busy = std::clock();
-        bool ended = world.WaitFor([&] {
-            ModBattle* battle = ModBattle::Current();
-            if (battle && battle->GetCurRoundInfo() && !battle->IsAuto()) battle->turn->SetAuto(true);
-            return battle && battle->IsRoomEnd() && world.contract.ended;
-        }, 3000);
+        bool ended = world.WaitFor(
+            [&] {
+                ModBattle* battle = ModBattle::Current();
+                if (battle && battle->GetCurRoundInfo() && !battle->IsAuto()) battle->turn->SetAuto(true);
+                return battle && battle->IsRoomEnd() && world.contract.ended;
+            },
+            3000);
         if (!ended) return state.SkipWithError("the battle doesn't end");
         work += static_cast<double>(std::clock() - busy) / CLOCKS_PER_SEC;
         played += Clock::UnscaledNow() - start;

@@ -83,12 +83,15 @@ struct BattleWorld {
                 computed = new(...)
                 return computed
             end
-            function EnergyOf(team) return computed.teams[team].energy end)", "energy");
+            function EnergyOf(team) return computed.teams[team].energy end)",
+                                    "energy");
         BattleWindows::battle = [] { return Ref<Window>(new Window()); };  // somebody commands
         events.On(MessageDefine::OnSpAdd, [this](EventArgs* args) { skillPoints = As<IntArg>(args)->intValue; });
-        events.On(MessageDefine::OnRoundStartPlay, [this](EventArgs*) { skillPoints = ModBattle::Current()->GetCurRoundLogic()->teamsp(0); });
+        events.On(MessageDefine::OnRoundStartPlay,
+                  [this](EventArgs*) { skillPoints = ModBattle::Current()->GetCurRoundLogic()->teamsp(0); });
         // The loading screen's part.
-        events.On(MessageDefine::TransmitMod, [](EventArgs* args) { EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, args->shared_from_this()); });
+        events.On(MessageDefine::TransmitMod,
+                  [](EventArgs* args) { EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, args->shared_from_this()); });
     }
     ~BattleWorld() {
         BattleWindows::battle = nullptr;
@@ -139,7 +142,8 @@ struct BattleWorld {
                     differences += fmt::format("{}: {} skill points for {}\n", when, points, round->teamsp(0));
             } else if (!first) {
                 const auto* logic = ModBattle::Current()->GetCurRoundLogic();
-                cutShort += fmt::format("skill {} of unit {} in phase {}\n", logic ? logic->skillid() : -1, logic ? logic->sourcepos() : 0, static_cast<int>(phase));
+                cutShort += fmt::format("skill {} of unit {} in phase {}\n", logic ? logic->skillid() : -1, logic ? logic->sourcepos() : 0,
+                                        static_cast<int>(phase));
                 ++cuts;
             }
         }
@@ -156,7 +160,8 @@ struct BattleWorld {
     static std::string CoolDowns(const GameBattleMsg::BattleHeroInfo& unit) {
         std::string text;
         for (const auto& one : unit.cooldownlist())
-            if (std::ranges::find(unit.skills(), one.skillid()) != unit.skills().end()) text += fmt::format("{}:{} ", one.skillid(), one.cooldown());
+            if (std::ranges::find(unit.skills(), one.skillid()) != unit.skills().end())
+                text += fmt::format("{}:{} ", one.skillid(), one.cooldown());
         return text;
     }
     void Compare(const google::protobuf::RepeatedPtrField<GameBattleMsg::BattleHeroInfo>& heroes, const std::string& when) {
@@ -172,14 +177,17 @@ struct BattleWorld {
             }
             const auto& shown = unit->BattleHeroInfo();
             if (shown.id() != hero.id() || shown.heroguid() != hero.heroguid()) differ(hero.pos(), "is another one");
-            if (shown.attr().hp() != hero.attr().hp()) differ(hero.pos(), fmt::format("{} hit points for {}", shown.attr().hp(), hero.attr().hp()));
+            if (shown.attr().hp() != hero.attr().hp())
+                differ(hero.pos(), fmt::format("{} hit points for {}", shown.attr().hp(), hero.attr().hp()));
             if (shown.attr().progress() != hero.attr().progress()) differ(hero.pos(), "another gauge");
             // Who has acted learns of his own skills with the next turn.
-            if (int acted = ModBattle::Current()->GetCurRoundLogic()->sourcepos(); hero.pos() != acted && CoolDowns(shown) != CoolDowns(hero))
+            if (int acted = ModBattle::Current()->GetCurRoundLogic()->sourcepos();
+                hero.pos() != acted && CoolDowns(shown) != CoolDowns(hero))
                 differ(hero.pos(), "cool-downs " + CoolDowns(shown) + "for " + CoolDowns(hero));
             if (Buffs(shown) != Buffs(hero)) differ(hero.pos(), "buffs " + Buffs(shown) + "for " + Buffs(hero));
             if (unit->acts.HasNextAttack() || unit->acts.HasBulletsWithHits()) differ(hero.pos(), "something is pending");
-            if ((unit->states.Current() == StateType::Dead) != (hero.attr().hp() == 0)) differ(hero.pos(), hero.attr().hp() ? "lies down" : "stands up dead");
+            if ((unit->states.Current() == StateType::Dead) != (hero.attr().hp() == 0))
+                differ(hero.pos(), hero.attr().hp() ? "lies down" : "stands up dead");
         }
     }
 

@@ -19,7 +19,8 @@ struct Chance {
     void Play(ModBattle& battle) {
         Turn& turn = *battle.turn;
         const GameBattle_RoundStart* round = battle.GetCurRoundInfo();
-        if (!round || battle.IsRoomEnd() || battle.replay->CurState() != Replay::Phase::RoundStart || commanded == round->curround()) return;
+        if (!round || battle.IsRoomEnd() || battle.replay->CurState() != Replay::Phase::RoundStart || commanded == round->curround())
+            return;
         commanded = round->curround();
         world.CompareEnergy(*round);
         if (OneIn(10)) turn.SetAuto(OneIn(3));
@@ -56,11 +57,13 @@ TEST(Battle, ChancePlays) {
         SCOPED_TRACE(fmt::format("seed {}, level {}", seed, level ? level->id : 0));
         world.Begin(level, random);
         Chance chance{random, world};
-        bool ended = world.WaitFor([&] {
-            ModBattle* battle = ModBattle::Current();
-            if (battle) chance.Play(*battle);
-            return battle && battle->IsRoomEnd() && world.contract.ended;
-        }, 3000);
+        bool ended = world.WaitFor(
+            [&] {
+                ModBattle* battle = ModBattle::Current();
+                if (battle) chance.Play(*battle);
+                return battle && battle->IsRoomEnd() && world.contract.ended;
+            },
+            3000);
         EXPECT_TRUE(ended) << "stuck in round " << world.contract.rounds;
         EXPECT_EQ(world.differences, "");
         for (const std::string& fault : world.contract.faults) ADD_FAILURE() << fault;

@@ -3,9 +3,16 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/table_binding.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(EntranceUnlockTableData, id, window, unlocklv, unlocklevel, unlockfunction, prompt_des)
+TABLE_FIELDS(DailySystemControlTableData, id, opentype, openparam, openstarttime1, openendtime1, openstarttime2, openendtime2, closetype1,
+             closeparam1, closestarttime1, closeendtime1, closetype2, closeparam2, closestarttime2, closeendtime2)
+TABLE_SET(EntranceUnlockDataSet)
+
 namespace {
 
 using Moment = TimeDataTool::Moment;

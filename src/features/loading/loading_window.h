@@ -16,13 +16,11 @@ struct LoadingPicTableData {
     int id = 0, group = 0;
     std::string des;  ///< the picture's name
 };
-TABLE_FIELDS(LoadingPicTableData, id, group, des)
 
 struct LoadingTipsTableData {
     int id = 0, group = 0;
     int des = 0;  ///< text id
 };
-TABLE_FIELDS(LoadingTipsTableData, id, group, des)
 
 /// Pictures and tips for loading screens, in groups.
 class LoadingDataSet final : public TableSet {

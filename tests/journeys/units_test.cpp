@@ -8,6 +8,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "media/audio_manager.h"
+#include "platform/figure.h"
 #include "protocol/shared.pb.h"
 #include "support/world.h"
 #include "toolkit/button.h"
@@ -175,7 +176,9 @@ TEST(Journey, Beast) {
 
 /// Who hasn't come yet is listed too, and says what he waits for.
 TEST(Journey, BeastToCome) {
-    World world("newcomer('mira', { level = 20, checkpoint = 1000 })");
+    World world(
+        "veteran('mira') local own = roleOf('mira').beasts for guid, beast in pairs(own) do if beast.config_id == 2030 then own[guid] = "
+        "nil end end");
     ASSERT_TRUE(EnterPage(world, "GodBeastButton", "SpiritAnimalMainWindow"));
     world.player.Wait(1);
     world.player.Picture("beast-to-come");
@@ -373,7 +376,6 @@ TEST(Journey, LeaderWardrobe) {
     EXPECT_GT(AudioManager::Instance()->CurVoiceLength(), 0);
     player.Wait(0.5f);
     EXPECT_EQ(figure(), worn);
-    EXPECT_EQ(PageOf("LeaderDevelopWindow", "skin"), "0");
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -149,6 +149,7 @@ void HeroPiecePanel::OnCombined(EventArgs* args) {
 }
 
 void HeroPiecePanel::Drop() {
+    Get<List>("ScreenBarPieceClass")->SetSelectedIndex(0);
     result->SetVisible(false);
     for (const char* holder : {"Spine", "effectPos"}) result->Get<Graph>(holder)->SetNativeObject(nullptr);
 }

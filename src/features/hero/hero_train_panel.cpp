@@ -348,6 +348,7 @@ void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::v
     const auto& roster = ServerData<ServerHeroData>();
     Ref<NormalHero> hero = roster.GetNormalHero(guid);
     if (!hero || !std::ranges::all_of(food, [&](int64_t one) { return roster.GetNormalHero(one) != nullptr; })) return;
+    trained = guid;
     asked = HeroState::Of(*hero);
     for (size_t place = 0; place < places; ++place) fed[place] = materials[place] != 0;
     auto option = static_cast<Orvane::OptEquipType>(equipment);
@@ -356,9 +357,10 @@ void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::v
 }
 
 void HeroTrainPanel::OnRaised() {
-    Ref<NormalHero> hero = Head();
+    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(trained);
     HeroState before = std::exchange(asked, {});
     if (!frame.Training() || !hero || !before.lv) return frame.Redraw();
+    head = trained;  // the player may have chosen another one meanwhile
     Choose(BestPage());
     frame.Heroes().ScrollTo(head);
     frame.ContentPane()->GetTransition("heroUpgrade")->Play();

@@ -71,6 +71,7 @@ private:
     int64_t head = 0;
     std::array<int64_t, places> materials{};
 
+    int64_t trained = 0;             ///< for whom the last request went out
     HeroState asked;                 ///< as the hero was when the request went out
     std::array<bool, places> fed{};  ///< the places that were filled then
 };

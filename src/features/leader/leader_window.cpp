@@ -67,6 +67,7 @@ void LeaderDevelopWindow::OnInit() {
 
 void LeaderDevelopWindow::InitData(EventArgs*) {
     inShop = false;
+    Pages("paging")->SetPage("role");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &LeaderDevelopWindow::OnBack));
     artifact->Close();  // as it was left open when the page was closed from outside

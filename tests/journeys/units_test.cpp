@@ -15,6 +15,7 @@
 #include "toolkit/controller.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "toolkit/material_go_wrapper.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {

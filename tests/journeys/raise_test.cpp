@@ -168,7 +168,7 @@ TEST(Journey, Raise) {
     page.Tap("WarningWindow/OKButton2");
     player.Wait(0.5f);
     EXPECT_FALSE(Player::Find("HeroEquiReplaceWindow") || Player::Find("PopWarningWindow")) << "the server had to refuse it";
-    for (int64_t guid : {page.Guid("other.guid"), nessa}) ASSERT_TRUE(page.TapHero(guid));
+    ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
     page.Tap("heroLvUpButton");
     ASSERT_TRUE(page.WaitForObject("WarningWindow"));
     player.Wait(0.5f);

@@ -365,7 +365,7 @@ TEST(Journey, LeaderWardrobe) {
     world.Tap("btnFashion");
     ASSERT_TRUE(world.WaitForObject("HeroFashionWindow/cmptSkin"));
     player.Wait(0.8f);
-    world.Tap("arror1");
+    world.Tap("arror2");
     player.Wait(0.8f);
     EXPECT_NE(figure(), worn);
     UIManager::Instance()->OpenWindow(WindowPage::MainCityWindow);

@@ -23,9 +23,8 @@ TABLE_SET(LeaderMainDataSet)
 
 std::string UnlockPrompt(const LeaderMainTableData& row) {
     const LevelInfoData* stage = row.unlocklevel ? nullptr : Tables::Get<LevelDataSet>().GetLevelInfo(row.unlockscene);
-    const LevelChapterData* chapter = stage ? Tables::Get<LevelDataSet>().chapterList.Find(stage->groupId) : nullptr;
-    return LocalizedDataTool::GetStringWithFormat(
-        row.unlockprompt, chapter ? LocalizedDataTool::GetString(chapter->chapterName) : std::to_string(row.unlocklevel));
+    return LocalizedDataTool::GetStringWithFormat(row.unlockprompt,
+                                                  stage ? LocalizedDataTool::GetString(stage->chapter) : std::to_string(row.unlocklevel));
 }
 
 const LeaderFabaoSacrifice* LeaderMainDataSet::GetFaBaoSacrificeByStartAndQuality(int star, int quality) const {

@@ -58,8 +58,12 @@ void HeroEquipPanel::Close() {
     pane->Parent()->GetController("bagtype")->SetPage("bag");
 }
 
+bool HeroEquipPanel::IsSelling() const {
+    return pane->Parent()->GetController("bagtype")->Page() == "sell";
+}
+
 bool HeroEquipPanel::Back() {
-    if (pane->Parent()->GetController("bagtype")->Page() != "sell") return false;
+    if (!IsSelling()) return false;
     Close();
     frame.Redraw();
     return true;
@@ -122,8 +126,12 @@ void HeroEquipPanel::OnTakenOff() {
 void HeroEquipPanel::OnSold() {
     if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("UIequipmentSale");
     frame.Redraw();
-    if (pane->Parent()->GetController("bagtype")->Page() == "sell") sale.OnSold();
+    if (IsSelling()) sale.OnSold();
     else UIManager::Instance()->ShowPopWarningByIndex("EQUIP_SELL_SUCCESS");
+}
+
+void HeroEquipPanel::OnSynchronised() {
+    if (IsSelling()) sale.Refresh();
 }
 
 void HeroEquipPanel::OnExtended() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/device.h"
 #include "platform/routine.h"
 #include "toolkit/text_layout.h"
 
@@ -66,10 +67,17 @@ private:
     Routines routines;
 };
 
-/// A text with colours, sizes and pictures in it.
+/// A text with colours, sizes, pictures and links in it. A tap on a link opens it.
 class RichText final : public TextField {
 public:
-    RichText() { SetMarkup(true); }
+    RichText();
+    Object* HitTest(Vec2 point) override;
+
+    static inline std::function<bool(const std::string&)> openLink = Device::OpenUrl;
+
+private:
+    std::string LinkAt(Vec2 point) const { return Layout().LinkAt(point, Area(), align, vertical); }
+    void OnTap(EventContext& context);
 };
 
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "support/memory_use.h"
 #include "support/toolkit_world.h"
 #include "toolkit/text_input.h"
 
@@ -86,6 +87,50 @@ TEST_F(TextTest, ReadsMarkup) {
     SetEmoji(0x1f600, "ui://Common/icon_gold");
     SetEmoji(0x1f601, "ui://Common/gone");
     EXPECT_EQ(Lines("a😀😁", 0), std::vector<size_t>{3});
+}
+
+TEST_F(TextTest, WordsOfOthersStayAsTheyAre) {
+    for (const std::string words :
+         {"[b]a[/b]", "[color=#ff0000", "<img src='ui://Common/icon_gold'/>", "a\\", "[url=https://a.b]c[/url]", "\1["}) {
+        TextLayout layout;
+        layout.Set("[b]" + PlainWords(words) + "[/b]", {}, true, 0);
+        EXPECT_EQ(layout.CharacterCount(), words.size()) << words;
+    }
+    // Letters that can't be seen take no room.
+    EXPECT_EQ(WidthOf("a\x02\u202e\u200b"
+                      "b"),
+              WidthOf("ab"));
+}
+
+/// Ten thousand rare letters, each in many sizes, would fill gigabytes.
+TEST_F(TextTest, LettersTakeLimitedMemory) {
+    Ref<Font> font = Font::Named("");
+    double before = MegabytesInUse();
+    for (int size = 100; size < 110; ++size)
+        for (char32_t letter = 0x4e00; letter < 0x5200; ++letter) font->Get(letter, size);
+    EXPECT_LT(MegabytesInUse() - before, 150);
+    Ref<TextField> text = Show<TextField>();
+    text->SetText("still here");
+    world.player.Wait(0.1f);
+}
+
+TEST_F(TextTest, LinksOpenTheWeb) {
+    std::vector<std::string> opened;
+    auto before = std::exchange(RichText::openLink, [&](const std::string& link) { return opened.push_back(link), true; });
+    Ref<RichText> text = Show<RichText>();
+    for (const auto& [words, address] : std::vector<std::pair<std::string, std::string>>{
+             {"[url=https://orvane.example/a?b=c]mmmm[/url] and more", "https://orvane.example/a?b=c"},
+             {"<a href='http://orvane.example'>mmmm</a> and more", "http://orvane.example"},
+             {"[url=file:///etc/passwd]mmmm[/url] and more", ""},
+             {"[url]mmmm[/url]", ""},
+         }) {
+        SCOPED_TRACE(words);
+        text->SetText(words);
+        world.player.TapAt({WidthOf("mm"), 10});
+        world.player.TapAt({WidthOf("mmmm and"), 10});
+        EXPECT_EQ(std::exchange(opened, {}), address.empty() ? std::vector<std::string>() : std::vector{address});
+    }
+    RichText::openLink = before;
 }
 
 /// Chats, marquees and stacked pages read sizes right after they set a text.

@@ -154,14 +154,13 @@ float Font::Ascent(int size) {
     return std::round(static_cast<float>(size) * 1.02f);
 }
 
-void Font::MakeRoom() {
-    for (auto& [name, known] : Fonts())
-        if (known.font) known.font->face->glyphs.clear();
-    pages.Clear();
-}
-
 const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
-    if (pages.Full()) MakeRoom();
+    if (pages.Full()) {
+        // Texts on the screen ask for theirs again.
+        for (auto& [name, known] : Fonts())
+            if (known.font) known.font->face->glyphs.clear();
+        pages.Clear();
+    }
     size = std::clamp(size, 4, 300);
     uint64_t key = uint64_t(character) << 32 | uint64_t(size) << 12 | uint64_t(std::clamp(outline, 0, 31)) << 4 | bold;
     auto [entry, fresh] = face->glyphs.try_emplace(key);

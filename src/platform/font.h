@@ -29,7 +29,7 @@ public:
     /// Drops all fonts and their pages.
     static void Clear();
 
-    /// `outline` is the outline's width in pixels; 0 gives the plain character. The glyph stays until the next one is asked for.
+    /// `outline` is the outline's width in pixels; 0 gives the plain character.
     const Glyph& Get(char32_t character, int size, int outline = 0, bool bold = false);
     float LineHeight(int size);
     float Ascent(int size);
@@ -37,8 +37,6 @@ public:
 private:
     Font();
     ~Font() override;
-    /// Drops all characters; texts on the screen ask for theirs again.
-    static void MakeRoom();
     struct Face;
     std::unique_ptr<Face> face;
 };

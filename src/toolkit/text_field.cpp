@@ -163,17 +163,4 @@ void TextField::DrawSelf(Canvas& canvas, const DrawState& state) {
     if (!ShownText().empty()) Layout().Draw(canvas, state, Area(), align, vertical, shown);
 }
 
-RichText::RichText() {
-    SetMarkup(true);
-}
-
-Object* RichText::HitTest(Vec2 point) {
-    if (Area().Contains(point) && !LinkAt(point).empty()) On(UIEvent::Click).Add({this, &RichText::OnTap});
-    return TextField::HitTest(point);
-}
-
-void RichText::OnTap(EventContext& context) {
-    if (std::string link = LinkAt(RootToLocal(context.position)); !link.empty()) openLink(link);
-}
-
 }  // namespace Orvane

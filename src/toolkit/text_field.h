@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/device.h"
 #include "platform/routine.h"
 #include "toolkit/text_layout.h"
 
@@ -67,17 +66,10 @@ private:
     Routines routines;
 };
 
-/// A text with colours, sizes, pictures and links in it. A tap on a link opens it.
+/// A text with colours, sizes and pictures in it.
 class RichText final : public TextField {
 public:
-    RichText();
-    Object* HitTest(Vec2 point) override;
-
-    static inline std::function<bool(const std::string&)> openLink = Device::OpenUrl;
-
-private:
-    std::string LinkAt(Vec2 point) const { return Layout().LinkAt(point, Area(), align, vertical); }
-    void OnTap(EventContext& context);
+    RichText() { SetMarkup(true); }
 };
 
 }  // namespace Orvane

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <map>
 
-#include "platform/device.h"
 #include "platform/text.h"
 #include "toolkit/package.h"
+#include "toolkit/plain_words.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -90,13 +90,7 @@ void TextLayout::Parse(std::string_view text, const TextStyle& style, bool marku
                 changed.bold = true;
             } else if (name == "u") {
                 changed.underline = true;
-            } else if (name == "url" || name == "a href") {
-                // [url=https://...]words[/url], <a href='https://...'>words</a>
-                std::string address(value.substr(std::min(value.find_first_not_of("'\""), value.size())));
-                address.resize(std::min(address.find_first_of("'\""), address.size()));
-                changed.link = Device::IsWebAddress(address) ? address : "";
-                changed.underline |= !changed.link.empty();
-            } else if (name == "/color" || name == "/size" || name == "/b" || name == "/u" || name == "/url" || name == "/a") {
+            } else if (name == "/color" || name == "/size" || name == "/b" || name == "/u") {
                 if (open.size() > 1) open.pop_back();
                 text.remove_prefix(end + 1);
                 continue;
@@ -222,17 +216,6 @@ size_t TextLayout::CharacterAt(Vec2 point, const Rect& area, Align align, Vertic
     while (at < end && pieces[at].x + pieces[at].advance / 2 < x) ++at;
     // Behind the last character of a line that goes on is the next line's beginning.
     return at == end && at > line->first && line + 1 != lines.end() && at < pieces.size() && pieces[at].character != '\n' ? at - 1 : at;
-}
-
-std::string TextLayout::LinkAt(Vec2 point, const Rect& area, Align align, VerticalAlign vertical) const {
-    if (std::ranges::none_of(styles, [](const TextStyle& style) { return !style.link.empty(); })) return {};
-    for (const Line& line : lines) {
-        Vec2 at{point.x - Left(line, area, align), point.y - Top(area, vertical) - line.y};
-        if (at.y < 0 || at.y >= line.height) continue;
-        for (size_t i = line.first; i < line.first + line.count; ++i)
-            if (at.x >= pieces[i].x && at.x < pieces[i].x + pieces[i].advance) return styles[pieces[i].style].link;
-    }
-    return {};
 }
 
 void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, Align align, VerticalAlign vertical,

@@ -21,7 +21,6 @@ struct TextStyle {
     int outline = 0;
     Color outlineColor{0, 0, 0, 255};
     float letterSpacing = 0, lineSpacing = 2;
-    std::string link;  ///< where a tap leads: a web address
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -57,8 +56,6 @@ public:
     float Advance(size_t character) const { return pieces[character].advance; }
     /// The character whose left edge is nearest.
     size_t CharacterAt(Vec2 point, const Rect& area, Align align, VerticalAlign vertical) const;
-    /// The address behind the words there, or none.
-    std::string LinkAt(Vec2 point, const Rect& area, Align align, VerticalAlign vertical) const;
 
 private:
     void Parse(std::string_view text, const TextStyle& style, bool markup);
@@ -71,9 +68,6 @@ private:
     std::vector<Line> lines;
     Vec2 size;
 };
-
-/// Words that somebody else has written, for a text with markup: they show as they stand, whatever is in them.
-std::string PlainWords(std::string_view words);
 
 /// A picture in the place of a character, for emoji.
 void SetEmoji(char32_t character, std::string url);

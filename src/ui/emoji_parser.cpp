@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "toolkit/package.h"
-#include "toolkit/text_layout.h"
+#include "toolkit/plain_words.h"
 
 namespace Orvane {
 namespace {

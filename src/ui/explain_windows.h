@@ -11,7 +11,6 @@ namespace Orvane {
 class PopWarningWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::PopWarningWindow; }
-    bool TakesBackKey() const override { return false; }
     void SetData(EventArgs* args) override;
 
 protected:

@@ -137,8 +137,6 @@ class EnforceWindow : public SmartResWindow {
 public:
     EnforceWindow() { SetSortingOrder(1000); }
     virtual EnforceWindowPage SelfPage() const { return EnforceWindowPage::Null; }
-    /// Notices that go by themselves don't.
-    virtual bool TakesBackKey() const { return true; }
     /// What it was opened with; comes after OnShown, and again when it is asked for while open.
     virtual void SetData(EventArgs*) {}
 

@@ -560,7 +560,9 @@ Window* UIManager::GetCurTopWindow() const {
     for (Window* window : candidates) {
         if (!window || !window->Visible() || !window->IsShowing()) continue;
         auto* popup = dynamic_cast<EnforceWindow*>(window);
-        if (popup && !popup->TakesBackKey()) continue;
+        // Notices that go by themselves take no keys.
+        if (popup && (popup->SelfPage() == EnforceWindowPage::PopWarningWindow || popup->SelfPage() == EnforceWindowPage::MarqueeWindow))
+            continue;
         if (!best || !below(*window, *best)) best = window;
     }
     return best;

@@ -7,7 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "data/social/social_tables.h"
 #include "platform/log.h"
-#include "toolkit/text_layout.h"
+#include "toolkit/plain_words.h"
 #include "ui/emoji_parser.h"
 #include "widgets/words.h"
 

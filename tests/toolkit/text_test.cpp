@@ -3,6 +3,7 @@
 
 #include "support/memory_use.h"
 #include "support/toolkit_world.h"
+#include "toolkit/plain_words.h"
 #include "toolkit/text_input.h"
 
 namespace Orvane {
@@ -90,8 +91,7 @@ TEST_F(TextTest, ReadsMarkup) {
 }
 
 TEST_F(TextTest, WordsOfOthersStayAsTheyAre) {
-    for (const std::string words :
-         {"[b]a[/b]", "[color=#ff0000", "<img src='ui://Common/icon_gold'/>", "a\\", "[url=https://a.b]c[/url]", "\1["}) {
+    for (const std::string words : {"[b]a[/b]", "[color=#ff0000", "<img src='ui://Common/icon_gold'/>", "a\\", "\1["}) {
         TextLayout layout;
         layout.Set("[b]" + PlainWords(words) + "[/b]", {}, true, 0);
         EXPECT_EQ(layout.CharacterCount(), words.size()) << words;
@@ -112,25 +112,6 @@ TEST_F(TextTest, LettersTakeLimitedMemory) {
     Ref<TextField> text = Show<TextField>();
     text->SetText("still here");
     world.player.Wait(0.1f);
-}
-
-TEST_F(TextTest, LinksOpenTheWeb) {
-    std::vector<std::string> opened;
-    auto before = std::exchange(RichText::openLink, [&](const std::string& link) { return opened.push_back(link), true; });
-    Ref<RichText> text = Show<RichText>();
-    for (const auto& [words, address] : std::vector<std::pair<std::string, std::string>>{
-             {"[url=https://orvane.example/a?b=c]mmmm[/url] and more", "https://orvane.example/a?b=c"},
-             {"<a href='http://orvane.example'>mmmm</a> and more", "http://orvane.example"},
-             {"[url=file:///etc/passwd]mmmm[/url] and more", ""},
-             {"[url]mmmm[/url]", ""},
-         }) {
-        SCOPED_TRACE(words);
-        text->SetText(words);
-        world.player.TapAt({WidthOf("mm"), 10});
-        world.player.TapAt({WidthOf("mmmm and"), 10});
-        EXPECT_EQ(std::exchange(opened, {}), address.empty() ? std::vector<std::string>() : std::vector{address});
-    }
-    RichText::openLink = before;
 }
 
 /// Chats, marquees and stacked pages read sizes right after they set a text.

@@ -16,7 +16,7 @@
 #include "data/time_data_tool.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/social.pb.h"
-#include "toolkit/text_layout.h"
+#include "toolkit/plain_words.h"
 
 namespace Orvane {
 

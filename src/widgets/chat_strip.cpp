@@ -6,6 +6,7 @@
 #include "platform/text.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
+#include "toolkit/plain_words.h"
 #include "toolkit/text_field.h"
 #include "ui/ui_manager.h"
 #include "widgets/chat_text.h"

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "support/memory_use.h"
 #include "support/toolkit_world.h"
 #include "toolkit/plain_words.h"
 #include "toolkit/text_input.h"
@@ -102,16 +101,14 @@ TEST_F(TextTest, WordsOfOthersStayAsTheyAre) {
               WidthOf("ab"));
 }
 
-/// Ten thousand rare letters, each in many sizes, would fill gigabytes.
-TEST_F(TextTest, LettersTakeLimitedMemory) {
+/// Rare letters, each in many sizes, would fill gigabytes.
+TEST_F(TextTest, LettersGiveBackTheirMemory) {
     Ref<Font> font = Font::Named("");
-    double before = MegabytesInUse();
-    for (int size = 100; size < 110; ++size)
-        for (char32_t letter = 0x4e00; letter < 0x5200; ++letter) font->Get(letter, size);
-    EXPECT_LT(MegabytesInUse() - before, 150);
-    Ref<TextField> text = Show<TextField>();
-    text->SetText("still here");
-    world.player.Wait(0.1f);
+    WeakRef<Texture> first = font->Get('a', 100).page;
+    ASSERT_TRUE(first.Get());
+    for (char32_t letter = 0x4e00; letter < 0x5200; ++letter) font->Get(letter, 110);
+    EXPECT_FALSE(first.Get());
+    EXPECT_TRUE(font->Get('a', 100).page);
 }
 
 /// Chats, marquees and stacked pages read sizes right after they set a text.

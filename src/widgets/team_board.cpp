@@ -1,4 +1,4 @@
-#include "team/team_board.h"
+#include "widgets/team_board.h"
 
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
@@ -6,7 +6,7 @@
 #include "data/hero/server_hero_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_tool.h"

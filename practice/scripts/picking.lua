@@ -141,10 +141,8 @@ end
 function advanceChoices(seconds)
     for _, choice in ipairs(inOrder(choices, true)) do
         choice.left, choice.told = choice.left - seconds, choice.told + seconds
-        for guid in pairs(choice.here) do
-            local role = choice.players[1].guid == guid and choice.players[1]
-            for _, other in ipairs(choice.players) do role = other.guid == guid and other or role end
-            if not role.player or not role.player.open then choice.here[guid] = nil end
+        for _, role in ipairs(choice.players) do
+            if not role.player or not role.player.open then choice.here[role.guid] = nil end
         end
         if choice.left <= 0 then
             if choice.shown then begin(choice) else close(choice) end

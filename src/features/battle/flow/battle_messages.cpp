@@ -5,6 +5,7 @@
 #include "battle/flow/battle_result.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "data/room/battle_door.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/battle.pb.h"
@@ -29,8 +30,8 @@ void LeavePage() {
     ui.ClearAllUI();
 }
 
-Routine ExpectBattle(int before) {
-    co_await Seconds(longestWait);
+Routine ExpectBattle(int before, double wait) {
+    co_await Seconds(wait);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
     if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
@@ -57,20 +58,6 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
             if (received.message) EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
         },
         name);
-}
-
-void ReplayReEnterRoom(bool goBack) {
-    GameMessage_CGReplayReEnterRoom reply;
-    reply.set_reply(goBack);
-    GameEngine::Send(reply);
-}
-
-void OnGCReqRoomInfoRET(const GameMessage_GCReqRoomInfoRET& reply) {
-    constexpr int secretArea = 7;
-    if (reply.result() != 0 || reply.roomguid() < 1 || ModBattle::Current()) return;
-    UIManager::Instance()->ShowWarningByIndex(
-        reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
-        [] { ReplayReEnterRoom(false); });
 }
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
@@ -107,16 +94,13 @@ void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& r
 void LeavePageForBattle() {
     pageStays = false;
     LeavePage();
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     pageStays = true;
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
-    GameMessage_CREnterRoom request;
-    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    request.set_roomguid(roomGuid);
-    GameEngine::SendRoom(request, roomServerId, Reply::None);
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
+    SendMsgEnterRoom({roomGuid, roomServerId});
 }
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
@@ -131,12 +115,13 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     Forward<GameBattle_ChangeTimeScaleRet>(dispatcher, MessageDefine::OnChangeTimeScaleRet, "GameMessageDispatcher.OnChangeTimeScale");
     Forward<GameBattle_JumpAllMovieRet>(dispatcher, MessageDefine::OnJumpAllMovieRet, "GameMessageDispatcher.OnJumpAllMovieRet");
     Forward<GameBattle_SetAutoSkillRet>(dispatcher, MessageDefine::OnSetAutoSkill, "GameMessageDispatcher.OnSetAutoSkillRet");
-    dispatcher.On(OnGCReqRoomInfoRET, "GameMessageDispatcher.OnPreRoomReqPreRoomIDRET");
     dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
     dispatcher.On(OnGCEnterChallengeSceneRet, "GameMessageDispatcher.OnGCEnterChallengeSceneRet");
     RegisterBattleResults(dispatcher);
+    BattleDoor::enter = [](const BattleRoom& room) { EnterBattle(room.guid, room.server); };
+    BattleDoor::expect = [](double seconds) { GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, seconds + longestWait)); };
 }
 
 }  // namespace Orvane

@@ -1,5 +1,8 @@
 #include "battle/flow/mod_battle.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "assets/resource_loader.h"
 #include "battle/field/avatar.h"
 #include "battle/field/background_manager.h"
@@ -438,8 +441,9 @@ void ModBattle::SetFocus(FieldPosition target) {
 }
 
 void ModBattle::SetBaseTimeScale(float scale) {
-    timeScaleBase = scale;
-    Clock::SetTimeScale(scale);
+    constexpr float fastest = 20;  // whatever a server says, the battle must stay one
+    timeScaleBase = std::isfinite(scale) ? std::clamp(scale, 0.0f, fastest) : 1;
+    Clock::SetTimeScale(timeScaleBase);
 }
 
 bool ModBattle::SkipsMovies() const {

@@ -151,7 +151,7 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
             Ref<Component> link = links->AddItemFromPool();
             link->Get("access")->SetText("");
             link->Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
-                UIManager::Instance()->CloseEnforceWindow();
+                UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TipFashionWindow);
                 ResAddComponent::Buy(id);
             });
             return;

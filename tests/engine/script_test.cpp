@@ -163,6 +163,13 @@ TEST_F(ScriptTest, KeepsItsMemoryWhateverScriptsDo) {
         r.attr, r.equipList = nil, nil
         attack.baseVal, piece.level = 1, 1
 
+        local p = PrizeArgs()
+        p.presents = {{id = 1}, {id = 2}, {id = 3}}
+        local cunning = setmetatable({}, {__index = function() p.presents = {{id = 4}} return 7 end})
+        assert(not pcall(function() p.presents[2] = cunning end) and p.presents[0].id == 4)
+        local list = LuaUtils.CreateListInstance()
+        for i = 1, 9 do list:Add(setmetatable({}, {__index = function() list:Clear() return 1 end})) end
+        PrizeArgs().presents = list
     )",
                           "changes"))
         << log.lines.back();

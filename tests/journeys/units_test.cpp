@@ -1,3 +1,5 @@
+#include "data/hero/units.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -5,6 +7,7 @@
 
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "media/audio_manager.h"
@@ -17,6 +20,7 @@
 #include "toolkit/list.h"
 #include "toolkit/material_go_wrapper.h"
 #include "ui/ui_manager.h"
+#include "widgets/leader_skill_tip.h"
 
 namespace Orvane {
 namespace {
@@ -330,6 +334,28 @@ TEST(Journey, Leader) {
     EXPECT_EQ(again->Info().fabao_level(), 2);
     EXPECT_EQ(again->Info().talents_size(), 2);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Whoever joins brings his own costumes, wherever he stands in the list; and the game may end while his skills are read.
+TEST(Journey, ALeaderJoinsBeforeOthers) {
+    World world(R"(
+        newcomer('mira', { level = 7, checkpoint = 1000 })
+        local role = roleOf('mira')
+        for guid, leader in pairs(role.leaders) do if leader.config_id ~= 1010 then role.leaders[guid] = nil end end
+        role.fashions = {}
+        newLeader(role, 1030))");
+    ASSERT_TRUE(EnterCity(world));
+    const auto& roster = ServerData<ServerHeroData>();
+    const auto& costumes = ServerData<ServerHeroSkinData>();
+    ASSERT_FALSE(roster.GetLeaderHeroById(1020));
+    world.server.Run("push(roleOf('mira'), function() newLeader(roleOf('mira'), 1020) end)");
+    ASSERT_TRUE(world.WaitFor([&] { return roster.GetLeaderHeroById(1020) != nullptr; }));
+    Ref<LeaderHero> joined = roster.GetLeaderHeroById(1020);
+    EXPECT_TRUE(world.WaitFor([&] { return !costumes.GetHeroSkinByGroupId(joined->heroMain->idgroup).empty(); }));
+    Ref<LeaderSkillInfoUI> tip = LeaderSkillInfoUI::Create();
+    ASSERT_TRUE(tip);
+    tip->ShowOver(*UIManager::Instance()->GetCurPageWindow());
+    world.client.Stop();
 }
 
 TEST(Journey, LeaderWardrobe) {

@@ -7,7 +7,6 @@
 #include "hero/bag_room.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_info_panel.h"
-#include "media/audio_manager.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -124,7 +123,6 @@ void HeroEquipPanel::OnTakenOff() {
 }
 
 void HeroEquipPanel::OnSold() {
-    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("UIequipmentSale");
     frame.Redraw();
     if (IsSelling()) sale.OnSold();
     else UIManager::Instance()->ShowPopWarningByIndex("EQUIP_SELL_SUCCESS");

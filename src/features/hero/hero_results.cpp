@@ -115,9 +115,9 @@ void HeroResults::ShowPromotion() {
         });
         ShowSign("a1", "b1");
     } else {
-        ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv,
-                                           now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"));
         bool highest = now.lv >= HighestLevel(now.star);
+        ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv,
+                                           now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"), highest);
         promotion->Get("highest")->SetText(highest ? Describe(highestLevelWord) : "");
         ShowSign(level ? "a" : "a3", level ? "b" : "b3");
     }

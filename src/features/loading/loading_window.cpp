@@ -79,6 +79,13 @@ void LoadingWindow::OnShown() {
     Init();
 }
 
+void LoadingWindow::Update() {
+    Ref<ProgressBar> bar = Get<ProgressBar>("progress");
+    if (!bar->Visible() || bar->Value() < bar->Max() || !waitsForOthers || !waitsForOthers()) return;
+    bar->SetVisible(false);
+    Get("teamLoading")->SetVisible(true);
+}
+
 void LoadingWindow::OnHide() {
     SmartResWindow::OnHide();
     UITextureManager::Instance().UnloadPath(UITextureManager::Loading);

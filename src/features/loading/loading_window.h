@@ -45,8 +45,11 @@ public:
     explicit LoadingWindow(EventModTransmitArgs& args);
     /// The level that a battle is loaded for; 0 for none. Set by who knows battles.
     static std::function<int(EventArgs*)> levelOf;
+    /// Whether the battle that is loaded begins only when all players are ready. Set by the same.
+    static inline std::function<bool()> waitsForOthers;
 
 protected:
+    void Update() override;
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;

@@ -111,10 +111,7 @@ void ResUpdateWindow::Dispose() {
 }
 
 void ResUpdateWindow::SendConnect() {
-    std::string address;
-    int port = 0;
-    GameEngine::Instance()->GetLoginIP(address, port);
-    NetworkSystem::Instance()->AsyncConnect(address, port);
+    NetworkSystem::Instance()->AsyncConnect(GameEngine::LoginServer());
 }
 
 void ResUpdateWindow::OnConnect() {

@@ -24,7 +24,7 @@ table("ShopData", shopList=rows(
     (303, HONOUR, words("Guild"), "guild", 32, 5, 0, 0, NORMAL, [GUILD_SEAL]),
     (401, recharging, text(9100011, "Sunstones"), "sunstone", 40, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (402, recharging, text(9100012, "Exchange"), "exchange", 41, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
-    (403, recharging, text(9100013, "A month's moon"), "month", 42, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
+    (403, recharging, text(9100013, "Month cards"), "month", 42, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (404, recharging, text(9100017, "With thanks"), "total", 43, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (405, gifts, 0, "", 50, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE])))
 

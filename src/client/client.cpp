@@ -178,6 +178,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterShopReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -14,6 +14,8 @@
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
+#include "data/shop/server_accumulate_recharge.h"
+#include "data/shop/server_month_card.h"
 #include "data/shop/server_shop_data.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
@@ -99,6 +101,8 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     ServerShopData::Register(dispatcher);
+    ServerMonthCard::Register(dispatcher);
+    ServerAccumulateRecharge::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);

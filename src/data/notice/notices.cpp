@@ -14,6 +14,8 @@
 #include "data/shop/server_accumulate_recharge.h"
 #include "data/shop/server_month_card.h"
 #include "data/shop/shop_tables.h"
+#include "data/social/server_friend_list.h"
+#include "data/social/server_mail_list.h"
 #include "data/unlock/unlock_rules.h"
 
 namespace Orvane {
@@ -136,9 +138,19 @@ void AddShops(NoticeCenter& center) {
     }
 }
 
+void AddPeople(NoticeCenter& center) {
+    center.Add(LDotNewMail, {}, [] { return ServerData<ServerMailList>().HasUnreadMail(); });
+    center.AddBranch(LDotSocial);
+    center.AddBranch(LDotSocialFriend, {}, LDotSocial);
+    center.Add(
+        LDotFriendApplys, {}, [] { return ServerData<ServerFriendList>().IsHaveFriendApply(); }, LDotSocialFriend);
+    center.AddBranch(LDotSocialGuild, {}, LDotSocial);
+}
+
 }  // namespace
 
 void BuildNotices(NoticeCenter& center) {
+    AddPeople(center);
     AddHeroes(center);
     AddMissions(center);
     AddStory(center);

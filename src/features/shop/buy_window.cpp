@@ -9,6 +9,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "data/shop/recharge_tables.h"
+#include "data/social/social_tables.h"
 #include "engine/script/class.h"
 #include "shop/shop_items.h"
 #include "toolkit/list.h"
@@ -76,12 +77,15 @@ void BuyWindow::ShowCost() {
     Get<ShopResComponent>("buyButton/cost")->Init(price.money, usual, now == usual ? 0 : now);
 }
 
-void BuyWindow::ShowContents(const std::vector<RewardItem>& items, bool quantity) {
-    auto list = Get<List>("packageGoods/commonPackage");
-    list->RemoveChildrenToPool();
-    for (const RewardItem& item : items)
-        if (auto* row = dynamic_cast<ShopPackageItem*>(list->AddItemFromPool().Get())) row->Init(item, false);
-    Pages("goodsType")->SetIndex((items.empty() ? 0 : 2) + quantity);
+void BuyWindow::ShowContents(const std::vector<RewardItem>& common, const std::vector<RewardItem>& mail, bool quantity) {
+    for (auto [name, items] : {std::pair("packageGoods/commonPackage", &common), {"packageGoods/mailPackage", &mail}}) {
+        auto list = Get<List>(name);
+        list->RemoveChildrenToPool();
+        for (const RewardItem& item : *items)
+            if (auto* row = dynamic_cast<ShopPackageItem*>(list->AddItemFromPool().Get())) row->Init(item, items == &mail);
+    }
+    Get<Component>("packageGoods")->GetController("package")->SetIndex(mail.empty() ? 0 : common.empty() ? 1 : 2);
+    Pages("goodsType")->SetIndex((common.empty() && mail.empty() ? 0 : 2) + quantity);
 }
 
 void BuyWindow::OnReduce() {
@@ -140,7 +144,9 @@ void ShopItemBuyWindow::Show() {
     Get("numLimit")->SetText(good->NumLimit());
     std::vector<RewardItem> inside = row.goodstype == dropBox ? InBox(row.materialid) : std::vector<RewardItem>();
     if (inside.size() < 2) inside.clear();  // the icon says it already
-    ShowContents(inside, row.quantityselection != 0);
+    const MailTableData* mail = row.mailid ? Tables::Get<MailDataSet>().GetMailData(row.mailid) : nullptr;
+    ShowContents(inside, mail ? InBox(mail->dropboxid) : std::vector<RewardItem>(), row.quantityselection != 0);
+    Get("packageGoods/mailPackageTip")->SetText(LocalizedDataTool::GetStringWithFormat("SHOP_CYCLE_REWARD", row.durationtime));
     ShowTime();
 }
 
@@ -220,7 +226,7 @@ void ShopGiftItemBuyWindow::Show() {
         icon->Get("frame")->SetIcon(QualityFrame(row.quality));
         for (const char* words : {"num", "title"}) icon->Get(words)->SetText("");
     }
-    ShowContents(pack->items, true);
+    ShowContents(pack->items, {}, true);
     ShowTime();
 }
 

@@ -35,8 +35,8 @@ protected:
 
     void Choose(int number);
     void ShowCost();
-    /// What is in the parcel.
-    void ShowContents(const std::vector<RewardItem>& items, bool quantity);
+    /// What is in the parcel, and what comes by mail.
+    void ShowContents(const std::vector<RewardItem>& common, const std::vector<RewardItem>& mail, bool quantity);
     int Number() const { return num; }
 
 private:

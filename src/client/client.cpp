@@ -25,7 +25,9 @@
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
 #include "hero/hero_windows.h"
@@ -45,6 +47,8 @@
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
 #include "shop/shop_windows.h"
+#include "social/marquee_manager.h"
+#include "social/social_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
@@ -64,6 +68,7 @@ struct Client::Managers {
     std::unique_ptr<LoadingManager> loading;
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
+    MarqueeManager marquee;
 
     Managers() {
         data.Init();
@@ -87,6 +92,8 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterSocialWindows(*ui);
+        assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -178,6 +185,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterSocialReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -196,6 +204,7 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
+            managers->marquee.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

@@ -3,6 +3,7 @@
 #include "toolkit/package.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
+#include "widgets/chat_strip.h"
 #include "widgets/count_down_component.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/equip_bag.h"
@@ -90,6 +91,7 @@ void RegisterWidgets(UIManager& ui) {
     Bind<CountDownComponent>({"CountDownComponent"});
     Bind<IconPlayerHead>({"PlayerHeadIcon"});
     Bind<ResourceBar>({"ResourceBar"});
+    Bind<ChatCityComponent>({"ChatCityComponent"}, "ChatWindow");
     Bind<ResAddComponent>({"ResAddComponent"});
     Bind<ResourcesComponent>({"ResourcesComponent"});
     Tips::Register(ui);

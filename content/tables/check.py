@@ -85,6 +85,11 @@ StoryData.storyList: voice > Audio/ChatVoice
 LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*
 AtlasData.atlasData: atlasName > Res/Background_Res/{}
 LoadingData.LoadingTipsList: des > text
+TeamData.TeamIndexList: instance_des > text
+TeamData.TeamRoomList: instanceid > TeamData.TeamIndexList; difficulty_des lockprompt > text; consumeitem > item; levelid > LevelData.levelInfoList
+PVPData.PVPIntegralRuleList: level_icon > UIRes/UserHeadIcon; level_name > text
+RankListRewardData.RankListRewardList: rewardmail > MailData.mailList
+MailData.mailList: dropboxid > DropData.dropBoxlist
 HelpConfigData.HelpConfigList: maintitle subtitle > text
 """
 ITEMS = ("MaterialData.currencylist MaterialData.materiallist HeroData.heroCardlist HeroFashionData.HeroFashionMainList GodbeastData.GodbeastCardList EquipData.equipCardList DropData.dropBoxlist "

@@ -46,6 +46,8 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "pvp/pvp.h"
+#include "rooms/rooms.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
 #include "social/social_windows.h"
@@ -94,6 +96,8 @@ struct Client::Managers {
         RegisterTeamWindows(*ui);
         RegisterSocialWindows(*ui);
         assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
+        RegisterRoomWindows(*ui);
+        RegisterPVPWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -186,6 +190,8 @@ struct Client::Impl {
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
+            RegisterRooms(*dispatcher);
+            RegisterPVP(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

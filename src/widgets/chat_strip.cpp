@@ -145,7 +145,7 @@ void ChatCityComponent::OnChatButton() {
     bool red = Get<Component>("ChatUIBtn")->GetController("red")->Page() == "show";
     if (int64_t writer = red ? (lastPrivateGuid ? lastPrivateGuid : Chat().LastUnread()) : 0)
         args = std::make_shared<Args>(ChatChannel::Private, writer);
-    else if (!red && ownTeamRoom && ownTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
+    else if (!red && OwnTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
     else if (AmongFriends()) args = std::make_shared<Args>(ChatChannel::Guild);
     OpenChat(args);
 }

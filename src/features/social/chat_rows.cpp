@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/item/client_item_data.h"
+#include "data/room/room_requests.h"
 #include "data/server_data.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/social_requests.h"
@@ -71,10 +72,10 @@ void ChatSystemTalkItem::OnSystemLine(const ChatMessage& line) {
         ItemBriefInfo brief = ItemBriefInfo::Create(hero.config_id(), 1);
         Tips::ShowHeroAndCardTip(new HeroItemData(brief, hero));
     } else if (id == 2001 && line.params.size() > 1) {
-        if (ownTeamRoom && ownTeamRoom()) return UIManager::Instance()->ShowPopWarningByIndex("CHAT_INTEAM");
+        if (OwnTeamRoom()) return UIManager::Instance()->ShowPopWarningByIndex("CHAT_INTEAM");
         int64_t room = 0;
         std::from_chars(line.params[0].data(), line.params[0].data() + line.params[0].size(), room);
-        if (enterTeamRoom && room) enterTeamRoom(room);
+        if (room) SendMsgPreRoomEnter(room);
     }
 }
 

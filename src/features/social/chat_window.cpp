@@ -177,7 +177,7 @@ void ChatWindow::Refresh() {
     Get<Component>(tabs[static_cast<size_t>(channel)])->GetController("redPoint")->SetPage("hide");
     talkList->SetItemCount(static_cast<int>(Lines().size()));
     Pages("type")->SetIndex(Lines().empty());
-    bool inTeam = ownTeamRoom && ownTeamRoom();
+    bool inTeam = OwnTeamRoom() != 0;
     Pages("TeamState")
         ->SetPage(channel == ChatChannel::Team && !inTeam                         ? "outTeam"
                   : channel == ChatChannel::Guild && !ServerChatData::IsInGuild() ? "outGuild"
@@ -297,7 +297,7 @@ void ChatWindow::OnSendChatMsg() {
     ChatChannel channel = CurChatType();
     int64_t target = channel == ChatChannel::Private ? curPrivateGuid : 0;
     if (channel == ChatChannel::Private && !target) return Warn("CHAT_SELECT_OBJECT");
-    int64_t room = channel == ChatChannel::Team && ownTeamRoom ? ownTeamRoom() : 0;
+    int64_t room = channel == ChatChannel::Team ? OwnTeamRoom() : 0;
     if (channel == ChatChannel::Team && !room) return LogSystem::Debug("not in team cant talk");
     if (channel == ChatChannel::World && Get<Button>("HornBtn")->Selected()) {
         if (ServerData<ServerBagData>().GetItemCount(hornId) < 1) return Get("BuyHornPopup")->SetVisible(true);

@@ -1,6 +1,7 @@
 #include "social/friend_rows.h"
 
 #include "data/hero/units.h"
+#include "data/pvp/server_pvp_data.h"
 #include "data/server_data.h"
 #include "data/social/server_chat_data.h"
 #include "data/social/social_requests.h"
@@ -11,8 +12,6 @@
 #include "widgets/player_head.h"
 
 namespace Orvane {
-
-std::function<void(int64_t guid, int status)> inviteToDuel;
 
 void PersonRow::Init(const FriendPtr& newPlayer) {
     player = newPlayer;
@@ -39,7 +38,7 @@ void FriendItem::OnConstruct() {
 
 void FriendItem::Init(const FriendPtr& newPlayer) {
     PersonRow::Init(newPlayer);
-    Get("friendPKButton")->SetGrayed(player->Info().status() != GameMessage::PLAYER_ONLINE || !inviteToDuel);
+    Get("friendPKButton")->SetGrayed(player->Info().status() != GameMessage::PLAYER_ONLINE);
     ShowPoints();
 }
 
@@ -54,8 +53,8 @@ void FriendItem::OnChat() {
 }
 
 void FriendItem::OnDuel() {
-    if (!inviteToDuel) return UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    inviteToDuel(Guid(), player->Info().status());
+    if (ServerPVPData::IsCouldBeInvitedPK(player->Info().status(), true))
+        ServerData<ServerPVPData>().SendFriendPVPInvite(Guid(), FListType::Friend);
 }
 
 void FriendApplyItem::OnConstruct() {

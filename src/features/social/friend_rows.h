@@ -41,7 +41,4 @@ public:
     void SetSend() { Get("addButton")->SetGrayed(true); }
 };
 
-/// Challenges a friend, once there are duels.
-extern std::function<void(int64_t guid, int status)> inviteToDuel;
-
 }  // namespace Orvane

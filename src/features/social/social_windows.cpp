@@ -3,6 +3,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/player_brief.h"
+#include "data/room/room_requests.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/social_requests.h"
@@ -10,7 +11,6 @@
 #include "engine/network/message_dispatcher.h"
 #include "protocol/account.pb.h"
 #include "protocol/pvp.pb.h"
-#include "protocol/room.pb.h"
 #include "social/chat_player_list.h"
 #include "social/chat_popups.h"
 #include "social/chat_rows.h"
@@ -67,10 +67,7 @@ void OnChallenged(const GameMessage_GCBeInvitePVPRET& push) {
 
 void OnDuelReady(const GameMessage_GCInvitePVPStartFightRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    GameMessage_CREnterRoom request;
-    request.set_playerguid(OwnGuid());
-    request.set_roomguid(reply.roomguid());
-    GameEngine::SendRoom(request, reply.room_server_id(), Reply::None);
+    SendMsgEnterRoom({.guid = reply.roomguid(), .server = reply.room_server_id()});
 }
 
 }  // namespace

@@ -4,11 +4,11 @@
 #include "data/server_data.h"
 #include "data/social/social_requests.h"
 #include "protocol/shared.pb.h"
-#include "team/team_board.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "widgets/hero_heads.h"
 #include "widgets/holding.h"
+#include "widgets/team_board.h"
 
 namespace Orvane {
 namespace {

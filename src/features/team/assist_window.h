@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "data/social/server_friend_list.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/smart_res_window.h"

@@ -67,11 +67,17 @@ answer('CGChat', function(role, request)
         need(role.guildid ~= 0, codes.noGuild)
         everybodyElse(role, line, function(other) return other.guildid == role.guildid end)
     elseif kind == ChatType.ChatType_team then
-        need(request.preroomid and request.preroomid ~= 0, codes.unknown)
-        line.preroomid = request.preroomid
-        everybodyElse(role, line, function(other) return other.preroom == request.preroomid end)
+        local room = need(role.preRoom, codes.unknown)
+        line.preroomid = room.guid
+        everybodyElse(role, line, function(other) return other.preRoom == room end)
     else refuse(codes.unknown) end
     return line
+end)
+
+answer('CGSendCreateTeamSystemChat', function(role)
+    local room = need(role.preRoom, codes.unknown)
+    say(2001, role, { room.guid, room.row.id })
+    return {}
 end)
 
 -- Each line once.

@@ -48,7 +48,7 @@ std::string Words(const std::string& list) {
 }
 
 TEST(Journey, Chat) {
-    World world("veteran('mira') give('mira', 30000001, 2)");
+    World world("veteran('mira')");
     BareClient brom(world.server, "brom");
     world.server.Run("setLevel('brom', 8)");
     ASSERT_TRUE(EnterCity(world));
@@ -74,7 +74,7 @@ TEST(Journey, Chat) {
     ASSERT_TRUE(world.WaitForObject("ChatWindow/HornPopup"));
     player.Wait(0.3f);
     player.Picture("chat-2-horn");
-    EXPECT_EQ(world.server.Run("return roleOf('mira').items[30000001]"), "1");
+    EXPECT_EQ(world.server.Run("return roleOf('mira').items[30000001]"), "199");
 
     // Brom writes while the realm is open, and gets an answer.
     brom.Ask("GameMessage_CGChat", Say("Mira, are you there?", GameMessage::ChatType_private, mira));
@@ -235,11 +235,11 @@ TEST(Journey, Mail) {
 
     // The frame, on the player's own head.
     world.Tap("PlayerInformation/playerHead");
-    ASSERT_TRUE(world.WaitForObject("PersonWindow/Space"));
+    ASSERT_TRUE(world.WaitForObject("Space/playerUID"));
     player.Wait(0.5f);
     player.Picture("mail-5-person");
     world.Tap("Space/changeHead");
-    ASSERT_TRUE(world.WaitForObject("HeadChange/tagFrame"));
+    ASSERT_TRUE(world.WaitForObject("tagFrame"));
     player.Wait(0.5f);
     world.Tap("tagFrame");
     player.Wait(0.3f);

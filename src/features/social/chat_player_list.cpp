@@ -21,7 +21,7 @@ void ChatPlayerList::Show(std::vector<const ServerChatData::Partner*> partners, 
     shown = std::move(partners);
     chosen = newChosen;
     friends = areFriends;
-    Get("Num")->SetText(fmt::format("([color=#990000]{0}[/color]/{1})", shown.size(), most));
+    Get("Num")->SetText(fmt::format("([color=#ffb8a0]{0}[/color]/{1})", shown.size(), most));
     list->SetItemCount(static_cast<int>(shown.size()));
     Arrange();
 }

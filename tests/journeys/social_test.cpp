@@ -168,7 +168,7 @@ TEST(Journey, Friends) {
     player.Wait(0.5f);
     player.Picture("friends-4-team");
     world.Tap("start");
-    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->field && InTurn(); }, 120));
+    ASSERT_TRUE(world.WaitFor([] { return InTurn() || Chooses(); }, 60));
     player.Picture("friends-5-fight");
     EXPECT_TRUE(ServerData<ServerFriendList>().GetFriend(bromGuid)->UsedToday());
 

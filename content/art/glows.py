@@ -131,7 +131,8 @@ def pulse(color, picture="halo", size=1.0, flat=1.0, seconds=1.2):
 
 def summoned(color, rank):
     """The better the hero, the more light."""
-    made = Effect().beam(color, at=(0, -172), wide=3 + rank * 0.4, tall=1.4, seconds=1.2)  # wider than any hero, and down to the ground
+    wide, tall = 3.4 + rank * 0.4, 1.4  # more than any hero, and down to the ground
+    made = Effect().show("beam", color, at=(0, -172 + round(170 * tall)), scale=[[0, 0, tall], [0.18, wide, tall], [1.2, wide, tall]], alpha=[[0, 0.8], [0.4, 0.7], [1.2, 0]])
     made.flash(color, 1.4 + rank * 0.3, start=0.1, seconds=0.8).wave(color, 1.2 + rank * 0.25, at=(0, -110), flat=0.35, start=0.1)
     made.fly("star", color, count=8 + rank * 9, speed=(120, 260 + rank * 40), life=(0.5, 1.2), size=(0.25, 0.5 + rank * 0.1), gravity=-160)
     if rank > 2:

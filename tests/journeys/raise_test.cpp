@@ -362,7 +362,7 @@ TEST(Journey, Gear) {
     for (int place : {0, 1, 2}) player.Tap(sale->GetChildAt(place));
     player.Wait(0.3f);
     player.Picture("gear-5-sale");
-    int64_t gold = page.Bag().GetItemCount(15000000), price = std::stoll(Player::Find("rewardCoin")->Text());
+    int64_t gold = page.Bag().GetItemCount(15000000), price = page.Amount(Player::Find("rewardCoin")->Text());
     page.Tap("confirmButton");
     player.Wait(0.4f);
     if (Player::Find("WarningWindow")) {

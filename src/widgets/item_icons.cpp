@@ -13,7 +13,7 @@
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
-#include "widgets/item_frame.h"
+#include "widgets/quality_frame.h"
 #include "widgets/tips.h"
 
 namespace Orvane {
@@ -23,7 +23,7 @@ constexpr int heroCard = 40, heroPiece = 41, fashion = 43, beastCard = 45, equip
 
 }  // namespace
 
-std::string ItemFrame(int quality) {
+std::string QualityFrame(int quality) {
     std::istringstream names(ConstantDataTool::GetStrVal("item_class"));
     std::string name;
     for (int i = 0; i <= quality; ++i)
@@ -73,7 +73,7 @@ void IconBase::SetPage(const char* controller, int page) {
 
 void IconBase::ShowFrame(int quality) {
     SetPage("colorQuality", quality);
-    if (auto frame = Find<Image>("frame")) frame->SetIcon(ItemFrame(quality));
+    if (auto frame = Find<Image>("frame")) frame->SetIcon(QualityFrame(quality));
 }
 
 void IconItem::Show(const ClientItemData& data, bool shownum) {

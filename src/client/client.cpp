@@ -29,6 +29,7 @@
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
 #include "hero/hero_windows.h"
+#include "instances/instance_windows.h"
 #include "leader/leader_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
@@ -87,6 +88,7 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterInstanceWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -178,6 +180,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterInstanceReplies(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -147,6 +147,7 @@ void NormalPVETeamWindow::OpenEditor(OpenType type) {
     args->tag = draft.Shown().tag;
     args->openType = type;
     args->sceneType = fight.sceneType;
+    args->instanceId = fight.instanceId;
     args->seats = draft.Seats();
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TeamEditWindow, args);
 }

@@ -1,12 +1,14 @@
 #include "battle/result/result_windows.h"
 
 #include "battle/result/battle_end_window.h"
+#include "battle/result/gold_end_window.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
 
 void RegisterResultWindows(UIManager& ui) {
     ui.Register<BattleEndNewWindow>(EnforceWindowPage::BattleEndNewWindow);
+    ui.Register<GoldCoinBattleEndWindow>(EnforceWindowPage::GoldCoinBattleEndWindow);
 }
 
 }  // namespace Orvane

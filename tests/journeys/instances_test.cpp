@@ -363,10 +363,12 @@ TEST(Journey, SearchGods) {
     world.player.Wait(0.4f);
     world.player.Picture("search-3-two-fights");
     auto fight = [&](int number, bool win) {
-        return world.Tap("btnStart" + std::to_string(number)) && world.WaitForObject("SearchGodsPVETeamWindow") &&
-               (world.player.Wait(0.5f), true) && world.Tap("SearchGodsPVETeamWindow/start") && world.Fight(win) && LeaveResult(world);
+        EXPECT_TRUE(world.Tap("btnStart" + std::to_string(number)) && world.WaitForObject("SearchGodsPVETeamWindow"));
+        world.player.Wait(0.5f);
+        if (number == 2) world.player.Picture("search-5-others-go");
+        return world.Tap("SearchGodsPVETeamWindow/start") && world.Fight(win);
     };
-    ASSERT_TRUE(fight(1, true) && world.BackOn("SearchGodWindow"));
+    ASSERT_TRUE(fight(1, true) && LeaveResult(world) && world.BackOn("SearchGodWindow"));
 
     world.client.Stop();
     world.client.Start();
@@ -381,14 +383,14 @@ TEST(Journey, SearchGods) {
         "for guid in pairs(me.heroes) do if not rested[guid] and place <= 6 then me.teams[1].heroes[place] = guid place = place + 1 end "
         "end "
         "resend('mira')");
-    ASSERT_TRUE(world.InCity() || true);
     UIManager::Instance()->BackMainCity();
     ASSERT_TRUE(world.GoTo(WindowPage::SearchGodWindow));
     world.player.Wait(0.6f);
     ASSERT_TRUE(fight(2, false));
+    ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.BackOn("SearchEndWindow"));
     EXPECT_TRUE(world.WaitForObject("SearchEndWindow/btnEnd"));
-    world.player.Picture("search-5-lost");
+    world.player.Picture("search-6-lost");
     ASSERT_TRUE(world.Tap("SearchEndWindow/btnEnd") && world.WaitForObject("PrepositionWindow"));
     EXPECT_EQ(world.Value("tostring(me.search)"), "nil");
     EXPECT_EQ(world.Value("me.items[30000005]"), std::to_string(tickets - 1));

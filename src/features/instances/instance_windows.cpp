@@ -4,6 +4,7 @@
 #include "data/instances/expedition_data.h"
 #include "data/instances/search_gods_data.h"
 #include "data/instances/server_tower_data.h"
+#include "data/instances/watch_seats.h"
 #include "engine/network/message_dispatcher.h"
 #include "instances/activity_window.h"
 #include "instances/expedition_windows.h"
@@ -43,6 +44,7 @@ void RegisterInstanceReplies(MessageDispatcher& dispatcher) {
     AwakeSchedule::Register(dispatcher);
     ExpeditionData::Register(dispatcher);
     SearchGodsData::Register(dispatcher);
+    WatchSeats::Register(dispatcher);
     using Search = GameMessage::GameMessage_GCGetSearchGodsInfoRET;
     // Where a search stands decides which page shows it.
     dispatcher.After(MessageIdOf(*Search::descriptor()), [](const ReceivedMessage& received) {

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "battle/library.h"
+#include "features/battle/library.h"
 #include "data/battle_setup.h"
 #include "data/hero/hero_tables.h"
 #include "data/level/level_table.h"

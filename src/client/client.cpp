@@ -44,6 +44,8 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "pvp/pvp.h"
+#include "rooms/rooms.h"
 #include "shop/shop_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
@@ -87,6 +89,8 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterRoomWindows(*ui);
+        RegisterPVPWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -178,6 +182,8 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterRooms(*dispatcher);
+            RegisterPVP(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

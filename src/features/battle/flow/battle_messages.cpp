@@ -5,6 +5,7 @@
 #include "battle/flow/battle_result.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "data/room/battle_door.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/battle.pb.h"
@@ -22,8 +23,8 @@ constexpr double longestWait = 10;  ///< seconds for a battle to begin
 
 int battlesBegun = 0;
 
-Routine ExpectBattle(int before) {
-    co_await Seconds(longestWait);
+Routine ExpectBattle(int before, double wait) {
+    co_await Seconds(wait);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
     if (!ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
@@ -49,20 +50,6 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
             if (received.message) EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
         },
         name);
-}
-
-void ReplayReEnterRoom(bool goBack) {
-    GameMessage_CGReplayReEnterRoom reply;
-    reply.set_reply(goBack);
-    GameEngine::Send(reply);
-}
-
-void OnGCReqRoomInfoRET(const GameMessage_GCReqRoomInfoRET& reply) {
-    constexpr int secretArea = 7;
-    if (reply.result() != 0 || reply.roomguid() < 1 || ModBattle::Current()) return;
-    UIManager::Instance()->ShowWarningByIndex(
-        reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
-        [] { ReplayReEnterRoom(false); });
 }
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
@@ -100,15 +87,12 @@ void LeavePageForBattle() {
     UIManager& ui = *UIManager::Instance();
     ui.BackupPage();
     ui.ClearAllUI();
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     LeavePageForBattle();
-    GameMessage_CREnterRoom request;
-    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    request.set_roomguid(roomGuid);
-    GameEngine::SendRoom(request, roomServerId, Reply::None);
+    SendMsgEnterRoom({roomGuid, roomServerId});
 }
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
@@ -123,12 +107,13 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     Forward<GameBattle_ChangeTimeScaleRet>(dispatcher, MessageDefine::OnChangeTimeScaleRet, "GameMessageDispatcher.OnChangeTimeScale");
     Forward<GameBattle_JumpAllMovieRet>(dispatcher, MessageDefine::OnJumpAllMovieRet, "GameMessageDispatcher.OnJumpAllMovieRet");
     Forward<GameBattle_SetAutoSkillRet>(dispatcher, MessageDefine::OnSetAutoSkill, "GameMessageDispatcher.OnSetAutoSkillRet");
-    dispatcher.On(OnGCReqRoomInfoRET, "GameMessageDispatcher.OnPreRoomReqPreRoomIDRET");
     dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
     dispatcher.On(OnGCEnterChallengeSceneRet, "GameMessageDispatcher.OnGCEnterChallengeSceneRet");
     RegisterBattleResults(dispatcher);
+    BattleDoor::enter = [](const BattleRoom& room) { EnterBattle(room.guid, room.server); };
+    BattleDoor::expect = [](double seconds) { GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, seconds + longestWait)); };
 }
 
 }  // namespace Orvane

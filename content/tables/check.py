@@ -45,6 +45,7 @@ MaterialData.materiallist: materialName materialDes showname access > text; icon
 MaterialData.currencylist: currencyName currencyDes access > text; icon > UIRes/PublicUI; icon > UIRes/MaterialIcon
 StaminaData.StaminaBuyList: materialid currency > item
 DropData.dropBoxlist: name description access > text; Icon > UIRes/MaterialIcon; showItem1 showItem2 showItem3 showItem4 showItem5 showItem6 showItem7 showItem8 showItem9 showItem10 > item
+MailData.mailList: dropboxid > DropData.dropBoxlist
 DropBuffData.DropBuffConfigList: name des > text; pic pic2 > UIRes/PublicUI
 PlayerHeadData.playerHeadList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon
 PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon
@@ -84,6 +85,11 @@ StoryData.storyList: voice > Audio/ChatVoice
 LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*
 AtlasData.atlasData: atlasName > Res/Background_Res/{}
 LoadingData.LoadingTipsList: des > text
+TeamData.TeamIndexList: instance_des > text
+TeamData.TeamRoomList: instanceid > TeamData.TeamIndexList; difficulty_des lockprompt > text; consumeitem > item; levelid > LevelData.levelInfoList
+PVPData.PVPIntegralRuleList: level_icon > UIRes/UserHeadIcon; level_name > text
+RankListRewardData.RankListRewardList: rewardmail > MailData.mailList
+MailData.mailList: dropboxid > DropData.dropBoxlist
 HelpConfigData.HelpConfigList: maintitle subtitle > text
 InstanceUnlockData.InstanceUnlockList: unlocklevel > LevelData.levelInfoList; openmaterial > item; lockprompt > text
 ChallengeInstanceData.ChallengeInstanceList: name bossname bossdescription buffdes buffinfo > text; icon > UIRes/LevelIcon; limitid > InstanceUnlockData.InstanceUnlockList; levelgroup > levelgroup; bosspicture > LargeImage/ChallengeBoss

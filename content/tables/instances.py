@@ -48,7 +48,7 @@ opens(34, 10)
 instance(31, TRIALS, ("grik grik grik / grik! grik grik",), 8, stamina=12)
 instance(32, TRIALS, ("morn morn / morn! grik grik",), 10, stamina=12)
 instance(33, TRIALS, ("vesh grik / vesh! grik grik",), 14, stamina=12)
-instance(34, TRIALS, ("vesh morn grik / vesh! morn morn",), 18, stamina=12, factor=1.3, rooms=True)
+instance(34, TRIALS, ("vesh morn grik / vesh! morn morn",), 18, stamina=12, factor=1.3, rooms=(3401, 3402, 3403))
 
 # --- Trials of awakening. Closed ones open for a key; on one day of the week one of them is drawn by lot.
 SUN, FLOWER = (42000011, 42000012, 42000013), (42000021, 42000022, 42000023)

@@ -41,23 +41,30 @@ end)
 
 -- Until enough players are here, others keep them company in the lists.
 local company = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda', 'Falk', 'Greta', 'Hale', 'Ida', 'Joris', 'Kaya', 'Levin' }
+settings.company = settings.company or #company
 
 answer('CGRequireRank', function(role, request)
-    local places = {}
+    local places, kind = {}, request.ranktype
     for _, account in pairs(accounts) do
-        if account.role and account.role.heroes then places[#places + 1] = { role = account.role, score = account.role.scores and account.role.scores[request.ranktype] or 0 } end
+        local one = account.role
+        if one and one.heroes then places[#places + 1] = { role = one, score = one.scores and one.scores[kind] or 0, grade = one.grades and one.grades[kind] or 1 } end
     end
-    for i, name in ipairs(company) do places[#places + 1] = { role = { guid = i, charname = name, level = 8 + i, portrait = role.portrait, portraitframe = role.portraitframe }, score = 2400 - i * 130 } end
+    for i = 1, settings.company do
+        local name, again = company[(i - 1) % #company + 1], (i - 1) // #company
+        places[#places + 1] = { score = math.max(10, 2400 - i * 2400 // (settings.company + 6)), grade = math.max(1, 6 - i * 6 // settings.company), role = {
+            guid = i, charname = again > 0 and name .. ' ' .. again + 1 or name, level = 8 + i % 12, portrait = role.portrait, portraitframe = role.portraitframe } }
+    end
     table.sort(places, function(a, b) return a.score > b.score or a.score == b.score and a.role.guid < b.role.guid end)
-    local reply = { ranktype = request.ranktype, ranklist = {} }
+    local reply = { ranktype = kind, ranklist = {} }
     for rank, place in ipairs(places) do
         local who = place.role
         if rank >= request.start and rank <= request['end'] then
             table.insert(reply.ranklist, { rank = rank, rankdata = {
-                playerguid = who.guid, score = place.score, name = who.charname, portrait = who.portrait, portraitframe = who.portraitframe, level = who.level, worldname = servers[1].name,
+                playerguid = who.guid, score = place.score, name = who.charname, portrait = who.portrait, portraitframe = who.portraitframe, level = who.level,
+                worldname = servers[1].name, duan = place.grade,
             } })
         end
-        if who == role then reply.selfrank, reply.selfscore = rank, place.score end
+        if who == role then reply.selfrank, reply.selfscore, reply.selfduan = rank, place.score, place.grade end
     end
     return reply
 end)

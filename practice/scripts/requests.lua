@@ -5,8 +5,24 @@
 
 codes = {
     failed = 1, busy = 7, money = 1001, nameTaken = 1002, material = 1003, stamina = 1004, unknown = 1005, inUse = 1006, limit = 1007,
-    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, goodsChanged = 4602, noGuild = 2114,
+    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, memberNotReady = 1013, memberPoor = 1014, memberTooLow = 1015, notReady = 1016,
+    roomGone = 3545, goodsChanged = 4602, noGuild = 2114,
 }
+
+-- Who speaks on this connection; none before the entry.
+function roleAt(player)
+    local role = player.account and player.account.role
+    if role then role.player = player end
+    return role
+end
+
+-- Another player, if he is there.
+function online(guid)
+    for _, player in ipairs(connections()) do
+        local role = player.account and player.account.role
+        if role and role.guid == guid and role.player == player then return role end
+    end
+end
 
 local refusal = {}
 function refuse(code) error(setmetatable({ code = code }, refusal)) end
@@ -78,9 +94,8 @@ function answer(name, work)
     local question = 'GameMessage_' .. name
     local reply = names[GameMessageDefine[question] + 1]
     on[question] = function(player, request)
-        local role = player.account and player.account.role
+        local role = roleAt(player)
         if not role then return end
-        role.player = player
         if settings.failing == reply then return player:send(reply, { result = codes.busy }) end
         changed = nothing()
         passDay(role)

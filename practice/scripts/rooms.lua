@@ -6,7 +6,7 @@
 -- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
 -- come with `hp = { [guid] = left }`, below 0 for the fallen, enemies of the last wave with `foes = { [pos] = left }` (wounds.lua). Hired
 -- heroes come as `guests = { { hero = id, property = row, pos = 4 } }`, friends' as `{ friend = role, guid = hero, pos = 4 }`.
--- More of the start message may stand in `init = { sceneType = 7 }`.
+-- More of the start message may stand in `init = { sceneType = 7 }`. Where players choose their heroes first, `guid` is the room's: picking.lua.
 local Battle = require 'BattleLib/Battle'
 local Tables = require 'BattleLib/Tables'
 
@@ -61,6 +61,8 @@ end
 
 -- Lets time pass in all rooms. Tests that play faster than real time do it themselves, after settings.roomsWait = true.
 function advanceRooms(seconds)
+    advanceChoices(seconds)
+    advancePreRooms(seconds)
     for _, room in pairs({ table.unpack(inOrder(rooms, true)) }) do
         local present = false
         for guid, role in pairs(room.players) do
@@ -107,7 +109,7 @@ local function woundFoes(init, foes)
 end
 
 function startRoom(fields)
-    local guid, heroes, players = newGuid(), {}, {}
+    local guid, heroes, players = fields.guid or newGuid(), {}, {}
     local versus = not fields.level
     for i, role in ipairs(fields.players) do
         players[role.guid] = role
@@ -145,27 +147,27 @@ end
 
 -- ---------------------------------------------------------------------------------------------- what players send
 
-local function roleOf(player)
-    local role = player.account and player.account.role
-    if role then role.player = player end
-    return role
+-- Into the battle that a room runs by now: it tells the player how all stands.
+function enterBattle(role)
+    role.player:send('GameMessage_RCEnterRoomRET', { playerguid = role.guid, roomguid = role.room.guid })
+    role.room.battle:Return(role.guid)
 end
 
 function on.GameMessage_CREnterRoom(player, request)
-    local role, room = roleOf(player), rooms[request.roomguid]
+    local role, room = roleAt(player), rooms[request.roomguid]
+    if role and role.choice and role.choice.guid == request.roomguid then return enterChoice(role) end
     if not role or not room or not room.players[role.guid] then return end
     role.room = room
-    player:send('GameMessage_RCEnterRoomRET', { playerguid = role.guid, roomguid = room.guid })
-    room.battle:Return(role.guid)
+    enterBattle(role)
 end
 
 function on.GameMessage_CRLoadComplete(player)
-    local role = roleOf(player)
+    local role = roleAt(player)
     if role and role.room then role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_Start) end
 end
 
 function on.GameMessage_CRReEnterRoom(player, request)
-    local role, room = roleOf(player), rooms[request.roomguid]
+    local role, room = roleAt(player), rooms[request.roomguid]
     local welcome = role and room and room.players[role.guid]
     player:send('GameMessage_RCReEnterRoomRET', { result = welcome and 0 or codes.closed })
     if not welcome then return end
@@ -195,7 +197,7 @@ end
 for name, id in pairs(BattleMsgDefine) do
     if name:find('^GameBattle_') then
         on[name] = function(player, record)
-            local role = roleOf(player)
+            local role = roleAt(player)
             if not role or not role.room then return end
             if name == 'GameBattle_ForceEndBattle' and player.account.level == 0 then return end
             role.room.battle:Message(role.guid, id, record)
@@ -203,13 +205,20 @@ for name, id in pairs(BattleMsgDefine) do
     end
 end
 
+-- Where somebody belongs who has just come: into a fight, to those who choose their heroes for one, or to a team that gathers.
 answer('CGReqRoomInfo', function(role)
-    local room = role.room
-    return room and { roomguid = room.guid, roomserverid = SERVER, roomtype = room.battle.init.battleType } or {}
+    local room, choice = role.room, role.choice
+    if room then return { roomguid = room.guid, roomserverid = SERVER, roomtype = room.battle.init.battleType } end
+    if choice and not choice.gone[role.guid] then return { roomguid = choice.guid, roomserverid = SERVER, roomtype = choice.type } end
+    return { preroomid = role.preRoom and role.preRoom.guid }
 end)
 
 answer('CGReplayReEnterRoom', function(role, request)
-    local room = role.room
-    if room and request.reply ~= 1 then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
-    return request.reply == 1 and { roomguid = need(room, codes.closed).guid, roomserverid = SERVER } or {}
+    local room, back = role.room, request.reply == 1
+    if not room and role.choice then
+        if back then returnToChoice(role) else giveUpChoice(role) end
+        return { reply = request.reply }
+    end
+    if room and not back then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
+    return back and { reply = 1, roomguid = need(room, codes.closed).guid, roomserverid = SERVER, roomtype = room.battle.init.battleType } or {}
 end)

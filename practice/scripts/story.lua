@@ -125,9 +125,9 @@ end
 function feedTeam(role, team, exp, rewards, units)
     for i, guid in ipairs(team.heroes) do
         local change
-        if i == 1 and role.leaders[guid] then
+        if i == 1 then  -- in a team of several players only one of them leads, but all learn
             change = addExp(role, exp.leader)
-            change.heroguid = guid
+            change.heroguid = guid ~= 0 and guid or mainLeader(role).guid
             units.leaders = leaderRecords(role)
         elseif role.beasts[guid] then
             change = feedBeast(role.beasts[guid], exp.beast)

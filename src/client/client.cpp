@@ -45,6 +45,8 @@
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
 #include "publisher/share.h"
+#include "pvp/pvp.h"
+#include "rooms/rooms.h"
 #include "shop/shop_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
@@ -89,6 +91,8 @@ struct Client::Managers {
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
         RegisterInstanceWindows(*ui);
+        RegisterRoomWindows(*ui);
+        RegisterPVPWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -181,6 +185,8 @@ struct Client::Impl {
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
+            RegisterRooms(*dispatcher);
+            RegisterPVP(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

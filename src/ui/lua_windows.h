@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/script/function.h"
+#include "engine/script/script_host.h"
 #include "toolkit/button.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/progress_bar.h"
@@ -49,6 +50,20 @@ struct LuaEnforceWindowArgs final : EventArgs {
     std::vector<ScriptRef> param;
     explicit LuaEnforceWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
 };
+
+/// Values of the client for a scripted pop-up: OpenEnforceWindow(page, LuaEnforceValues(reply, 1)).
+template <class... Values>
+EventArgsPtr LuaEnforceValues(const Values&... values) {
+    auto args = std::make_shared<LuaEnforceWindowArgs>();
+    ScriptHost* host = ScriptHost::Instance();
+    auto take = [&](const auto& value) {
+        PushValue(host->State(), value);
+        args->param.emplace_back(host->State(), -1);
+        lua_pop(host->State(), 1);
+    };
+    if (host) (take(values), ...);
+    return args;
+}
 
 /// Any number of values, for scripts' own events. Past the end there is nothing.
 struct CommonEventArgs final : EventArgs {

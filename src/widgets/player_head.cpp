@@ -40,5 +40,9 @@ void IconPlayerHead::OnView() {
 
 SCRIPT_VALUE(PlayerBrief, name, guid, guildid, portrait, portraitFrame, level, status)
 SCRIPT_ARGS(PlayerInfoWindowArgs, player, pos, size, right)
+static const auto binding = ScriptClass<IconPlayerHead>("IconPlayerHead")
+                                .Base<Component>()
+                                .Method(
+                                    "Init", +[](IconPlayerHead& head, const PlayerBrief& player) { head.Init(player); });
 
 }  // namespace Orvane

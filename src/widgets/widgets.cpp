@@ -20,6 +20,7 @@
 #include "widgets/property_item.h"
 #include "widgets/resource_bar.h"
 #include "widgets/reward_windows.h"
+#include "widgets/room_players.h"
 #include "widgets/skill_icon.h"
 #include "widgets/skill_tips.h"
 #include "widgets/suits.h"
@@ -89,6 +90,8 @@ void RegisterWidgets(UIManager& ui) {
     Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
     Bind<CountDownComponent>({"CountDownComponent"});
     Bind<IconPlayerHead>({"PlayerHeadIcon"});
+    for (const char* package : {"PreRoom", "CommonTools", "MultiTeamSelectionWindow", "SecretAreaWindow", "TeamMemberWindow"})
+        Bind<PreRoomPlayerIcon>({"PreRoomPlayerIcon"}, package);
     Bind<ResourceBar>({"ResourceBar"});
     Bind<ResAddComponent>({"ResAddComponent"});
     Bind<ResourcesComponent>({"ResourcesComponent"});

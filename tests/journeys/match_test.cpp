@@ -1,47 +1,14 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include "battle/flow/battle_messages.h"
 #include "support/battle_steps.h"
+#include "support/second_player.h"
 
 namespace Orvane {
 namespace {
 
 constexpr int roomServer = 1;
-constexpr const char* port = "ORVANE_MATCH_PORT";
-constexpr const char* room = "ORVANE_MATCH_ROOM";
-
-/// The other player. There is one game in a process, so this is the same test again, with the match to come to.
-class Guest {
-public:
-    Guest(int loginPort, const std::string& roomGuid) {
-        setenv(port, std::to_string(loginPort).c_str(), 1);
-        setenv(room, roomGuid.c_str(), 1);
-        std::string program = "/proc/self/exe", which = "--gtest_filter=Journey.FriendlyMatch";
-        char* words[] = {program.data(), which.data(), nullptr};
-        if (posix_spawn(&id, program.c_str(), nullptr, nullptr, words, environ) != 0) id = 0;
-        unsetenv(port);
-        unsetenv(room);
-    }
-    ~Guest() {
-        if (id <= 0) return;
-        kill(id, SIGKILL);
-        waitpid(id, nullptr, 0);
-    }
-    /// It has left, and nothing was wrong.
-    bool IsGlad() {
-        int how = -1;
-        if (id <= 0 || waitpid(id, &how, 0) != id) return false;
-        id = 0;
-        return WIFEXITED(how) && WEXITSTATUS(how) == 0;
-    }
-
-private:
-    pid_t id = 0;
-};
 
 /// Into the match, up to the first turn that the player sees.
 bool Come(World& world, const std::string& name, int64_t guid) {
@@ -79,13 +46,14 @@ void PlayGuest(int loginPort, int64_t guid) {
     EXPECT_TRUE(ModBattle::Current() && ModBattle::Current()->IsAuto());
     ASSERT_TRUE(world.WaitFor(Over, 300));
     EXPECT_TRUE(ModBattle::Current() && !ModBattle::Current()->IsWin());
+    EXPECT_TRUE(LeaveMatch(world));
     EXPECT_TRUE(world.InCity());
     ExpectNoComplaints(world);
 }
 
 /// Two players on one server. Each sees himself on the left; one lets his time run out; one wins.
 TEST(Journey, FriendlyMatch) {
-    if (const char* guid = std::getenv(room)) return PlayGuest(std::atoi(std::getenv(port)), std::atoll(guid));
+    if (auto task = SecondPlayer::Here()) return PlayGuest(task->loginPort, std::atoll(task->words.c_str()));
     World world(R"(
         veteran('mira') veteran('toren')
         settings.roomsWait = true
@@ -108,7 +76,7 @@ TEST(Journey, FriendlyMatch) {
             end
         end)");
     std::string guid = world.server.Run("return match.guid");
-    Guest guest(world.server.LoginPort(), guid);
+    SecondPlayer guest("Journey.FriendlyMatch", world.server.LoginPort(), guid);
     ASSERT_TRUE(EnterCity(world));
     // The match begins when both are there, however long that takes.
     EnterBattle(std::atoll(guid.c_str()), roomServer);
@@ -126,6 +94,7 @@ TEST(Journey, FriendlyMatch) {
         },
         300));
     EXPECT_TRUE(ModBattle::Current() && ModBattle::Current()->IsWin());
+    EXPECT_TRUE(LeaveMatch(world));
     EXPECT_TRUE(world.InCity());
     EXPECT_TRUE(guest.IsGlad());
     ExpectNoComplaints(world);

@@ -61,7 +61,7 @@ TEST(Journey, Versus) {
         EXPECT_EQ(battle.IsWin(), wins);
         world.player.Wait(0.5f);
         if (wins) world.player.Picture("versus-2-won");
-        EventSystem::Instance()->PostEvent(MessageDefine::OnFetchPVPEndBack);  // whoever has seen the result
+        EXPECT_TRUE(LeaveMatch(world));
         EXPECT_TRUE(world.WaitFor(
             [] { return GameEngine::Instance()->IsInMainCity() && Player::Find("HeroDevelopWindow") && !Player::Find("LoadingWindow"); },
             20));

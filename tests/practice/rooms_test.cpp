@@ -3,6 +3,7 @@
 
 #include "protocol/pve.pb.h"
 #include "protocol/pvp.pb.h"
+#include "protocol/room.pb.h"
 #include "support/bare_client.h"
 #include "support/log_capture.h"
 
@@ -80,6 +81,57 @@ TEST_F(RoomsTest, TwoPlayersMeetForADuel) {
     ASSERT_TRUE(mine && yours);
     EXPECT_EQ(mine->succeed(), 0);
     EXPECT_EQ(yours->succeed(), 1);
+}
+
+/// Two friends find together, one hands over the room, both choose heroes, and everybody pays and wins once.
+TEST_F(RoomsTest, ATeamGathersChoosesAndFights) {
+    BareClient toren(server, "toren"), sylva(server, "sylva");
+    server.Run(
+        "function enterBattle() end you = roleOf('toren') row = tables.TeamData.TeamRoomList[7101]"
+        " level = tables.LevelData.levelInfoList[row.levelid]"
+        " for _, who in ipairs({ me, you }) do setLevel(who, 20) who.stamina = 30 end");
+    auto made = mira.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 2");
+    ASSERT_EQ(BareClient::Number(made, "result"), "0");
+    std::string room = BareClient::Number(made, "preroomid"), yes = "reply: 0 preroomid: " + room;
+    EXPECT_EQ(Result(toren, "CGPreRoomEnter", "preroomid: " + room), "1011") << "only guests may come in";
+    ASSERT_EQ(Result(mira, "CGPreRoomInvitePlayer", "playerguid: " + Value("you.guid")), "0");
+    EXPECT_EQ(Result(sylva, "CGPreRoomReplyInvite", yes), "1011") << "nobody asked her";
+    ASSERT_EQ(Result(toren, "CGPreRoomReplyInvite", yes), "0");
+    EXPECT_EQ(Result(toren, "CGPreRoomStart", ""), "1011") << "he doesn't lead";
+    ASSERT_EQ(Result(mira, "CGPreRoomChangeMaster", "targetguid: " + Value("you.guid")), "0");
+    EXPECT_EQ(Result(toren, "CGPreRoomStart", ""), "1013") << "mira isn't ready";
+    ASSERT_EQ(Result(mira, "CGPreRoomReady", "ready: true"), "0");
+    ASSERT_EQ(Result(toren, "CGPreRoomStart", ""), "0");
+    auto entry = Next<GameMessage::GameMessage_GCEnterMultiInstanceRET>(mira);
+    ASSERT_TRUE(entry);
+    ASSERT_EQ(entry->battleplayers_size(), 2);
+    EXPECT_EQ(std::to_string(entry->battleplayers(0).guid()), Value("you.guid")) << "who leads comes first";
+    EXPECT_EQ(Value("me.stamina .. ' ' .. you.stamina"), "18 18");
+
+    // The leader has the first places, mira the last two. Who is ready changes nothing.
+    std::string choice = "roomGuid: " + std::to_string(entry->roomguid());
+    server.Run("hers = inOrder(me.heroes) his = inOrder(you.heroes)");
+    auto put = [&](BareClient& who, const std::string& hero, int place) {
+        who.Send("GameMessage_CRSelectBattleHero", choice + " heroGuid: " + Value(hero) + " heroPos: " + std::to_string(place));
+        who.Settle();
+    };
+    put(mira, "hers[1]", 2);
+    EXPECT_EQ(Value("me.choice.picks[me.guid][3]"), "0");
+    put(mira, "hers[1]", 4);
+    put(toren, "his[2]", 3);
+    EXPECT_EQ(Result(toren, "CRSelectBattleHeroReady", ""), "1016") << "he begins when the others are ready";
+    ASSERT_EQ(Result(mira, "CRSelectBattleHeroReady", ""), "0");
+    put(mira, "hers[2]", 5);
+    ASSERT_EQ(Result(toren, "CRSelectBattleHeroReady", ""), "0");
+    EXPECT_EQ(Value("room.teams[2].heroes[5] == hers[1] and room.teams[2].heroes[6] == 0 and room.teams[1].heroes[4] == his[2]"), "true");
+    EXPECT_EQ(Value("room.teams[1].heroes[1] == mainLeader(you).guid and room.teams[2].heroes[1] == 0"), "true");
+
+    server.Run("stat = { playerStats = {} } room.finished(me, true, stat) room.finished(you, true, stat)");
+    auto won = Next<GameMessage::GameMessage_GCInstanceFightResultRET>(mira);
+    ASSERT_TRUE(won);
+    EXPECT_EQ(won->sceneinfo().finish_mod(), 2);
+    EXPECT_EQ(won->scenerewardinfo().rewards().normal().exp_size(), 2) << "she learns too, and her hero";
+    EXPECT_EQ(BareClient::Number(mira.Ask("GameMessage_CGReqRoomInfo"), "preroomid"), room) << "they stay together";
 }
 
 }  // namespace

@@ -41,6 +41,22 @@ inline bool LeaveResult(World& world) {
     return false;
 }
 
+/// The same after a match or a duel: taps on until its windows are gone.
+inline bool LeaveMatch(World& world) {
+    if (!world.WaitForObject("PVPBattleEndWindow/TriggerComponent", 60)) return false;
+    world.player.Wait(1);
+    return world.WaitFor(
+        [&] {
+            for (const char* next : {"PVPLevelPromoteWindow/close", "PVPBattleEndWindow/TriggerComponent"})
+                if (Player::Find(next)) {
+                    world.player.Tap(next);
+                    return false;
+                }
+            return !ModBattle::Current();
+        },
+        30);
+}
+
 /// The player is asked for a skill.
 inline bool Chooses() {
     ModBattle* battle = ModBattle::Current();

@@ -6,6 +6,7 @@
 
 #include "data/common_args.h"
 #include "data/hero/carried_hp.h"
+#include "data/hero/units.h"
 #include "data/team/server_team_data.h"
 
 namespace Orvane {
@@ -30,8 +31,10 @@ enum class OpenType { Null, Leader, Godbeast, NormalHero, AssistHero, HiredHero,
 
 /// Somebody who isn't the player's and takes a place in his team for one fight. The own hero of that place rests meanwhile.
 struct TeamGuest {
-    enum class Kind { Story, Friend, Hired } kind = Kind::Story;
+    /// Partners play themselves, and choose who stands in their places: perhaps nobody yet.
+    enum class Kind { Story, Friend, Hired, Partner } kind = Kind::Story;
     int hero = 0, level = 0, star = 0, fashion = 0;
+    Ref<HeroBase> unit;                    ///< all about him, of partners only
     int64_t friendGuid = 0, heroGuid = 0;  ///< who lends which
     int hireId = 0;                        ///< the tower's offer
 };
@@ -47,7 +50,7 @@ struct TeamSeats {
 
     bool IsFixed(int place) const {
         auto guest = guests.find(place);
-        return guest != guests.end() && guest->second.kind == TeamGuest::Kind::Story;
+        return guest != guests.end() && (guest->second.kind == TeamGuest::Kind::Story || guest->second.kind == TeamGuest::Kind::Partner);
     }
 };
 

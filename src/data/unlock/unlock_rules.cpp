@@ -15,6 +15,7 @@
 #include "data/shop/shop_tables.h"
 #include "data/unlock/entrance_tables.h"
 #include "engine/hooks.h"
+#include "engine/script/class.h"
 #include "protocol/shared.pb.h"
 
 namespace Orvane {
@@ -133,5 +134,10 @@ bool UnlockRules::NewChapterUnlock() {
     const auto& scenes = ServerData<ServerSceneData>();
     return next && scenes.StoryIsOver(Player()->Checkpoint()) && scenes.ChapterIsLock(*next) == ServerSceneLockErr::Unlock;
 }
+
+static const auto binding =
+    ScriptModule("ServerDataManager")
+        .Function(
+            "WindowIsLock", +[](const std::string& window, bool warning) { return UnlockRules::WindowIsLock(window, warning); });
 
 }  // namespace Orvane

@@ -6,12 +6,13 @@
 #include "data/item/items.h"
 #include "data/leader/leader_tables.h"
 #include "data/localized_data_tool.h"
+#include "data/pvp/server_pvp_data.h"
+#include "data/room/room_requests.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
-#include "protocol/room.pb.h"
 #include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/list.h"
@@ -113,7 +114,7 @@ void MainCityWindow::OnShown() {
     RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
-    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());
+    SendMsgPreRoomReqPreRoomID();
 }
 
 void MainCityWindow::InitData(EventArgs*) {
@@ -188,6 +189,7 @@ void MainCityWindow::OnEntrance(EventContext& context) {
     if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup))
         return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     if (entrance->IsLocked(true)) return;
+    if (entrance->page == WindowPage::PVPChooseWindow) ServerData<ServerPVPData>().isShowChooseAnim = true;
     if (entrance->IsPage()) ui.GoToPage(entrance->page);
     else ui.OpenEnforceWindow(entrance->popup);
 }

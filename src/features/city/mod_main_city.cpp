@@ -9,7 +9,6 @@
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "media/audio_manager.h"
-#include "protocol/room.pb.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 
@@ -78,12 +77,11 @@ void ModMainCity::Tick() {
 }
 
 void ModMainCity::OnReconnect() {
-    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo());  // a room may have waited
     UIManager& ui = *UIManager::Instance();
     Ref<PageWindow> page = ui.GetCurPageWindow();
     if (page && page->Step("OnReconnectFinish", &PageWindow::OnReconnectFinish)) return;
     ui.CloseAllEnforceWindow();
-    ui.BackMainCity();
+    ui.BackMainCity();  // which asks whether a room has waited
     if (page && page->IsAlive()) page->Step("OnReconnect", &PageWindow::OnReconnect, nullptr);
 }
 

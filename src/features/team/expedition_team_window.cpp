@@ -11,15 +11,15 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
-#include "team/hero_picker.h"
-#include "team/team_board.h"
-#include "team/unit_picker.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "widgets/carried_heads.h"
+#include "widgets/hero_picker.h"
 #include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
+#include "widgets/team_board.h"
+#include "widgets/unit_picker.h"
 
 namespace Orvane {
 

@@ -7,10 +7,10 @@
 #include "data/level/level_table.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/team/team_draft.h"
 #include "engine/game_engine.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
-#include "team/team_draft.h"
 #include "ui/fight_end.h"
 #include "widgets/material_check.h"
 

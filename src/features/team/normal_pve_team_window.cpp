@@ -6,14 +6,14 @@
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
-#include "team/enemy_panel.h"
-#include "team/team_board.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "widgets/bag_check.h"
+#include "widgets/enemy_panel.h"
 #include "widgets/resource_bar.h"
+#include "widgets/team_board.h"
 
 namespace Orvane {
 namespace {

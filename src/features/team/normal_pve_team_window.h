@@ -2,9 +2,9 @@
 
 #include <memory>
 
+#include "data/team/team_draft.h"
 #include "platform/routine.h"
 #include "team/fight.h"
-#include "team/team_draft.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {

@@ -10,13 +10,13 @@
 #include "engine/game_engine.h"
 #include "protocol/arena.pb.h"
 #include "team/audience_page.h"
-#include "team/hero_picker.h"
-#include "team/team_board.h"
-#include "team/unit_picker.h"
 #include "toolkit/list.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "widgets/hero_picker.h"
 #include "widgets/resource_bar.h"
+#include "widgets/team_board.h"
+#include "widgets/unit_picker.h"
 
 namespace Orvane {
 namespace {

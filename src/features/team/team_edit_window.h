@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
+#include "data/team/team_draft.h"
 #include "platform/routine.h"
-#include "team/team_draft.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {

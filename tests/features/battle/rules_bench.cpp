@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "battle/library.h"
+#include "features/battle/library.h"
 
 namespace Orvane {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <random>
 
-#include "battle/library.h"
 #include "data/battle_setup.h"
 #include "data/hero/hero_tables.h"
 #include "data/level/level_table.h"
+#include "features/battle/library.h"
 #include "platform/content.h"
 
 namespace Orvane {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/server_data.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 
 namespace Orvane {
 namespace {

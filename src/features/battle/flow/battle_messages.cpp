@@ -6,6 +6,7 @@
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "data/instances/instance_tables.h"
+#include "data/room/battle_door.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/battle.pb.h"
@@ -24,8 +25,8 @@ constexpr int awakeningTrial = 3;
 
 int battlesBegun = 0;
 
-Routine ExpectBattle(int before) {
-    co_await Seconds(longestWait);
+Routine ExpectBattle(int before, double wait) {
+    co_await Seconds(wait);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
     if (!ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
@@ -51,20 +52,6 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
             if (received.message) EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
         },
         name);
-}
-
-void ReplayReEnterRoom(bool goBack) {
-    GameMessage_CGReplayReEnterRoom reply;
-    reply.set_reply(goBack);
-    GameEngine::Send(reply);
-}
-
-void OnGCReqRoomInfoRET(const GameMessage_GCReqRoomInfoRET& reply) {
-    constexpr int secretArea = 7;
-    if (reply.result() != 0 || reply.roomguid() < 1 || ModBattle::Current()) return;
-    UIManager::Instance()->ShowWarningByIndex(
-        reply.roomtype() == secretArea ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { ReplayReEnterRoom(true); },
-        [] { ReplayReEnterRoom(false); });
 }
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
@@ -135,15 +122,12 @@ void LeavePageForBattle() {
     UIManager& ui = *UIManager::Instance();
     ui.BackupPage();
     ui.ClearAllUI();
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun));
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     LeavePageForBattle();
-    GameMessage_CREnterRoom request;
-    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    request.set_roomguid(roomGuid);
-    GameEngine::SendRoom(request, roomServerId, Reply::None);
+    SendMsgEnterRoom({roomGuid, roomServerId});
 }
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
@@ -158,13 +142,14 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     Forward<GameBattle_ChangeTimeScaleRet>(dispatcher, MessageDefine::OnChangeTimeScaleRet, "GameMessageDispatcher.OnChangeTimeScale");
     Forward<GameBattle_JumpAllMovieRet>(dispatcher, MessageDefine::OnJumpAllMovieRet, "GameMessageDispatcher.OnJumpAllMovieRet");
     Forward<GameBattle_SetAutoSkillRet>(dispatcher, MessageDefine::OnSetAutoSkill, "GameMessageDispatcher.OnSetAutoSkillRet");
-    dispatcher.On(OnGCReqRoomInfoRET, "GameMessageDispatcher.OnPreRoomReqPreRoomIDRET");
     dispatcher.On(OnGCReplayReEnterRoomRET, "GameMessageDispatcher.OnGCReplayReEnterRoomRET");
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
     dispatcher.On(OnGCEnterChallengeSceneRet, "GameMessageDispatcher.OnGCEnterChallengeSceneRet");
     RegisterEntries(dispatcher);
     RegisterBattleResults(dispatcher);
+    BattleDoor::enter = [](const BattleRoom& room) { EnterBattle(room.guid, room.server); };
+    BattleDoor::expect = [](double seconds) { GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, seconds + longestWait)); };
 }
 
 }  // namespace Orvane

@@ -101,7 +101,9 @@ void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
     OnBattleEndResult(outcome);
 }
 
+/// What a match has brought belongs to the player, whatever battle he is in by now.
 void ShowPVP(bool isWin, const GameMessage_GCPVPFightResultRET* reply, int64_t room, int roomServer) {
+    if (reply && reply->rewards().has_normal()) AddReward(reply->rewards().normal());
     ModBattle* battle = ModBattle::Current();
     if (!battle || battle->side->roomGuid != room || battle->side->roomServerId != roomServer) return;
     battle->CheckAvatarsWin(isWin);

@@ -17,6 +17,8 @@
 #include "data/level/level_table.h"
 #include "data/loading_window_args.h"
 #include "data/login_state.h"
+#include "data/pvp/server_pvp_data.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "media/audio_manager.h"
 #include "media/movie_player_tool.h"
@@ -205,6 +207,7 @@ void ModBattle::Release() {
     side = nullptr;
     packages = nullptr;
     inBattleCost.reset();
+    if (mode.IsPVP()) ServerData<ServerPVPData>().ClearData();
     if (AudioManager* audio = AudioManager::Instance()) audio->StopAllExceptMusic();
     ResourceLoader::ClearAll();
 }

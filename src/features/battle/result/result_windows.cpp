@@ -2,6 +2,7 @@
 
 #include "battle/result/battle_end_window.h"
 #include "battle/result/gold_end_window.h"
+#include "battle/result/pvp_battle_end_window.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -9,6 +10,7 @@ namespace Orvane {
 void RegisterResultWindows(UIManager& ui) {
     ui.Register<BattleEndNewWindow>(EnforceWindowPage::BattleEndNewWindow);
     ui.Register<GoldCoinBattleEndWindow>(EnforceWindowPage::GoldCoinBattleEndWindow);
+    ui.Register<PVPBattleEndWindow>(EnforceWindowPage::PVPBattleEndWindow);
 }
 
 }  // namespace Orvane

@@ -1,4 +1,4 @@
-#include "team/hero_picker.h"
+#include "widgets/hero_picker.h"
 
 #include <algorithm>
 #include <tuple>
@@ -6,7 +6,7 @@
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "ui/ui_manager.h"
 #include "widgets/carried_heads.h"
 #include "widgets/holding.h"

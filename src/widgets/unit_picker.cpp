@@ -1,4 +1,4 @@
-#include "team/unit_picker.h"
+#include "widgets/unit_picker.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "data/leader/leader_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "widgets/beast_heads.h"

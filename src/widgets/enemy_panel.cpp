@@ -1,4 +1,4 @@
-#include "team/enemy_panel.h"
+#include "widgets/enemy_panel.h"
 
 #include <algorithm>
 

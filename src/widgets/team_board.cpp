@@ -1,4 +1,4 @@
-#include "team/team_board.h"
+#include "widgets/team_board.h"
 
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
@@ -6,7 +6,7 @@
 #include "data/hero/server_hero_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
@@ -31,8 +31,16 @@ const char* TypeOf(const TeamGuest& guest) {
     switch (guest.kind) {
         case TeamGuest::Kind::Friend: return "friend";
         case TeamGuest::Kind::Hired: return "tower";
+        case TeamGuest::Kind::Partner: return "partner";
         default: return "story";
     }
+}
+
+/// The player's own, or the partner's who leads.
+template <class Unit>
+Ref<Unit> UnitAt(const TeamDraft& draft, int place, Ref<Unit> own) {
+    const TeamGuest* guest = draft.GuestAt(place);
+    return guest ? Ref<Unit>(dynamic_cast<Unit*>(guest->unit.Get())) : own;
 }
 
 }  // namespace
@@ -67,8 +75,8 @@ TeamBoard::TeamBoard(Ref<Component> given, std::function<void(int)> tapped) : pa
     pane->Get("godbeastEmpty")->SetClick([tapped](EventContext&) { tapped(Team::GODBEAST_POS); });
     for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot) {
         bind(Frame(slot), slot + Team::NORMAL_HERO_POS, [this, board, slot] {
-            const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].own;
-            if (hero) HeroInfoUI::Show(*hero, *board);
+            const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].unit;
+            if (hero) HeroInfoUI::Show(*hero, *board, shown[static_cast<size_t>(slot)].type == "partner");
             return hero != nullptr;
         });
     }
@@ -76,8 +84,8 @@ TeamBoard::TeamBoard(Ref<Component> given, std::function<void(int)> tapped) : pa
 
 void TeamBoard::Show(const TeamDraft& draft) {
     const auto& roster = ServerData<ServerHeroData>();
-    Ref<LeaderHero> leader = roster.GetLeaderHero(draft.At(Team::LEADER_POS));
-    Ref<GodBeast> beast = roster.GetGodBeast(draft.At(Team::GODBEAST_POS));
+    auto leader = UnitAt(draft, Team::LEADER_POS, roster.GetLeaderHero(draft.At(Team::LEADER_POS)));
+    auto beast = UnitAt(draft, Team::GODBEAST_POS, roster.GetGodBeast(draft.At(Team::GODBEAST_POS)));
     auto leaderHead = pane->Get<LeaderHead>("leaderHead");
     leaderHead->SetVisible(leader != nullptr);
     leaderHead->Init(leader);
@@ -107,7 +115,9 @@ void TeamBoard::ShowPlace(int slot, const TeamDraft& draft) {
 }
 
 TeamBoard::Look TeamBoard::LookAt(const TeamDraft& draft, int place) {
-    if (const TeamGuest* guest = draft.GuestAt(place)) return {guest->hero, guest->level, guest->star, guest->fashion, TypeOf(*guest)};
+    if (const TeamGuest* guest = draft.GuestAt(place))
+        return {
+            guest->hero, guest->level, guest->star, guest->fashion, TypeOf(*guest), false, dynamic_cast<NormalHero*>(guest->unit.Get())};
     Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(draft.At(place));
     if (!hero) return {};
     return {hero->GetConfigId(), hero->GetLevel(), hero->GetStar(), hero->GetFashionId(), "normal", draft.StaysOutside(place), hero};

@@ -1,4 +1,4 @@
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 
 #include <algorithm>
 

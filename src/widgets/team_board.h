@@ -32,7 +32,7 @@ private:
         int hero = 0, level = 0, star = 0, fashion = 0;
         std::string type = "normal";
         bool outside = false;
-        Ref<NormalHero> own;
+        Ref<NormalHero> unit;  ///< all about him, if that is known
         bool operator==(const Look&) const = default;
     };
     static Look LookAt(const TeamDraft& draft, int place);

@@ -1,0 +1,35 @@
+#include "data/room/room_tables.h"
+
+#include "data/level/server_scene_data.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "data/short_words.h"
+#include "protocol/room.pb.h"
+
+namespace Orvane {
+
+void TeamDataSet::OnLoadFinished() {
+    byIndex.clear();
+    for (const TeamRoomTableData& room : TeamRoomList) byIndex[room.instanceid].push_back(&room);
+}
+
+const std::vector<const TeamRoomTableData*>& TeamDataSet::GetTeamRoomList(int index) const {
+    static const std::vector<const TeamRoomTableData*> none;
+    auto found = byIndex.find(index);
+    return found == byIndex.end() ? none : found->second;
+}
+
+bool CheckInstanceUnlock(const TeamRoomTableData& room, bool warning) {
+    if (room.preroomtype == GameMessage::PreRoom_Type_SecretArea) return false;
+    if (room.preroomtype != GameMessage::PreRoom_Type_MultiChallenge) return true;
+    if (ServerData<ServerSceneData>().LevelChallengeIsLock(room.levelid) != ServerSceneData::State::Fail) return true;
+    if (warning) ShowWords(room.lockprompt);
+    return false;
+}
+
+bool CheckInstanceUnlock(const TeamIndexTableData& index, bool warning) {
+    const auto& rooms = Tables::Get<TeamDataSet>().GetTeamRoomList(index.id);
+    return rooms.empty() || CheckInstanceUnlock(*rooms.front(), warning);
+}
+
+}  // namespace Orvane

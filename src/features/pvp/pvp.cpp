@@ -1,0 +1,223 @@
+#include "pvp/pvp.h"
+
+#include "data/hero/server_hero_data.h"
+#include "data/pvp/server_pvp_data.h"
+#include "data/room/battle_door.h"
+#include "data/room/shared_choice.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "data/team/server_team_data.h"
+#include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
+#include "protocol/pvp.pb.h"
+#include "protocol/room.pb.h"
+#include "pvp/duels.h"
+#include "ui/lua_windows.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+using namespace GameMessage;
+
+constexpr double shown = 3;  ///< seconds for both teams, before the battle
+
+ServerPVPData& Data() {
+    return ServerData<ServerPVPData>();
+}
+void Post(MessageDefine event) {
+    EventSystem::Instance()->PostEvent(event);
+}
+
+/// Handlers of answers that the server may refuse.
+template <class Reply>
+void On(MessageDispatcher& dispatcher, const char* name, void (*handle)(const Reply&)) {
+    dispatcher.On(
+        [handle](const Reply& reply) {
+            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+            handle(reply);
+        },
+        name);
+}
+
+/// What teams' rooms and matches share: the rooms have their handler first.
+template <class Reply>
+void After(MessageDispatcher& dispatcher, void (*handle)(const Reply&)) {
+    dispatcher.After(MessageIdOf(*Reply::descriptor()), [handle](const ReceivedMessage& received) {
+        auto* reply = dynamic_cast<const Reply*>(received.message.get());
+        if (reply && reply->result() == 0) handle(*reply);
+    });
+}
+
+/// Keeps the page for the time after the match. The city opens by itself.
+void BackupPage() {
+    UIManager& ui = *UIManager::Instance();
+    if (PageWindow* page = ui.GetCurPageWindow(); page && page->SelfPage() != WindowPage::MainCityWindow) ui.BackupPage();
+}
+
+void OnMatching(const GameMessage_GCMatchingRET& msg) {
+    ServerPVPData& data = Data();
+    data.room = {msg.roomguid(), msg.roomserverid()};
+    data.isFriendBattle = false;
+    data.TakePlayers(msg.pvpplayers());
+    BackupPage();
+    Post(MessageDefine::OnPVPMatchSuccess);
+    SendMsgEnterRoom(data.room);
+}
+
+/// The player comes back while both choose their heroes.
+void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& msg) {
+    if (msg.roomtype() != ROOMTYPE_PVP || msg.pvpplayers().empty()) return;
+    ServerPVPData& data = Data();
+    data.room = {msg.roomguid(), msg.roomserverid()};
+    data.TakePlayers(msg.pvpplayers());
+    BackupPage();
+    UIManager::Instance()->ClearAllUI();
+    UIManager::Instance()->GoToPage(WindowPage::PVPChooseHeroWindow);
+    Post(MessageDefine::OnPVPMatchSuccess);
+    SendMsgEnterRoom(data.room);
+}
+
+}  // namespace
+
+void RegisterPVP(MessageDispatcher& dispatcher) {
+    On<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
+        Data().mainData = std::make_shared<const GameMessage_GCRequestMatchingInfoRET>(msg);
+        Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
+        Post(MessageDefine::OnRecvPVPMainData);
+    });
+    On<GameMessage_GCRequestNewSeasonRET>(dispatcher, "GameMessageDispatcher.OnGCRequestNewSeasonRET", [](const auto& msg) {
+        Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
+        Post(MessageDefine::OnPVPRecvNewSeason);
+    });
+    On<GameMessage_GCPVPGetRecordRET>(dispatcher, "GameMessageDispatcher.OnGCPVPGetRecordRET", [](const auto& msg) {
+        if (!msg.recordlist().empty()) Data().recordList.clear();
+        for (const PVPRecordList& list : msg.recordlist()) Data().recordList.push_back(std::make_shared<const PVPRecordList>(list));
+        Post(MessageDefine::OnRecvPVPRecord);
+    });
+    On<GameMessage_GCFightMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCFightMatchingRET", [](const auto& msg) {
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 1), true);
+    });
+    dispatcher.On(
+        [](const GameMessage_GCFightMatchingCancelRET&) { UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow); },
+        "GameMessageDispatcher.OnGCFightMatchingCancelRET");
+    On<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
+    On<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
+        Data().OnRCPVPShowHeroRET(msg);
+        BattleDoor::expect(shown);
+    });
+    On<GameMessage_GCFriendPVPInviteRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPInviteRET",
+                                         [](const auto& msg) { ServerData<Duels>().OnInvite(msg); });
+    On<GameMessage_GCFriendPVPRoomRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPRoomRET",
+                                       [](const auto& msg) { ServerData<Duels>().OnRoom(msg); });
+    // These end something also when they are refused.
+    dispatcher.On(
+        [](const GameMessage_GCFriendPVPAgreeRET& msg) {
+            if (msg.result() != 0) ServerDataManager::ShowError(msg.result());
+            ServerData<Duels>().OnAgree(msg);
+        },
+        "GameMessageDispatcher.OnGCFriendPVPAgreeRET");
+    dispatcher.On(
+        [](const GameMessage_GCFriendPVPCancelRET& msg) {
+            if (msg.result() != 0) ServerDataManager::ShowError(msg.result());
+            ServerData<Duels>().OnCancel(msg);
+        },
+        "GameMessageDispatcher.OnGCFriendPVPCancelRET");
+    After<GameMessage_GCReEnterSelectHeroRET>(dispatcher, OnReEnterSelectHero);
+    After<GameMessage_RCUpdateSelectHeroInfoRET>(dispatcher, [](const auto& msg) { Data().OnRCUpdateSelectHeroInfo(msg); });
+    After<GameMessage_RCSelectBattleHeroReadyRET>(dispatcher, [](const auto&) { Post(MessageDefine::OnRecvPVPReady); });
+    // Scripts hear of results; the battles' part shows them.
+    On<GameMessage_GCPVPFightResultRET>(dispatcher, "GameMessageDispatcher.GCFetchPVPFightResultRET",
+                                        [](const auto& msg) { PostReply(MessageDefine::OnFetchPVPFightResult, msg); });
+    dispatcher.On([](const GameMessage_GCInvitePVPFightResultRET& msg) { PostReply(MessageDefine::OnInvitePVPFightResult, msg); },
+                  "GameMessageDispatcher.GCInvitePVPFightResultRET");
+    dispatcher.On([](const GameMessage_GCRequireRankRET& msg) { PostReply(MessageDefine::OnAskRankList, msg); },
+                  "GameMessageDispatcher.GetRequireRankRET");
+}
+
+void RegisterPVPWindows(UIManager&) {
+    (void)ServerData<Duels>();  // hears of the city from now on
+}
+
+static const bool binding = [] {
+    ScriptClass<HeroBase>("HeroBase")
+        .Property("guid", &HeroBase::GetGUID)
+        .Property("id", &HeroBase::GetConfigId)
+        .Property("level", &HeroBase::GetLevel)
+        .Property("star", &HeroBase::GetStar)
+        .Property("fashion", &HeroBase::GetFashionId);
+    ScriptClass<NormalHero>("NormalHero").Base<HeroBase>();
+    ScriptClass<LeaderHero>("LeaderHero").Base<HeroBase>();
+    using Data = ServerPVPData;
+    ScriptModule("ServerPVPData")
+        .Function(
+            "GetMainData", +[] { return ServerData<Data>().mainData; })
+        .Function(
+            "GetMatchingInfo", +[] { return ServerData<Data>().matchInfo; })
+        .Function(
+            "GetRecordData", +[] { return ServerData<Data>().recordList; })
+        .Function(
+            "GetSelfPlayerInfo", +[] { return ServerData<Data>().selfPlayerInfo; })
+        .Function(
+            "GetEnemyPlayerInfo", +[] { return ServerData<Data>().enemyPlayerInfo; })
+        .Function(
+            "GetSelfTeamDetailInfo", +[] { return ServerData<Data>().selfTeamDetail; })
+        .Function(
+            "GetEnemyTeamDetailInfo", +[] { return ServerData<Data>().GetEnemyTeamDetailInfo(); })
+        .Function(
+            "GetRoomGuid", +[] { return ServerData<Data>().room.guid; })
+        .Function(
+            "GetRoomServerId", +[] { return ServerData<Data>().room.server; })
+        .Function(
+            "GetFriendEndTime", +[] { return ServerData<Data>().friendCompareEndTime; })
+        .Function(
+            "GetSelfReadyStatus", +[] { return ServerData<Data>().selfStatus; })
+        .Function(
+            "GetEnemyReadyStatus", +[] { return ServerData<Data>().enemyStatus; })
+        .Function(
+            "IsFriendBattle", +[] { return ServerData<Data>().isFriendBattle; })
+        .Function(
+            "GetRemainSecs", +[] { return ServerData<Data>().GetRemainSecs(); })
+        .Function(
+            "GetMainLeader", +[] { return ServerData<ServerHeroData>().GetMainLeader(); })
+        .Function(
+            "GetNormalHeroList", +[](int quality) { return ServerData<Data>().GetNormalHeroList(quality); })
+        .Function(
+            "GetServerStartDays", +[] { return ServerData<Data>().GetServerStartDays(); })
+        .Function("GetPVPConstantForInt", Data::GetPVPConstantForInt)
+        .Function("GetPVPConstantForString", Data::GetPVPConstantForString)
+        .Function("GetPVPOpenTime", Data::GetPVPOpenTime)
+        .Function("GetPVPFunctionState", Data::GetPVPFunctionState)
+        .Function("GetPVCFunctionState", Data::GetPVCFunctionState)
+        .Function(
+            "IsShowChooseAnim", +[] { return ServerData<Data>().isShowChooseAnim; })
+        .Function(
+            "SetShowChooseAnim", +[](bool show) { ServerData<Data>().isShowChooseAnim = show; })
+        .Function("IsCanInvite", Data::IsCanInvite)
+        .Function("isCanBeInvited", Duels::IsCanBeInvited)
+        .Function("IsCouldBeInvitedPK", Data::IsCouldBeInvitedPK)
+        .Function(
+            "CheckFriendBattleCD", +[] { return ServerData<Data>().CheckFriendBattleCD(); })
+        .Function(
+            "TryShowNextPKInvite", +[] { ServerData<Duels>().TryShowNextPKInvite(); })
+        .Function(
+            "ClearInvite", +[] { ServerData<Data>().inviteList.clear(); })
+        .Function("SendFightMatching", Data::SendFightMatching)
+        .Function("SendLeaveMatching", Data::SendLeaveMatching)
+        .Function("SendGetPVPMainData", Data::SendGetPVPMainData)
+        .Function("SendGetPVPRecord", Data::SendGetPVPRecord)
+        .Function("SendConfirmNewSeason", Data::SendConfirmNewSeason)
+        .Function(
+            "SelectBattleHero", +[](int64_t hero, int pos) { ServerData<Data>().SelectBattleHero(hero, pos); })
+        .Function(
+            "SendAllSelectHero", +[](const TeamInfo& team) { ServerData<Data>().SendAllSelectHero(Team(team)); })
+        .Function(
+            "SendSelectBattleHeroReady", +[] { ServerData<Data>().SendSelectBattleHeroReady(); })
+        .Function(
+            "SendFriendPVPInvite", +[](int64_t guid, Orvane::FListType list) { ServerData<Data>().SendFriendPVPInvite(guid, list); })
+        .Function("SendFriendPVPCancel", Data::SendFriendPVPCancel)
+        .Function("SendFriendPVPAgree", Data::SendFriendPVPAgree);
+    return true;
+}();
+
+}  // namespace Orvane

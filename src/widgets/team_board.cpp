@@ -108,7 +108,7 @@ void TeamBoard::ShowPlace(int slot, const TeamDraft& draft) {
     bool open = closed == draft.Seats().closed.end();
     frame->GetController("seat")->SetPage(open ? "open" : "closed");
     frame->Get("closedWords")->SetText(open ? "" : closed->second);
-    const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].own;
+    const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].unit;
     bool carried = hero && draft.Seats().carried != CarriedHp::None;
     frame->GetController("carried")->SetPage(carried ? "yes" : "no");
     if (carried) ShowCarriedHp(*frame->Get<ProgressBar>("hpProgress"), *hero, draft.Seats().carried);

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "team/team_draft.h"
+#include "data/team/team_draft.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {

@@ -185,6 +185,7 @@ struct Client::Impl {
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
+            RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             return dispatcher;

@@ -164,6 +164,34 @@ TEST_F(TextTest, SizesAreRightAtOnce) {
     EXPECT_EQ(Object::Changes(), before);
 }
 
+/// Buttons, tabs and cells have places of a fixed size, and other languages need longer words.
+TEST_F(TextTest, WordsShrinkUntilTheyFit) {
+    struct Case {
+        const char* name;
+        std::string text;
+        Vec2 place;
+        bool shrinks;
+    };
+    for (const auto& [name, words, place, shrinks] : std::vector<Case>{
+             {"enough room", "Go", {100, 30}, false},
+             {"one line may hang over its place", "Go", {100, 20}, false},
+             {"two lines where there is room for them", "one two three", {80, 60}, false},
+             {"too long for one line", "one two three", {80, 28}, true},
+             {"no word is cut", "Verstaerkung", {90, 90}, true},
+         }) {
+        SCOPED_TRACE(name);
+        Ref<TextField> text = Show<TextField>(place);
+        text->SetText(words);
+        TextLayout usual;
+        usual.Set(words, text->Style(), false, place.x);
+        EXPECT_EQ(text->TextSize() != usual.Size(), shrinks);
+        EXPECT_LE(text->TextSize().x, place.x);
+        text->SetColor({1, 2, 3});
+        EXPECT_EQ(text->TextSize() != usual.Size(), shrinks) << "another colour moves nothing";
+        text->Dispose();
+    }
+}
+
 TEST_F(TextTest, TypesCharacterByCharacter) {
     Ref<TextField> text = Show<TextField>();
     auto type = [&](const std::string& words) {

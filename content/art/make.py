@@ -24,6 +24,7 @@ def all_pictures():
         yield f"NoUpdate/ResUpdate/{name}", own[source]
     yield "NoUpdate/ResUpdate/ground", places.login()
     yield "NoUpdate/ResUpdate/name", places.logo()
+    yield "UIRes/MaterialIcon/mail", own["icon_mail"]
     # The tables name currencies and materials by these.
     for name, drawing in own.items():
         if name.startswith("icon_"):

@@ -174,7 +174,7 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
     } else if (key == "markup") {
         return SetMarkup(value.get<bool>());
     } else {
-        if (key == "rich" || key == "input") key = "text";
+        if (key == "rich" || key == "links" || key == "input") key = "text";
         return Object::SetProperty(key, value);
     }
     SetStyle(changed);

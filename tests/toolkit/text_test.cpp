@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "support/toolkit_world.h"
+#include "toolkit/link_text.h"
 #include "toolkit/plain_words.h"
 #include "toolkit/text_input.h"
 
@@ -109,6 +110,26 @@ TEST_F(TextTest, LettersGiveBackTheirMemory) {
     for (char32_t letter = 0x4e00; letter < 0x5200; ++letter) font->Get(letter, 110);
     EXPECT_FALSE(first.Get());
     EXPECT_TRUE(font->Get('a', 100).page);
+}
+
+TEST_F(TextTest, LinksOpenTheWeb) {
+    std::vector<std::string> opened;
+    auto before = std::exchange(LinkText::open, [&](const std::string& link) { return opened.push_back(link), true; });
+    Ref<LinkText> text = Show<LinkText>({600, 40});
+    for (const auto& [words, address] : std::vector<std::pair<std::string, std::string>>{
+             {"[url=https://orvane.example/a?b=c]mmmm[/url] and much more", "https://orvane.example/a?b=c"},
+             {"<a href='http://orvane.example'>mmmm</a> and much more", "http://orvane.example"},
+             {"[url=file:///etc/passwd]mmmm[/url] and much more", ""},
+             {"[url]mmmm[/url]", ""},
+             {PlainWords("[url=https://orvane.example]") + "mmmm", ""},
+         }) {
+        SCOPED_TRACE(words);
+        text->SetText(words);
+        world.player.TapAt({WidthOf("mm"), 10});
+        world.player.TapAt({WidthOf("mmmm and mu"), 10});
+        EXPECT_EQ(std::exchange(opened, {}), address.empty() ? std::vector<std::string>() : std::vector{address});
+    }
+    LinkText::open = before;
 }
 
 /// Chats, marquees and stacked pages read sizes right after they set a text.

@@ -6,7 +6,7 @@ from goods import CROSSED, FLAG, PAW, TOWER
 from icons import CLASSES
 from named import SKILLS, skill
 from scenery import *
-from signs import BLUE_, ENTER, FALLEN, GOLD_, GREEN_, RED_, REST, sign
+from signs import BLUE_, ENTER, FALLEN, GOLD_, RED_, REST, sign
 from style import *
 
 
@@ -89,6 +89,7 @@ def shore(boss):
 
 # The way to each adventure: a shield that arrives and then rests, or for those who may not enter yet hangs down.
 VIOLET_ = ("#e0c8ff", "#8a52d8", "#2c1468")
+GREEN_ = ("#c8f5a0", "#46a868", "#154a3a")
 GATES = dict(babieta=sign(TOWER, BLUE_), xiangyaochumo=sign(CROSSED, RED_), jinjieshilian=sign(star_points(24, 24, 21, 9), GOLD_), pangumijing=sign(SKILLS["curse"][1], VIOLET_), xunfanggushen=sign(PAW, GREEN_), xianjingfuli=sign(FLAG, RED_))
 PLAIN = dict(expedition=sign("M6 30 H42 L36 42 H12Z M22 4 H26 V28 H22Z M28 8 Q42 14 40 26 H28Z M20 12 Q10 16 10 26 H20Z", BLUE_), arena=sign(CLASSES["blade"][1], GOLD_))
 

@@ -2,22 +2,12 @@
 local INSTANCE, AWAKENING = 3, 3  -- the kind of battle, and of trial
 local data = tables.ChallengeInstanceData
 
-local function roleOfGuid(guid)
-    for _, account in pairs(accounts) do
-        if account.role and account.role.guid == guid then return complete(account.role) end
-    end
-end
-
--- A friend's hero comes along once a day, in place of the own one there.
+-- A friend's hero stands in place of the own one there.
 local function assistant(role, help)
-    if not help or help.assistfriend == 0 or help.assistheroguid == 0 then return end
-    local friend = need(roleOfGuid(help.assistfriend), codes.unknown)
-    need(friend ~= role and friend.heroes[help.assistheroguid], codes.unknown)
+    mayBorrow(role, help)
+    if not help or help.assistfriend == 0 then return end
     need(help.assistheropos >= 2 and help.assistheropos <= 5, codes.unknown)
-    role.helped = role.helped or {}
-    local last = role.helped[friend.guid]
-    need(not last or (last + 8 * 3600) // 86400 ~= today(), codes.limit)
-    return { friend = friend, guid = help.assistheroguid, pos = help.assistheropos + 1 }
+    return { friend = everyRole()[help.assistfriend], guid = help.assistheroguid, pos = help.assistheropos + 1 }
 end
 
 local function drawnToday()
@@ -45,10 +35,7 @@ answer('CGEnterChallengeInstance', function(role, request)
     local guest = assistant(role, help)
     local battle = { level = row.id, costs = entry(row), team = team }
     payAside(role, battle.costs)
-    if guest then
-        role.helped[guest.friend.guid] = now()
-        help.assisttime = now()
-    end
+    borrow(role, help)
     local guid, server = startRoom { type = INSTANCE, level = row, players = { role }, teams = { team }, guests = guest and { guest }, finished = function(_, victory, stat)
         push(role, function()
             local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)

@@ -118,7 +118,8 @@ TEST(Journey, Tower) {
 TEST(Journey, AwakeningMap) {
     // A Tuesday at noon: dusk opens on Saturdays only.
     Adventure world(
-        "newcomer('toren', { level = 9 }) lent = hero('toren', 5010, 4, 10) pass(((9 - weekday()) % 7) * 86400 + 43200 - (now() + 28800) % "
+        "newcomer('toren', { level = 9 }) lent = hero('toren', 5010, 4, 10) befriend(roleOf('mira'), roleOf('toren')) "
+        "roleOf('toren').assist_hero = lent pass(((9 - weekday()) % 7) * 86400 + 43200 - (now() + 28800) % "
         "86400)");
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.GoTo(WindowPage::AwakeWindow));
@@ -161,7 +162,7 @@ TEST(Journey, AwakeningMap) {
     world.player.Wait(1);
     ASSERT_TRUE(LeaveResult(world) && world.BackOn("AwakeWindow"));
     EXPECT_EQ(std::stoi(world.Value("me.stamina")), stamina - 1);
-    EXPECT_EQ(world.Value("(me.helped[roleOf('toren').guid] + 28800) // 86400 == today()"), "true");
+    EXPECT_EQ(world.Value("(me.friends[roleOf('toren').guid].lastassist + 28800) // 86400 == today()"), "true");
 }
 
 /// Whoever is hurt stays hurt, on both sides, until the hourglass is turned.

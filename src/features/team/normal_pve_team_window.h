@@ -39,6 +39,7 @@ private:
     void SelectTeam(TeamTag tag);
     void OnPlace(int place);
     void OnEdit() { OpenEditor(OpenType::NormalHero); }
+    void OnHelp() { OpenEditor(OpenType::AssistHero); }
     void OnSelectTeam(EventContext& context);
 
     void OnChangeMainTeam(EventArgs* args);

@@ -32,6 +32,7 @@
 #include "data/small_tables.h"
 #include "data/story/battle_dialog_table.h"
 #include "data/story/story_table.h"
+#include "data/table_binding.h"
 #include "data/text_table.h"
 #include "data/unlock/entrance_tables.h"
 

@@ -9,6 +9,7 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
+#include "data/table_binding.h"
 #include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "toolkit/graph.h"
@@ -19,6 +20,11 @@
 #include "ui/ui_tool.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(LoadingPicTableData, id, group, des)
+TABLE_FIELDS(LoadingTipsTableData, id, group, des)
+TABLE_SET(LoadingDataSet)
+
 namespace {
 
 constexpr float loadingStartTime = 0.8f, progressTime = 0.3f;
@@ -71,6 +77,13 @@ void LoadingWindow::OnInit() {
 void LoadingWindow::OnShown() {
     events.On(MessageDefine::ChangeLoadingState, this, &LoadingWindow::ChangeLoadingState, "LoadingWindow.ChangeLoadingState");
     Init();
+}
+
+void LoadingWindow::Update() {
+    Ref<ProgressBar> bar = Get<ProgressBar>("progress");
+    if (!bar->Visible() || bar->Value() < bar->Max() || !waitsForOthers || !waitsForOthers()) return;
+    bar->SetVisible(false);
+    Get("teamLoading")->SetVisible(true);
 }
 
 void LoadingWindow::OnHide() {

@@ -24,12 +24,19 @@ constexpr double longestWait = 10;  ///< seconds for a battle to begin
 constexpr int awakeningTrial = 3;
 
 int battlesBegun = 0;
+bool pageStays = false;  ///< until the room that was entered has answered
+
+void LeavePage() {
+    UIManager& ui = *UIManager::Instance();
+    ui.BackupPage();
+    ui.ClearAllUI();
+}
 
 Routine ExpectBattle(int before, double wait) {
     co_await Seconds(wait);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
-    if (!ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
+    if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
     ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
 }
 
@@ -38,6 +45,7 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
     const BattleMode* mode = init ? BattleMode::OfType(init->battletype()) : nullptr;
     if (!mode) return;
     ++battlesBegun;
+    if (std::exchange(pageStays, false) && GameEngine::Instance()->IsInMainCity()) LeavePage();
     if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
     auto args =
         std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
@@ -119,14 +127,14 @@ void RegisterEntries(MessageDispatcher& dispatcher) {
 }  // namespace
 
 void LeavePageForBattle() {
-    UIManager& ui = *UIManager::Instance();
-    ui.BackupPage();
-    ui.ClearAllUI();
+    pageStays = false;
+    LeavePage();
     GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
-    LeavePageForBattle();
+    pageStays = true;
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
     SendMsgEnterRoom({roomGuid, roomServerId});
 }
 

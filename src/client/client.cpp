@@ -100,6 +100,10 @@ struct Client::Managers {
         };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
+        LoadingWindow::isShared = [] {
+            ModBattle* battle = ModBattle::Current();
+            return battle && !battle->IsSinglePlayerRoom();
+        };
         reconnect = std::make_unique<ReconnectManager>();
         serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {
             const ServerPlayerData& player = serverData->playerData;

@@ -40,6 +40,7 @@ Des OneOf(const std::unordered_map<int, std::vector<const Row*>>& groups, const 
 }  // namespace
 
 std::function<int(EventArgs*)> LoadingWindow::levelOf;
+std::function<bool()> LoadingWindow::isShared;
 
 void LoadingDataSet::OnLoadFinished() {
     for (const auto& row : LoadingPicList) LoadingPicGroupDict[row.group].push_back(&row);
@@ -76,6 +77,14 @@ void LoadingWindow::OnShown() {
 void LoadingWindow::OnHide() {
     SmartResWindow::OnHide();
     UITextureManager::Instance().UnloadPath(UITextureManager::Loading);
+}
+
+/// A battle of several players begins when all of them have loaded it.
+void LoadingWindow::Update() {
+    auto bar = Get<ProgressBar>("progress");
+    if (!bar->Visible() || bar->Value() < bar->Max() || !isShared || !isShared()) return;
+    bar->SetVisible(false);
+    Get("teamLoading")->SetVisible(true);
 }
 
 void LoadingWindow::Init() {

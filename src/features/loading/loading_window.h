@@ -47,11 +47,14 @@ public:
     explicit LoadingWindow(EventModTransmitArgs& args);
     /// The level that a battle is loaded for; 0 for none. Set by who knows battles.
     static std::function<int(EventArgs*)> levelOf;
+    /// Others fight in the running battle too. Set by who knows battles.
+    static std::function<bool()> isShared;
 
 protected:
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
+    void Update() override;
 
 private:
     void Init();

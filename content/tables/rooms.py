@@ -1,15 +1,16 @@
 """What several players do together: rooms for teams, matches against each other, and what a place in the rankings brings."""
 from table import rows, table, text
 
-TOGETHER, DUNGEON = 71, 100  # the kind of play, and how the server leads it
+# A room has the id of its level, and costs what the level costs (levels.py). When it opens stands with the instances (instances.py).
+DUNGEON, FOR_TWO, FOR_FOUR = 100, 0, 1
 text("ROOM_TOGETHER_LOCKED", "Win the one before first.")
-
-# Costs are those of the levels; each names the other (levels.py).
-table("TeamData",
-      TeamIndexList=rows("id preroomtype priority instance_des instancepic limitid", (TOGETHER, DUNGEON, 1, text(5000710, "The warlock's hall"), "level_3", TOGETHER)),
-      TeamRoomList=rows("id instanceid preroomtype difficulty difficulty_des grouptype limitid physical consumeitem itemnum levelid lockprompt",
-                        (7101, TOGETHER, DUNGEON, 1, text(5000711, "Together"), 0, 0, 12, 0, 0, 37101, "ROOM_TOGETHER_LOCKED"),
-                        (7102, TOGETHER, DUNGEON, 2, text(5000712, "All together"), 1, 0, 12, 0, 0, 37102, "ROOM_TOGETHER_LOCKED")))
+for id, name, picture, difficulties in ((71, "The warlock's hall", 3, (("Together", FOR_TWO), ("All together", FOR_FOUR))),
+                                        (34, "The long table", 2, (("Easy", FOR_FOUR), ("Hard", FOR_FOUR), ("Hopeless", FOR_FOUR)))):
+    table("TeamData", TeamIndexList=[{"id": id, "preroomtype": DUNGEON, "priority": 1, "instance_des": text(5000700 + id, name), "instancepic": f"level_{picture}", "limitid": id}])
+    for number, (difficulty, group) in enumerate(difficulties, 1):
+        level = (300 + id) * 100 + number
+        table("TeamData", TeamRoomList=[{"id": level, "instanceid": id, "preroomtype": DUNGEON, "difficulty": number, "difficulty_des": text(5010000 + id * 10 + number, difficulty), "grouptype": group, "limitid": id,
+                                         "physical": 12, "levelid": level, "lockprompt": "ROOM_TOGETHER_LOCKED"}])
 
 # --- Matches: six grades of three stars each.
 GRADES = ("Ferry hand", "Lantern bearer", "Bridge guard", "Lake captain", "Tower knight", "Moon champion")

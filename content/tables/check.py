@@ -45,6 +45,7 @@ MaterialData.materiallist: materialName materialDes showname access > text; icon
 MaterialData.currencylist: currencyName currencyDes access > text; icon > UIRes/PublicUI; icon > UIRes/MaterialIcon
 StaminaData.StaminaBuyList: materialid currency > item
 DropData.dropBoxlist: name description access > text; Icon > UIRes/MaterialIcon; showItem1 showItem2 showItem3 showItem4 showItem5 showItem6 showItem7 showItem8 showItem9 showItem10 > item
+MailData.mailList: dropboxid > DropData.dropBoxlist
 DropBuffData.DropBuffConfigList: name des > text; pic pic2 > UIRes/PublicUI
 PlayerHeadData.playerHeadList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon
 PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > text; convert > item; propicon > UIRes/MaterialIcon

@@ -15,6 +15,9 @@
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/shop/server_shop_data.h"
+#include "data/social/server_chat_data.h"
+#include "data/social/server_friend_list.h"
+#include "data/social/server_mail_list.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -99,6 +102,9 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     ServerShopData::Register(dispatcher);
+    ServerFriendList::Register(dispatcher);
+    ServerMailList::Register(dispatcher);
+    ServerChatData::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);
@@ -160,6 +166,7 @@ void ServerDataManager::OnFetchDataFinish() {
     awaited = nullptr;
     bLoadFinish = true;
     userClientData.Load(playerData.Guid());
+    ServerData<ServerChatData>().Restore(playerData.Guid());
     if (NoticeCenter::Instance().IsEmpty()) BuildNotices(NoticeCenter::Instance());
     NoticeCenter::Instance().SetUpdate();
     if (playerData.staminaChanged) playerData.staminaChanged();
@@ -170,7 +177,10 @@ void ServerDataManager::OnFetchDataFinish() {
 }
 
 void ServerDataManager::Update() {
-    if (bLoadFinish) return playerData.Update();
+    if (bLoadFinish) {
+        ServerData<ServerChatData>().Update();
+        return playerData.Update();
+    }
     if (awaited && Clock::UnscaledNow() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) GiveUp();
 }
 

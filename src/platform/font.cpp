@@ -33,22 +33,37 @@ public:
     static constexpr int size = 512;
 
     std::pair<Ref<Texture>, Vec2> Place(int width, int height) {
-        if (width > size || height > size) return {Texture::Blank(width, height), {}};
+        if (width > size || height > size) {
+            pixels += width * height;
+            return {Texture::Blank(width, height), {}};
+        }
         if (x + width > size) x = 0, y += rowHeight, rowHeight = 0;
-        if (!page || y + height > size) page = Texture::Blank(size, size), x = y = rowHeight = 0;
+        if (!page || y + height > size) {
+            page = Texture::Blank(size, size);
+            pixels += size * size;
+            x = y = rowHeight = 0;
+        }
         Vec2 at{static_cast<float>(x), static_cast<float>(y)};
         x += width;
         rowHeight = std::max(rowHeight, height);
         return {page, at};
     }
     void Clear() { *this = Pages(); }
+    /// Whole screens of small print take a fifth of this. Rare letters and sizes would add up without end.
+    bool Full() const { return pixels > 6'000'000; }
 
 private:
     Ref<Texture> page;
-    int x = 0, y = 0, rowHeight = 0;
+    int x = 0, y = 0, rowHeight = 0, pixels = 0;
 };
 
 Pages pages;
+
+/// Control letters, marks that steer the writing's direction, and what only joins or varies others.
+bool IsInvisible(char32_t c) {
+    return c < 0x20 || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) ||
+           (c >= 0x2060 && c <= 0x206f) || (c >= 0xfe00 && c <= 0xfe0f) || c == 0xfeff;
+}
 
 struct Known {
     std::string file;
@@ -140,11 +155,17 @@ float Font::Ascent(int size) {
 }
 
 const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
+    if (pages.Full()) {
+        // Texts on the screen ask for theirs again.
+        for (auto& [name, known] : Fonts())
+            if (known.font) known.font->face->glyphs.clear();
+        pages.Clear();
+    }
     size = std::clamp(size, 4, 300);
     uint64_t key = uint64_t(character) << 32 | uint64_t(size) << 12 | uint64_t(std::clamp(outline, 0, 31)) << 4 | bold;
     auto [entry, fresh] = face->glyphs.try_emplace(key);
     Glyph& glyph = entry->second;
-    if (!fresh) return glyph;
+    if (!fresh || IsInvisible(character)) return glyph;
     if (!face->Use(size) || FT_Load_Char(face->handle, character, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) {
         glyph.advance = static_cast<float>(size) / 2;
         return glyph;

@@ -6,6 +6,7 @@
 
 #include "platform/text.h"
 #include "toolkit/package.h"
+#include "toolkit/plain_words.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -43,7 +44,19 @@ Ref<Texture> PictureAt(std::string_view url) {
     return item ? item->Picture() : nullptr;
 }
 
+/// Before a character that begins no markup.
+constexpr char plain = '\1';
+
 }  // namespace
+
+std::string PlainWords(std::string_view words) {
+    std::string marked;
+    for (char c : words) {
+        if (c == '[' || c == '<' || c == plain) marked += plain;
+        marked += c;
+    }
+    return marked;
+}
 
 void SetEmoji(char32_t character, std::string url) {
     Emoji()[character] = std::move(url);
@@ -96,6 +109,8 @@ void TextLayout::Parse(std::string_view text, const TextStyle& style, bool marku
                 continue;
             }
         }
+        if (markup && text[0] == plain) text.remove_prefix(1);
+        if (text.empty()) break;
         char32_t c = TakeCharacter(text);
         if (c == '\r') continue;
         if (!Emoji().empty())

@@ -9,6 +9,8 @@ namespace Orvane {
 class EmojiParser {
 public:
     static std::string Parse(std::string_view text);
+    /// The same for what a player has written: all else in it shows as it stands.
+    static std::string ParseWords(std::string_view words);
 };
 
 }  // namespace Orvane

@@ -538,8 +538,8 @@ void UIManager::OnClickMachineBack() {
     if (top->RunBackwardCallEvent()) return;
     if (dynamic_cast<PageWindow*>(top.Get())) {
         OpenBackWindowPage();
-    } else if (dynamic_cast<EnforceWindow*>(top.Get())) {
-        CloseEnforceWindow();
+    } else if (auto* popup = dynamic_cast<EnforceWindow*>(top.Get())) {
+        CloseEnforceWindow(popup);
     } else if (auto* lua = dynamic_cast<LuaWindow*>(top.Get())) {
         CloseLuaWindow(lua);
     } else {
@@ -560,7 +560,9 @@ Window* UIManager::GetCurTopWindow() const {
     for (Window* window : candidates) {
         if (!window || !window->Visible() || !window->IsShowing()) continue;
         auto* popup = dynamic_cast<EnforceWindow*>(window);
-        if (popup && popup->SelfPage() == EnforceWindowPage::PopWarningWindow) continue;  // a notice takes neither taps nor keys
+        // Notices that go by themselves take no keys.
+        if (popup && (popup->SelfPage() == EnforceWindowPage::PopWarningWindow || popup->SelfPage() == EnforceWindowPage::MarqueeWindow))
+            continue;
         if (!best || !below(*window, *best)) best = window;
     }
     return best;

@@ -3,21 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "data/player_brief.h"
 #include "engine/event_system.h"
 #include "toolkit/component.h"
 
 namespace Orvane {
-
-namespace GameMessage {
-class FriendInfo;
-}
-
-/// What a head and the window about a player know of him.
-struct PlayerBrief {
-    std::string name;
-    int64_t guid = 0, guildid = 0;
-    int portrait = 0, portraitFrame = 0, level = 0, status = 0;
-};
 
 /// Opens the window about a player beside what was tapped.
 struct PlayerInfoWindowArgs final : EventArgs {

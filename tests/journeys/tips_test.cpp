@@ -41,10 +41,6 @@ TEST(Journey, Tips) {
     ui.CloseAllEnforceWindow();
     size_t heroes = roster.GetNormalHeroList().size(), beasts = roster.GetGodBeastList().size(), pieces = bag.EquipCount();
 
-    EventScope events;
-    events.On(MessageDefine::OnRequireRewardRET, [](EventArgs* args) {
-        if (auto* reply = As<ReplyArgs<GameMessage::GameMessage_GCRequireRewardRET>>(args)) Rewards::Show(reply->msg.rewards().normal());
-    });
     GameMessage::GameMessage_CGRequireReward claim;
     claim.set_mailguid(
         std::stoll(world.server.Run("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 50001133, 1 }, { "

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "support/toolkit_world.h"
+#include "toolkit/plain_words.h"
 #include "toolkit/text_input.h"
 
 namespace Orvane {
@@ -86,6 +87,28 @@ TEST_F(TextTest, ReadsMarkup) {
     SetEmoji(0x1f600, "ui://Common/icon_gold");
     SetEmoji(0x1f601, "ui://Common/gone");
     EXPECT_EQ(Lines("a😀😁", 0), std::vector<size_t>{3});
+}
+
+TEST_F(TextTest, WordsOfOthersStayAsTheyAre) {
+    for (const std::string words : {"[b]a[/b]", "[color=#ff0000", "<img src='ui://Common/icon_gold'/>", "a\\", "\1["}) {
+        TextLayout layout;
+        layout.Set("[b]" + PlainWords(words) + "[/b]", {}, true, 0);
+        EXPECT_EQ(layout.CharacterCount(), words.size()) << words;
+    }
+    // Letters that can't be seen take no room.
+    EXPECT_EQ(WidthOf("a\x02\u202e\u200b"
+                      "b"),
+              WidthOf("ab"));
+}
+
+/// Rare letters, each in many sizes, would fill gigabytes.
+TEST_F(TextTest, LettersGiveBackTheirMemory) {
+    Ref<Font> font = Font::Named("");
+    WeakRef<Texture> first = font->Get('a', 100).page;
+    ASSERT_TRUE(first.Get());
+    for (char32_t letter = 0x4e00; letter < 0x5200; ++letter) font->Get(letter, 110);
+    EXPECT_FALSE(first.Get());
+    EXPECT_TRUE(font->Get('a', 100).page);
 }
 
 /// Chats, marquees and stacked pages read sizes right after they set a text.

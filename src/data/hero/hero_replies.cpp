@@ -186,12 +186,6 @@ void OnSellEquip(const GameMessage_GCSellEquipRET& reply) {
     EventSystem::Instance()->PostEvent(MessageDefine::OnSellEquipRet);
 }
 
-void OnMailReward(const GameMessage_GCRequireRewardRET& reply) {
-    if (Refused(reply)) return;
-    AddReward(reply.rewards().normal());
-    PostReply(MessageDefine::OnRequireRewardRET, reply);
-}
-
 /// All that the player owns, anew. The bag comes first: heroes wear what lies there.
 void OnPlayerInfo(const GameMessage_GCPlayerInfoRET& reply) {
     if (Refused(reply)) return;
@@ -235,7 +229,6 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.On(OnUnEquip, "GameMessageDispatcher.OnUnEquipEquipRET");
     dispatcher.On(OnLevelUpEquip, "GameMessageDispatcher.OnLevelUpEquipRET");
     dispatcher.On(OnSellEquip, "GameMessageDispatcher.OnSellEquipRET");
-    dispatcher.On(OnMailReward, "GameMessageDispatcher.OnRequireRewardRET");
     dispatcher.On(OnPlayerInfo, "GameMessageDispatcher.OnGCPlayerInfoRET");
     dispatcher.On(OnUnlockLeader, "GameMessageDispatcher.OnGCUnlockLeaderRET");
     dispatcher.Register(

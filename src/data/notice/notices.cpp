@@ -9,6 +9,8 @@
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
+#include "data/social/server_friend_list.h"
+#include "data/social/server_mail_list.h"
 #include "data/unlock/unlock_rules.h"
 
 namespace Orvane {
@@ -113,9 +115,19 @@ void AddSummoning(NoticeCenter& center) {
             LDotHeroAchives, {row.id}, [id = row.id] { return Heroes().IsNewCollected(id); }, LDotHeroAchivesRecord);
 }
 
+void AddPeople(NoticeCenter& center) {
+    center.Add(LDotNewMail, {}, [] { return ServerData<ServerMailList>().HasUnreadMail(); });
+    center.AddBranch(LDotSocial);
+    center.AddBranch(LDotSocialFriend, {}, LDotSocial);
+    center.Add(
+        LDotFriendApplys, {}, [] { return ServerData<ServerFriendList>().IsHaveFriendApply(); }, LDotSocialFriend);
+    center.AddBranch(LDotSocialGuild, {}, LDotSocial);
+}
+
 }  // namespace
 
 void BuildNotices(NoticeCenter& center) {
+    AddPeople(center);
     AddHeroes(center);
     AddMissions(center);
     AddStory(center);

@@ -1,0 +1,164 @@
+#include "widgets/chat_strip.h"
+
+#include "data/server_data.h"
+#include "data/social/server_chat_data.h"
+#include "platform/clock.h"
+#include "platform/text.h"
+#include "toolkit/button.h"
+#include "toolkit/list.h"
+#include "toolkit/plain_words.h"
+#include "toolkit/text_field.h"
+#include "ui/ui_manager.h"
+#include "widgets/chat_text.h"
+#include "widgets/player_head.h"
+
+namespace Orvane {
+namespace {
+
+ServerChatData& Chat() {
+    return ServerData<ServerChatData>();
+}
+
+/// Here nobody reads a whole letter.
+ChatMessage Shortened(const ChatMessage& line) {
+    constexpr size_t most = 90;
+    ChatMessage shorter = line;
+    std::u32string letters = line.kind == ChatMessage::Ordinary ? ToUtf32(line.content) : U"";
+    if (letters.size() > most) shorter.content = ToUtf8(letters.substr(0, most)) + "…";
+    return shorter;
+}
+
+}  // namespace
+
+void ChatCityComponent::OnConstruct() {
+    messages = Get<List>("ChatMenu/MessageList");
+    messages->SetVirtual();
+    messages->OnDraw(this, &ChatCityComponent::DrawRow);
+    Get("TalkBtn")->SetVisible(false);
+    Get("ChatUIBtn")->SetClick([this] { OnChatButton(); });
+    Get("ChatMenu")->SetClick([this] { OnMenu(); });
+    events.On(MessageDefine::OnRevcChat, this, &ChatCityComponent::OnGetChatMsg, "ChatCityComponent.OnGetChatMsg");
+    events.On(MessageDefine::OnRefreshHorn, this, &ChatCityComponent::OnRefreshHorn, "ChatCityComponent.OnRefreshHorn");
+    WantUpdate();
+}
+
+void ChatCityComponent::Dispose() {
+    events.Clear();
+    Component::Dispose();
+}
+
+void ChatCityComponent::Refresh() {
+    GetController("chatOpen")->SetPage(ServerChatData::IsChatOpen() ? "open" : "lock");
+    GetController("red")->SetPage(Chat().HasUnread() ? "show" : "null");
+    OnRefreshHorn();
+    ShowLines();
+}
+
+void ChatCityComponent::OnUpdate() {
+    if (newUntil == 0 || Clock::UnscaledNow() <= newUntil) return;
+    newUntil = 0;
+    GetController("news")->SetPage("normal");
+}
+
+void ChatCityComponent::ShowLines() {
+    int count = static_cast<int>(Chat().AllMsgExceptPrivate().size());
+    messages->SetItemCount(count);
+    if (count > 0) messages->ScrollToView(count - 1);
+}
+
+void ChatCityComponent::DrawRow(int index, Component& row) {
+    const auto& all = Chat().AllMsgExceptPrivate();
+    if (index >= static_cast<int>(all.size())) return;
+    ChatMessage line = Shortened(*all[static_cast<size_t>(index)]);
+    std::string sender = SenderOf(line);
+    Ref<TextField> content = row.Get<TextField>("content");
+    content->SetText((sender.empty() ? "" : PlainWords(sender) + ": ") + WordsOf(line));
+    row.GetController("state")->SetIndex(static_cast<int>(line.channel));
+    row.SetHeight(content->Height());
+}
+
+void ChatCityComponent::OnGetChatMsg(EventArgs* args) {
+    auto* chat = As<ChatArgs>(args);
+    if (!chat || !chat->data) return;
+    const ChatMessage& line = *chat->data;
+    switch (line.channel) {
+        case ChatChannel::Private:
+            if (line.fromMe) return;
+            lastPrivateGuid = line.sender ? line.sender->guid : 0;
+            return GetController("red")->SetPage("show");
+        case ChatChannel::Guild:
+            if (AmongFriends() && !line.fromMe) GetController("red")->SetPage("show");
+            return;
+        case ChatChannel::Horn: return;
+        default: break;
+    }
+    last = chat->data;
+    newUntil = Clock::UnscaledNow() + 10;
+    GetController("news")->SetPage("new");
+    if (OnStage()) ShowLines();
+}
+
+void ChatCityComponent::OnRefreshHorn() {
+    ChatLine now = Chat().GetHornData();
+    // The game's own horns are read in the channels alone.
+    if (!now || now->channel != ChatChannel::Horn) {
+        horn = nullptr;
+        return GetController("horn")->SetPage("off");
+    }
+    GetController("horn")->SetPage("on");
+    bool shown = std::exchange(horn, now) != nullptr;
+    if (!shown) return ShowHorn();
+    Ref<TextField> text = Get<TextField>("hornList/hornText");
+    if (leaving) leaving->Kill();
+    if (scrolling) scrolling->Pause();
+    text->SetY(0);
+    leaving = text->TweenMove({text->X(), -50}, 1);
+    leaving->SetEase(Ease::Linear).OnComplete([this] { ShowHorn(); });
+}
+
+void ChatCityComponent::ShowHorn() {
+    if (!horn) return;
+    Ref<TextField> text = Get<TextField>("hornList/hornText");
+    Ref<Component> frame = Get<Component>("hornList");
+    if (scrolling) scrolling->Kill();
+    text->SetPosition(0, 0);
+    text->SetText(WordsOf(*horn));
+    if (horn->sender) {
+        Get<IconPlayerHead>("HeroIcon")->Init(*horn->sender);
+        Get("Name")->SetText(horn->sender->name);
+    }
+    if (text->Width() <= frame->Width()) return;
+    text->SetX(frame->Width());
+    scrolling = text->TweenMove({-text->Width(), 0}, 10);
+    scrolling->SetEase(Ease::Linear).Repeat(-1);
+}
+
+bool ChatCityComponent::AmongFriends() {
+    PageWindow* page = UIManager::Instance()->GetCurPageWindow();
+    return page && page->SelfPage() == WindowPage::SocialWindow;
+}
+
+void ChatCityComponent::OnChatButton() {
+    using Args = OpenChatWindowArgs;
+    std::shared_ptr<Args> args;
+    bool red = GetController("red")->Page() == "show";
+    if (int64_t writer = red ? (lastPrivateGuid ? lastPrivateGuid : Chat().LastUnread()) : 0)
+        args = std::make_shared<Args>(ChatChannel::Private, writer);
+    else if (!red && ownTeamRoom && ownTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
+    else if (AmongFriends()) args = std::make_shared<Args>(ChatChannel::Guild);
+    OpenChat(args);
+}
+
+void ChatCityComponent::OnMenu() {
+    OpenChat(last ? std::make_shared<OpenChatWindowArgs>(last->channel) : nullptr);
+}
+
+void ChatCityComponent::OpenChat(const std::shared_ptr<OpenChatWindowArgs>& args) {
+    UIManager& ui = *UIManager::Instance();
+    if (!ServerChatData::IsChatOpen()) return ui.ShowPopWarningByIndex("CHAT_LEVEL");
+    ui.OpenEnforceWindow(EnforceWindowPage::ChatWindow, args, true);
+    lastPrivateGuid = 0;
+    GetController("red")->SetPage("null");
+}
+
+}  // namespace Orvane

@@ -12,6 +12,7 @@
 #include "engine/script/class.h"
 #include "protocol/pvp.pb.h"
 #include "protocol/room.pb.h"
+#include "protocol/shared.pb.h"
 #include "pvp/duels.h"
 #include "pvp/pvp_loading_window.h"
 #include "pvp/ranking_list_window.h"
@@ -172,8 +173,9 @@ static const bool binding = [] {
         .Function(
             "GetFriends",
             +[] {
-                std::vector<PlayerBrief> friends;
-                for (const FriendPtr& one : ServerData<ServerFriendList>().friendList) friends.push_back(one->Brief());
+                std::vector<std::shared_ptr<const FriendInfo>> friends;
+                for (const FriendPtr& one : ServerData<ServerFriendList>().friendList)
+                    friends.push_back(std::make_shared<const FriendInfo>(one->Info()));
                 return friends;
             })
         .Function(

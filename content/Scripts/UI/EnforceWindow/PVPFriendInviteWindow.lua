@@ -24,8 +24,8 @@ function Friends.Show(data)
         local friend = all[i]
         if friend.status == ONLINE then
             local row = list:AddItemFromPool()
-            row:GetChild('name').text = friend.name
-            row:GetChild('head'):Init(friend)
+            row:GetChild('name').text = friend.friendname
+            row:GetChild('head'):Init({ portrait = friend.portrait, portraitFrame = friend.portraitframe, level = friend.level })
             row:GetChild('challenge'):SetClick(function() ServerPVPData.SendFriendPVPInvite(friend.guid, 0) end)
         end
     end

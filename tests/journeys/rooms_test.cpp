@@ -138,8 +138,9 @@ TEST(Journey, TwoInARoom) {
     world.player.Wait(1.5f);
     ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/btnEditTeam"));
     std::string first = TeamOnPage();
+    world.player.Picture("room-5-choice-begins");
     world.Tap("MultiPVETeamSelectionWindow/board/heroHead4");
-    ASSERT_TRUE(world.WaitFor([&] { return TeamOnPage() != first; }));
+    ASSERT_TRUE(world.WaitFor([&] { return TeamOnPage() != first; })) << first;
     auto* heroes = dynamic_cast<List*>(Player::Find("MultiPVETeamSelectionWindow/listHero"));
     ASSERT_TRUE(heroes && heroes->ChildCount() > 3);
     world.player.Tap(heroes->GetChildAt(3));

@@ -171,6 +171,8 @@ static const bool binding = [] {
         .Function(
             "GetEnemyTeamDetailInfo", +[] { return ServerData<Data>().GetEnemyTeamDetailInfo(); })
         .Function(
+            "GetDefaultTeam", +[] { return std::make_shared<const TeamInfo>(SharedChoice::DefaultTeam().Info()); })
+        .Function(
             "GetFriends",
             +[] {
                 std::vector<std::shared_ptr<const FriendInfo>> friends;

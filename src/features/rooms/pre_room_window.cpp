@@ -25,7 +25,7 @@ namespace Orvane {
 namespace {
 
 constexpr int slots = 4, lastMinutes = 180;
-constexpr float figureScale = 62;
+constexpr float figureScale = 0.8f;
 
 std::string Slot(int number) {
     return "member" + std::to_string(number + 1);

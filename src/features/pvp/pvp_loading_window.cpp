@@ -20,6 +20,7 @@ const HeroMainTableData* Row(int hero) {
 }  // namespace
 
 void PVPLoadingWindow::OnInit() {
+    name = "PVPLoadingWindow";
     for (const char* package : {"UIRes/HeroIcon", "UIRes/GodBeastIcon", "UIRes/PlayerHeadIcon"}) AddPackage(package);
     Build("UIRes/PVPWindow", "PVPLoadingWindow");
     const ServerPVPData& match = ServerData<ServerPVPData>();

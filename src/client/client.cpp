@@ -186,6 +186,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             return dispatcher;

@@ -7,7 +7,7 @@
 #include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
-#include "data/player_brief.h"
+#include "data/own_guid.h"
 #include "data/pvp/pvp_tables.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"

@@ -1,7 +1,7 @@
 #include "data/room/room_requests.h"
 
 #include "data/localized_data_tool.h"
-#include "data/player_brief.h"
+#include "data/own_guid.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"

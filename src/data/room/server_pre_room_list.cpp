@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "data/constant_table.h"
-#include "data/player_brief.h"
+#include "data/own_guid.h"
 #include "data/room/room_tables.h"
 #include "protocol/room.pb.h"
 #include "protocol/shared.pb.h"

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "data/hero/server_hero_data.h"
-#include "data/player_brief.h"
+#include "data/own_guid.h"
 #include "data/server_data.h"
 #include "platform/clock.h"
 #include "protocol/room.pb.h"

@@ -2,7 +2,7 @@
 
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
-#include "data/player_brief.h"
+#include "data/own_guid.h"
 #include "data/room/battle_door.h"
 #include "data/room/room_tables.h"
 #include "data/room/server_pre_room_list.h"

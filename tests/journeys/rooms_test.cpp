@@ -26,7 +26,7 @@ constexpr const char* friends = R"(
         local guid, server = usual(fields)
         battle = fields.players[1].room.battle
         for _, wave in ipairs(battle.waves) do
-            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = 1 end
+            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = { baseVal = 1 } end
         end
         for _, unit in battle:Each() do if unit.team == 2 then unit.hp = 1 end end
         return guid, server

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/geometry.h"
 #include "platform/ref.h"
 
 namespace Orvane::GameBattleMsg {
@@ -77,6 +78,8 @@ private:
     void Float(const Ref<Component>& text, const char* transition, int order, int descriptionId);
     void RemoveTip(Component& text, int descriptionId);
     void StackNumbers();
+    void StackTexts();
+    Vec2 FloatingPlace() const;
     void ShowFire(const char* effect);
 
     Avatar& avatar;

@@ -36,6 +36,7 @@ private:
     void ShowStars();
     /// A team's members go back to their room, at the latest when the time is over.
     Routine ReturnToTeam();
+    static void CenterWays(Component& panel);
     std::string GetTips() const;
 
     void OnContinue() { tapped = true; }

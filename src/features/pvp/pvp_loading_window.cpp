@@ -31,7 +31,7 @@ void PVPLoadingWindow::OnInit() {
 }
 
 void PVPLoadingWindow::ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team) {
-    constexpr float scale = 1.1f;
+    constexpr float scale = 40;
     auto side = Get<Component>(lineup);
     if (const HeroMainTableData* row = Row(team.leader().config_id()))
         if (Ref<SceneObject> figure = UITool::CreateSpine(row->animID, 0)) {

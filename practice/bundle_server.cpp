@@ -24,7 +24,7 @@ struct BundleServer::Impl {
     void Answer(const httplib::Request& request, httplib::Response& response) {
         std::string name = request.path.substr(1);
         auto bytes = IsInnerPath(name) ? ReadFile(folder / name) : std::nullopt;
-        bool bundle = !name.ends_with("version.txt");
+        bool bundle = !name.ends_with("version.txt") && !name.ends_with(".sig");
         std::lock_guard guard(lock);
         ++asked;
         if (failing || (bundle && filesLeft == 0)) {

@@ -1,13 +1,17 @@
 #!/usr/bin/env python3
-"""Packs the game's content into bundles: pack.py OUT VERSION [--without PREFIX]... ROOT...
+"""Packs the game's content into bundles: pack.py OUT VERSION [--key FILE] [--without PREFIX]... ROOT...
 
 Each folder of the content becomes one bundle, a zip archive under the folder's name in lower case. Beside them stand
 "AssetBundles", which says what each bundle needs, and "version.txt" with every file's SHA-256 and size. Of a file that
 several roots have, the first one counts. The same content always gives the same bytes.
+
+With a key "version.txt" is signed. The key is made if there is none; what players' clients need of it ("updateKey" in
+"Data/SystemConfig") stands beside it, with the ending ".pub".
 """
 import hashlib
 import json
 import re
+import subprocess
 import sys
 import zipfile
 from concurrent.futures import ThreadPoolExecutor
@@ -38,8 +42,20 @@ def pack(out, entries):
             bundle.writestr(info, path.read_bytes())
 
 
+def sign(file, key):
+    run = lambda *words: subprocess.run(["openssl", *map(str, words)], check=True, capture_output=True).stdout
+    if not key.exists():
+        run("genpkey", "-algorithm", "ed25519", "-out", key)
+    key.with_suffix(".pub").write_text("".join(run("pkey", "-in", key, "-pubout").decode().splitlines()[1:-1]))
+    run("pkeyutl", "-sign", "-rawin", "-inkey", key, "-in", file, "-out", f"{file}.sig")
+
+
 def main(out, version, *words):
-    words, without = list(words), []
+    words, without, signer = list(words), [], None
+    if "--key" in words:
+        at = words.index("--key")
+        signer = Path(words[at + 1])
+        del words[at:at + 2]
     while "--without" in words:
         at = words.index("--without")
         without.append(words[at + 1])
@@ -63,6 +79,8 @@ def main(out, version, *words):
         data = (out / key).read_bytes()
         lines.append(f"{key}|{hashlib.sha256(data).hexdigest()}|{len(data)}")
     (out / "version.txt").write_text("\n".join(lines) + "\n")
+    if signer:
+        sign(out / "version.txt", signer)
 
 
 main(Path(sys.argv[1]), *sys.argv[2:])

@@ -46,7 +46,7 @@ def beast(id, icon, parts, cores, open, energy, **columns):
 
 beast(2010, "drake", ("Ash's fire", "Claws", "Scales", "Wings"), (("Glowing coal", "The first fire that Ash ever swallowed."), ("Feather of ash", "Lighter than the smoke it came from."), ("Molten heart", "Don't hold it. Really.")), 1, (5, 2, [1, 1, 2]))
 beast(2020, "wolf", ("Frostmane's breath", "Fangs", "Winter coat", "Paws"), (("White tooth", "Fell out in a good fight."), ("Echo of a howl", "Somebody answers, if you listen long enough."), ("Snow that stays", "It was a very white night.")), 1, (4, 3, [1]))
-beast(2030, "turtle", ("Old Tide's patience", "Beak", "Shell", "Fins"), (("Mossy stone", "He has carried it for so long that it floats."), ("Drop of the first tide", "Still salty."), ("Slow hour", "An hour that he didn't use.")), 2, (6, 2, [1, 2]))
+beast(2030, "turtle", ("Old Tide's patience", "Beak", "Shell", "Fins"), (("Mossy stone", "He has carried it for so long that it floats."), ("Drop of the first tide", "Still salty."), ("Slow hour", "An hour that he didn't use.")), 1, (6, 2, [1, 2]))
 
 table("GodbeastData", GodbeastExpConfigList=[{"id": level, "expNum": hunger(level)} for level in range(1, HIGHEST + 1)])
 

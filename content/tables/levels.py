@@ -66,7 +66,7 @@ def level(id, group, name, words, at, *, tier=0, chapter=0, after=0, next=0, pla
     waves(id, words, at, factor)
     boss = "!" in words
     row = {
-        "id": id, "groupId": group, "chapter": chapter, "Name": text(5100000 + id, name), "icon": f"level_{3 if boss else 2 if 'morn' in words else 1}", "whetherBoss": int(boss and not next), "gameplayType": int(chapter > 0), "difficultyType": tier,
+        "id": id, "groupId": group, "chapter": 5000001 + chapter * 10 if chapter else 0, "Name": text(5100000 + id, name), "icon": f"level_{3 if boss else 2 if 'morn' in words else 1}", "whetherBoss": int(boss and not next), "gameplayType": int(chapter > 0), "difficultyType": tier,
         "lvLimit": player, "Unlock": after, "scenecheckmod": int(after > 0), "nextlevel": next, "frequency": -1, "physical": stamina, "raisephysical": stamina * 2, "background": 2 if boss else 1,
         "expLeader": 60 + 30 * at, "expHero": 120 + 50 * at, "expGodBeast": 10 + 4 * at, "expGodBeastpool": 5 + at, "goldDrop": [200 + 40 * at, 260 + 55 * at], "firsDrop": BOX["first"],
         "dropId": BOX["boss" if boss else "drop"], "battleGroup": id, "battleMusic": "BGM_battle", "bossMusic": "BGM_battle", "victoryMusic": "BGM_win", "failMusic": "BGM_fail", "resultTips": [5900001, 5900005],

@@ -104,7 +104,7 @@ end
 
 give[45] = function(role, id, num, into)
     local card = tables.GodbeastData.GodbeastCardList[id]
-    if card then into.godbeasts[#into.godbeasts + 1] = beastRecord(role, newBeast(role, card.godbeastID, card.bornLv)) end
+    if card then into.godbeasts[#into.godbeasts + 1] = beastRecord(role, newBeast(role, card.godbeastID, card.bornLv, card)) end
 end
 
 give[43] = function(role, id, num, into)

@@ -16,12 +16,20 @@ local function openCores(beast)
     return opened
 end
 
-function newBeast(role, id, level)
+-- One of each kind. `card` may bring parts and cores that have grown already.
+function newBeast(role, id, level, card)
+    for _, beast in pairs(role.beasts) do
+        if beast.config_id == id then return beast end
+    end
     local row = tables.HeroData.heroMainlist[id]
     local beast = {
-        guid = newGuid(), config_id = id, level = math.max(1, level or 1), exp = 0, core_levels = {}, equip_levels = { 1, 1, 1 }, select_core = 0,
+        guid = newGuid(), config_id = id, level = math.max(1, level or 1), exp = 0, core_levels = {}, equip_levels = {}, select_core = 0,
         fashion_id = row and row.fashionId or 0,
     }
+    for i = 1, 3 do
+        beast.core_levels[i] = card and card['bornLvCore_' .. i] or 0
+        beast.equip_levels[i] = math.max(1, card and card['bornLvEquip_' .. i] or 1)
+    end
     openCores(beast)
     role.beasts[beast.guid] = beast
     if beast.fashion_id ~= 0 then role.fashions[beast.fashion_id] = true end
@@ -55,10 +63,7 @@ answer('CGGodBeastLevelUp', function(role, request)
     local items = pay(role, need(nextLevel(beast, slot), codes.limit))
     beast.equip_levels[slot] = beast.equip_levels[slot] + 1
     happened(role, 'beastParts', 1)
-    return {
-        godbeastguid = beast.guid, equipslot = slot, info = beastRecord(role, beast), items = items, curgold = role.gold, corelvlupslot = 0,
-        newcorelvl = 0, unlockcoreslot = 0,
-    }
+    return { info = beastRecord(role, beast), items = items, curgold = role.gold, corelvlupslot = 0, unlockcoreslot = 0 }
 end)
 
 -- The lowest part first, so that all rise together, until nothing more can be paid.
@@ -131,5 +136,5 @@ answer('CGGodBeastMaterialCombine', function(role, request)
     gain(role, row.targetMaterial, row.targetMaterialNum * number)
     items[#items + 1] = totals(role, { [row.targetMaterial] = true })[1]
     happened(role, 'beastMaterials', number)
-    return { combinetype = row.id, items = items }
+    return { items = items }
 end)

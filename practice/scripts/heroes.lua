@@ -217,7 +217,7 @@ answer('CGHeroAwake', function(role, request)
         end
         happened(role, 'awakened', 1)
     end
-    return { hero = heroRecord(role, hero), items = items, awaketimes = hero.awakeTimes }
+    return { hero = heroRecord(role, hero), items = items }
 end)
 
 answer('CGHeroAwakeMaterialSynthesis', function(role, request)

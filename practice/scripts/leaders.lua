@@ -120,7 +120,7 @@ answer('CGLeaderChangeSkill', function(role, request)
         for _, skill in ipairs(leader.skills) do need(skill ~= to, codes.inUse) end
     end
     leader.skills[place] = to
-    return { skills = leader.skills, skilllist = skillsOf(role, leader) }
+    return { skills = leader.skills }
 end)
 
 local limits = { 'maxhppoint', 'maxatkpoint', 'maxspeedup', 'maxspeeddown', 'maxdefpoint', 'maxcriratepoint' }
@@ -173,7 +173,7 @@ answer('CGLeaderTalentKaiGuang', function(role, request)
     pay(role, { { LIGHT, price } })
     leader.talents[node.id] = level + 1
     happened(role, 'talents', 1)
-    return { talents = talentIds(leader), leader = leaderRecord(role, leader) }
+    return { leader = leaderRecord(role, leader) }
 end)
 
 answer('CGSacrificeLeader', function(role, request)

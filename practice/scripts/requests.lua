@@ -97,9 +97,9 @@ function answer(name, work)
         local role = roleAt(player)
         if not role then return end
         if settings.failing == reply then return player:send(reply, { result = codes.busy }) end
+        -- What time has brought is told in any case, also when the request is refused.
+        push(role, function() passDay(role) recover(role) end)
         changed = nothing()
-        passDay(role)
-        recover(role)
         local fine, fields = pcall(work, role, request)
         if fine then
             if fields then fields.result = fields.result or 0 end
@@ -123,10 +123,13 @@ function inOrder(map, values)
     return keys
 end
 
--- Time, with what a test let pass. Days change at midnight of UTC+8, like on the player's screen.
+-- Time, with what a test let pass. The game's days change at five in the morning of UTC+8, as the client counts down to it;
+-- those of the calendar at midnight.
 local passed = 0
 function now() return os.time() + passed end
-function today() return (now() + 8 * 3600) // 86400 end
+function calendarDay() return (now() + 8 * 3600) // 86400 end
+function today() return (now() + 3 * 3600) // 86400 end
+function tomorrow() return (today() + 1) * 86400 - 3 * 3600 end
 function pass(seconds)
     passed = passed + seconds
     for _, player in ipairs(connections()) do

@@ -22,7 +22,7 @@ end
 
 -- What was bought counts for ever, for the day, the week, the month, or until the shop changes its goods.
 local function period(good, shop)
-    local date = os.date('!*t', now() + 8 * 3600)
+    local date = os.date('!*t', today() * 86400)
     local kinds = { 0, today(), (today() + 3) // 7, date.year * 12 + date.month, shop.refreshes }
     return kinds[good.limitbuytype] or 0
 end
@@ -67,7 +67,7 @@ end
 
 answer('CGShopInfo', function(role, request)
     local row, shop = openShop(role, request.id)
-    local reply = { id = row.id, shopItems = {}, refreshtime = (today() + 1) * 86400 - 8 * 3600 }
+    local reply = { id = row.id, shopItems = {}, refreshtime = tomorrow() }
     if request.refresh == ShopRefreshType.SHOPREFRESH_TYPE_YES then
         need(row.shoptype == ShopType.SHOP_TYPE_RANDOM, codes.closed)
         local band
@@ -158,7 +158,7 @@ local function openPool(role, pool)
             or pool.openitem2 ~= 0 and count(role, pool.openitem2) > 0
     end
     if pool.gachatype ~= GachaType.GACHATYPE_TIMELIMIT then return true end
-    local weekday, open = (today() + 3) % 7 + 1, type(pool.weekopen) ~= 'table' or #pool.weekopen == 0
+    local weekday, open = (calendarDay() + 3) % 7 + 1, type(pool.weekopen) ~= 'table' or #pool.weekopen == 0
     for _, day in each(pool.weekopen) do open = open or day == weekday end
     return open and within(pool.starttime, pool.endtime)
 end

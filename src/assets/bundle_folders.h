@@ -18,6 +18,7 @@ struct BundleFolders {
     static std::filesystem::path Staging() { return DeviceFolders::Current().persistent / "AssetBundles.update"; }
 
     static constexpr const char* versionFileName = "version.txt";
+    static constexpr const char* signatureFileName = "version.txt.sig";
     static constexpr const char* manifestName = "AssetBundles";
     static constexpr const char* videoPath = "video/";
     /// Part of the download address: each device has bundles of its own.

@@ -7,6 +7,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
 #include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/local_battles.h"
 #include "battle/flow/mod_battle.h"
@@ -107,9 +108,9 @@ struct Client::Managers {
         };
         loading = std::make_unique<LoadingManager>();
         LoadingWindow::levelOf = ModBattle::LevelOf;
-        LoadingWindow::isShared = [] {
+        LoadingWindow::waitsForOthers = [] {
             ModBattle* battle = ModBattle::Current();
-            return battle && !battle->IsSinglePlayerRoom();
+            return battle && battle->side && battle->side->IsRoom();
         };
         reconnect = std::make_unique<ReconnectManager>();
         serverData->playerData.levelUp = [this](int oldLevel, int newLevel) {

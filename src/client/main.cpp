@@ -8,6 +8,7 @@
 #include "client/logo_scene.h"
 #include "engine/game_engine.h"
 #include "engine/system_config.h"
+#include "loading/resource_update_manager.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "platform/files.h"
@@ -66,6 +67,7 @@ struct Practice {
         if (config.fromBundle && !files) {
             files = std::make_unique<BundleServer>(BuildFolder() / "served");
             server->Run("settings.bundleversion = 101; settings.resurl = {'" + files->Address() + "'}");
+            config.updateKey = ReadFile(BuildFolder() / "content/update.pub").value_or("");
         }
         config.LoginIP = "127.0.0.1";
         config.LoginPort = server->LoginPort();

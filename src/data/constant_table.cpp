@@ -4,10 +4,19 @@
 #include <optional>
 #include <unordered_set>
 
+#include "data/table_binding.h"
 #include "engine/script/class.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(ConstantData, id, name, value, style, comment)
+TABLE_FIELDS(ItemIdConfigTableData, id, type, idMin, idMax)
+TABLE_FIELDS(InitialUnitsData, id, unitID, type, enable, inTeam, heroStar, level)
+TABLE_FIELDS(ConstValueData, key, value)
+TABLE_SET(ConstantDataSet)
+TABLE_SET(ConstDataSet)
+
 namespace {
 
 template <class T>

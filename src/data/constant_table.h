@@ -11,18 +11,15 @@ struct ConstantData {
     int style = 0;
     std::string comment;
 };
-TABLE_FIELDS(ConstantData, id, name, value, style, comment)
 
 /// A range of item ids that belong to one item type.
 struct ItemIdConfigTableData {
     int id = 0, type = 0, idMin = 0, idMax = 0;
 };
-TABLE_FIELDS(ItemIdConfigTableData, id, type, idMin, idMax)
 
 struct InitialUnitsData {
     int id = 0, unitID = 0, type = 0, enable = 0, inTeam = 0, heroStar = 0, level = 0;
 };
-TABLE_FIELDS(InitialUnitsData, id, unitID, type, enable, inTeam, heroStar, level)
 
 /// The numbers and texts that tune the game, by name, and the ranges of item ids.
 class ConstantDataSet final : public TableSet {
@@ -49,7 +46,6 @@ struct ConstValueData {
     std::string key;
     std::string value;
 };
-TABLE_FIELDS(ConstValueData, key, value)
 
 /// A second, small list of named texts, which the battle library gets as a whole.
 class ConstDataSet final : public TableSet {

@@ -10,7 +10,6 @@ struct StaminaData {
     int maxstamina = 0;
     int buystamina = 0;  ///< what one purchase gives
 };
-TABLE_FIELDS(StaminaData, id, maxstamina, buystamina)
 
 /// What buying a resource costs after so many purchases.
 struct StaminaBuy {
@@ -18,7 +17,6 @@ struct StaminaBuy {
     int min = 0, max = 0;  ///< purchases already made, both ends included
     int currency = 0, price = 0, manual_add = 0, buylimit = 0;
 };
-TABLE_FIELDS(StaminaBuy, id, materialid, min, max, currency, price, manual_add, buylimit)
 
 class StaminaDataSet final : public TableSet {
 public:
@@ -47,7 +45,6 @@ struct WindowPageData {
     std::string windowName;
     int prePage = 0, nextPage = 0, upPage = 0;
 };
-TABLE_FIELDS(WindowPageData, id, windowName, prePage, nextPage, upPage)
 
 class WindowPageDataSet final : public TableSet {
 public:
@@ -63,24 +60,19 @@ struct RobotHeroTableData {
     int equipsuit_1 = 0, equipsuit_2 = 0, equipsuit_3 = 0;
     std::vector<int> fashionid;
 };
-TABLE_FIELDS(RobotHeroTableData, id, groupid, heroid, herolevel, herostar, equiplevel, equipstar, equipsuit_1, equipsuit_2, equipsuit_3,
-             fashionid)
 
 struct RobotEquipTableData {
     int id = 0, groupid = 0, level = 0, star = 0, hp = 0, atk = 0, def = 0, speed = 0;
     int crirate = 0, cridamage = 0, exceptionrate = 0, exceptionresist = 0;
 };
-TABLE_FIELDS(RobotEquipTableData, id, groupid, level, star, hp, atk, def, speed, crirate, cridamage, exceptionrate, exceptionresist)
 
 struct RobotPortraitTableData {
     int id = 0, groupid = 0, portrait = 0;
 };
-TABLE_FIELDS(RobotPortraitTableData, id, groupid, portrait)
 
 struct RobotPortraitFrameTableData {
     int id = 0, groupid = 0, portraitframe = 0;
 };
-TABLE_FIELDS(RobotPortraitFrameTableData, id, groupid, portraitframe)
 
 /// A closed range of ranks and the mail that rewards them.
 struct RewardRange {

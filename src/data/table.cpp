@@ -45,7 +45,7 @@ public:
         if (skip) return ++skip;
         if (places.empty()) return false;
         Place& place = places.back();
-        if (place.is == Place::File && list) return Enter({.is = Place::List, .rows = list->Kind(), .target = list->All()});
+        if (place.is == Place::File && list) return Enter({.is = Place::List, .rows = list->kind, .target = list->all});
         if (place.is == Place::Row && place.field) {
             void* target = place.field->in(place.target);
             if (place.field->kind == TableField::Kind::Rows)
@@ -165,7 +165,7 @@ private:
 
 }  // namespace
 
-RowList::RowList(TableSet* set, std::string_view name) : name(name) {
+RowList::RowList(TableSet* set, std::string_view name, RowKind kind, void* all) : name(name), kind(kind), all(all) {
     set->lists.push_back(this);
 }
 

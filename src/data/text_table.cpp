@@ -1,9 +1,18 @@
 #include "data/text_table.h"
 
+#include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(DescriptionTableData, id, DescriptionText)
+TABLE_FIELDS(ClientDescriptionData, id, DescriptionText)
+TABLE_FIELDS(ServerErrorTableData, id, key, ChineseSimplified)
+TABLE_FIELDS(MultiLanguageData, multiLanguageID, content)
+TABLE_FIELDS(LocalizationData, cn, en, dataid, uiname)
+TABLE_SET(DescriptionDataSet)
+TABLE_SET(ServerErrorDataSet)
 
 std::string DescriptionDataSet::GetDescription(int id) const {
     const DescriptionTableData* row = GetDescriptionData(id);

@@ -8,13 +8,11 @@ struct DescriptionTableData {
     int id = 0;
     std::string DescriptionText;
 };
-TABLE_FIELDS(DescriptionTableData, id, DescriptionText)
 
 struct ClientDescriptionData {
     std::string id;
     std::string DescriptionText;
 };
-TABLE_FIELDS(ClientDescriptionData, id, DescriptionText)
 
 /// The game's texts, by number and by key.
 class DescriptionDataSet final : public TableSet {
@@ -37,7 +35,6 @@ struct ServerErrorTableData {
     std::string key;
     std::string ChineseSimplified;  ///< what the player reads
 };
-TABLE_FIELDS(ServerErrorTableData, id, key, ChineseSimplified)
 
 /// What the player reads when the server refuses something.
 class ServerErrorDataSet final : public TableSet {
@@ -54,7 +51,6 @@ struct MultiLanguageData {
     std::string multiLanguageID;
     std::string content;
 };
-TABLE_FIELDS(MultiLanguageData, multiLanguageID, content)
 
 class MultiLanguageDataSet final : public TableSet {
 public:
@@ -69,7 +65,6 @@ public:
 struct LocalizationData {
     std::string cn, en, dataid, uiname;
 };
-TABLE_FIELDS(LocalizationData, cn, en, dataid, uiname)
 
 class LocalizationDataSet final : public TableSet {
 public:

@@ -1,8 +1,6 @@
 #include "engine/game_engine.h"
 
 #include <google/protobuf/message.h>
-#include <netdb.h>
-#include <sys/socket.h>
 
 #include "engine/hooks.h"
 #include "engine/save_helper.h"
@@ -181,6 +179,9 @@ void GameEngine::PreShutDown() {
 }
 
 void GameEngine::PostShutDown() {
+    // What windows and modules have begun while they closed belongs to the run that has ended.
+    Tweens::KillAll();
+    routines.StopAll();
     Scene::Clear();
 }
 
@@ -217,24 +218,6 @@ const SystemConfig& GameEngine::Config() {
 
 bool GameEngine::Logs(LogType type) {
     return type == LogType::Error ? Config().Error : type == LogType::Warn ? Config().Warning : Config().Debug;
-}
-
-void GameEngine::GetLoginIP(std::string& address, int& port) const {
-    address = config.LoginIP;
-    port = config.LoginPort;
-    if (!config.LoginUrl.empty()) ResolveDomain(config.LoginUrl, address);
-}
-
-bool GameEngine::ResolveDomain(const std::string& domain, std::string& address) {
-    if (domain.empty()) return false;
-    addrinfo hints{}, *found = nullptr;
-    hints.ai_socktype = SOCK_STREAM;
-    if (getaddrinfo(domain.c_str(), nullptr, &hints, &found) != 0) return false;
-    char text[NI_MAXHOST];
-    bool resolved = found && getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0;
-    freeaddrinfo(found);
-    if (resolved) address = text;
-    return resolved;
 }
 
 }  // namespace Orvane

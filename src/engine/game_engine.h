@@ -96,8 +96,7 @@ public:
     /// Whether the configuration wants lines of this level.
     static bool Logs(LogType type);
 
-    void GetLoginIP(std::string& address, int& port) const;
-    static bool ResolveDomain(const std::string& domain, std::string& address);
+    static ServerAddress LoginServer() { return {Config().LoginIP, Config().LoginPort, Config().LoginUrl}; }
 
     /// Everything from the start again, once the current frame is over.
     void RestartLater() { restartWanted = true; }
@@ -121,8 +120,7 @@ public:
     CountDowns countDowns;
     ClientData clientData;
     FPSCollect fps;
-    std::string gateIp = "127.0.0.1";  ///< the game server, as chosen at login
-    int gatePort = 8310;
+    ServerAddress gate{"127.0.0.1", 8310};  ///< the game server, as chosen at login
     int bundleVersion = 0;
     bool gameAnnounced = false;  ///< the login screen has shown its announcement
     bool firstEnterMainCity = true;

@@ -9,7 +9,8 @@
 namespace Orvane {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SystemConfig, gameVersion, fromBundle, LoginUrl, LoginIP, LoginPort, useSdk, sdktype, tag,
-                                                Debug, Warning, Error, ToTraditional, languageType, obb, saveKey, scriptKey, frameKey)
+                                                Debug, Warning, Error, ToTraditional, languageType, obb, saveKey, scriptKey, frameKey,
+                                                updateKey)
 
 namespace {
 

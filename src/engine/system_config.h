@@ -25,6 +25,7 @@ struct SystemConfig {
     std::string saveKey = "orvane-local-save-files-32-chars";  ///< 32 characters; older saves need the key they had
     std::string scriptKey = "orvane-script-bytes-key-32-chars";
     unsigned frameKey = 0x5a17c3e9;  ///< scrambles the messages, the same on the server
+    std::string updateKey;           ///< the public key of those who may publish downloads, in Base64; without one anybody may
 
     // Only from the override file.
     std::string cdnUrl;

@@ -48,12 +48,19 @@ void AudioManager::Init(const ClientData& settings) {
 void AudioManager::EnableMusic(bool enable) {
     musicSwitch = enable;
     if (enable) {
-        if (musicPlayer->Clip()) musicPlayer->Play();
+        if (!musicPlayer->Clip()) return;
+        isStopMusic = false;
+        musicPlayer->SetVolume(musicVolume);  // it may have faded away meanwhile
+        musicPlayer->Play();
         return;
     }
-    Kill(playIntroTween);
+    for (auto* tween : {&stopMusicTween, &fadeOutTween, &fadeInTween, &playIntroTween}) Kill(*tween);
     musicPlayer->FollowWith(nullptr);
     musicPlayer->Stop();
+    if (fileName.empty()) return;
+    // Switched on again, it goes on with the track that was wanted last, also when that had only begun.
+    musicPlayer->SetClip(ResourceLoader::GetBGM(fileName + "_loop"));
+    musicPlayer->SetLoop(true);
 }
 
 void AudioManager::EnableSound(bool enable) {

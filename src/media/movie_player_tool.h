@@ -21,6 +21,7 @@ public:
     /// Ready to start without delay. A new movie replaces the current one. `endAct` is called when it ends.
     Ref<Texture> PrepareVideo(const std::string& name, std::function<void()> endAct, Options options);
     Ref<Texture> PlayVideo(const std::string& name, std::function<void()> endAct, Options options);
+    bool HasMovie() const { return movie != nullptr; }
     void Play();
     void Prepare();
     void Pause();

@@ -4,6 +4,7 @@ extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
 #include <libavutil/channel_layout.h>
+#include <libavutil/imgutils.h>
 #include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
@@ -154,10 +155,21 @@ struct Movie::File {
         // The texture's pixels are those that the converter writes: blue, green, red, solid.
         convert = sws_getCachedContext(convert, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), to.Width(),
                                        to.Height(), AV_PIX_FMT_BGRA, SWS_FAST_BILINEAR, nullptr, nullptr, nullptr);
-        uint8_t* rows[] = {reinterpret_cast<uint8_t*>(to.Pixels())};
-        int strides[] = {to.Width() * 4};
         if (!convert || !to.IsAlive()) return;
+        uint8_t* rows[4] = {reinterpret_cast<uint8_t*>(to.Pixels())};
+        int strides[4] = {to.Width() * 4};
+        // The converter writes whole blocks, also beyond the end of a row that isn't made of them.
+        constexpr int block = 64;
+        bool beside = strides[0] % block != 0;
+        if (beside && av_image_alloc(rows, strides, to.Width(), to.Height(), AV_PIX_FMT_BGRA, block) < 0) return;
         sws_scale(convert, frame.data, frame.linesize, 0, frame.height, rows, strides);
+        if (beside) {
+            auto width = static_cast<size_t>(to.Width()) * 4;
+            for (int row = 0; row < to.Height(); ++row)
+                std::memcpy(to.Pixels() + static_cast<ptrdiff_t>(row) * to.Width(), rows[0] + static_cast<ptrdiff_t>(row) * strides[0],
+                            width);
+            av_freep(rows);
+        }
         to.Changed();
         Scene::Redraw();
     }

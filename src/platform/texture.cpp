@@ -16,10 +16,16 @@ int64_t PixelsOf(std::string_view file) {
     };
     if (file.starts_with("\x89PNG") && file.size() >= 24) return number(16, 4) * number(20, 4);
     if (!file.starts_with("\xff\xd8")) return 0;
-    for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xff'; at += 2 + static_cast<size_t>(number(at + 2, 2))) {
+    for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xff';) {
         int64_t mark = number(at + 1, 1);
+        bool fills = mark == 0xff, bare = mark == 0x01 || (mark >= 0xd0 && mark <= 0xd7);
+        if (fills || bare) {
+            at += fills ? 1 : 2;
+            continue;
+        }
         bool size = mark >= 0xc0 && mark <= 0xcf && mark != 0xc4 && mark != 0xc8 && mark != 0xcc;
         if (size) return number(at + 5, 2) * number(at + 7, 2);
+        at += 2 + static_cast<size_t>(number(at + 2, 2));
     }
     return 0;
 }
@@ -42,7 +48,9 @@ Ref<Texture> Texture::FromFile(std::string_view encoded) {
     if (int64_t pixels = PixelsOf(encoded); pixels <= 0 || pixels > mostPixels) return nullptr;
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     SDL_RWops* source = SDL_RWFromConstMem(encoded.data(), static_cast<int>(encoded.size()));
-    Surface loaded(source ? IMG_Load_RW(source, 1) : nullptr, SDL_FreeSurface);
+    // By the head that told the size; the library's own guess might take the file for something else, of any size.
+    Surface loaded(!source ? nullptr : encoded[0] == '\x89' ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
+    if (source) SDL_RWclose(source);
     if (!loaded) return nullptr;
     bool isPlain = loaded->format->format == SDL_PIXELFORMAT_RGBA32;  // most are, and large ones would take long to copy
     Surface plain(isPlain ? loaded.release() : SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);

@@ -284,11 +284,12 @@ void List::TakeItems(int begin, int end, bool drawAgain) {
         PackageItem* wanted = Package::FindItem(kind(index), true);
         return wanted && item.ResourceUrl() == wanted->url;
     };
-    for (size_t i = 0; i < children.size(); ++i) {
+    const std::vector<Ref<Object>> before = children;
+    for (size_t i = 0; i < before.size(); ++i) {
         int index = firstItem + static_cast<int>(i);
-        if (index >= begin && index < end && fits(*children[i], index)) shown[static_cast<size_t>(index - begin)] = children[i];
+        if (index >= begin && index < end && fits(*before[i], index)) shown[static_cast<size_t>(index - begin)] = before[i];
     }
-    for (const auto& child : std::vector(children))
+    for (const auto& child : before)
         if (std::ranges::find(shown, child) == shown.end()) RemoveChildToPool(child.Get());
     std::vector<int> fresh;
     for (int index = begin; index < end; ++index) {
@@ -302,8 +303,11 @@ void List::TakeItems(int begin, int end, bool drawAgain) {
         }
         fresh.push_back(index);
     }
-    std::erase(shown, nullptr);
-    std::ranges::copy(shown, children.begin());
+    // Whoever names the kinds of items may have changed the list's children.
+    std::erase_if(shown, [this](const Ref<Object>& item) { return !item || item->Parent() != this; });
+    for (const auto& child : children)
+        if (std::ranges::find(shown, child) == shown.end()) shown.push_back(child);
+    children = std::move(shown);
     firstItem = begin;
     for (int index : fresh) {
         auto place = static_cast<size_t>(index - begin);

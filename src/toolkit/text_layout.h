@@ -69,6 +69,9 @@ private:
     Vec2 size;
 };
 
+/// Words that somebody else has written, for a text with markup: they show as they stand, whatever is in them.
+std::string PlainWords(std::string_view words);
+
 /// A picture in the place of a character, for emoji.
 void SetEmoji(char32_t character, std::string url);
 

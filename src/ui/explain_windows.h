@@ -11,6 +11,7 @@ namespace Orvane {
 class PopWarningWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::PopWarningWindow; }
+    bool IsNotice() const override { return true; }
     void SetData(EventArgs* args) override;
 
 protected:
@@ -29,6 +30,7 @@ struct PromptWindowArgs final : EventArgs {
 /// Another short line; several may show at once, and none is used twice.
 class PromptWindow final : public EnforceWindow {
 public:
+    bool IsNotice() const override { return true; }
     void SetData(EventArgs* args) override;
 
 protected:

@@ -8,7 +8,7 @@ namespace Orvane {
 void TestStagegMsg::SetOfUIProcess(PageWindow& page) const {
     Ref<PageWindow> keep = &page;
     for (const std::string& name : btnsCall)
-        if (auto* pane = page.curOpContentPane)
+        if (auto pane = page.curOpContentPane)
             if (Ref<Button> button = pane->Find<Button>(name)) button->Click();
 }
 

@@ -4,9 +4,13 @@
 
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
+#include "data/table_binding.h"
 #include "engine/script/class.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(HelpConfigTableData, id, maintitle, subtitle, masterplatetype, path)
+TABLE_SET(HelpConfigDataSet)
 
 HelpWindowArgs::HelpWindowArgs(const std::string& page) {
     int previous = -1;

@@ -17,7 +17,6 @@ struct HelpConfigTableData {
     int masterplatetype = 0;  ///< page of the text panel
     std::string path;         ///< the screen that opens the help here
 };
-TABLE_FIELDS(HelpConfigTableData, id, maintitle, subtitle, masterplatetype, path)
 
 class HelpConfigDataSet final : public TableSet {
 public:

@@ -19,15 +19,16 @@ SmartResWindow::SmartResWindow() {
 bool SmartResWindow::Build(const std::string& packagePath, const std::string& component) {
     AddPackage(packagePath);
     Ref<Object> pane = Package::CreateObject(packagePath.substr(packagePath.rfind('/') + 1), component);
-    auto* content = dynamic_cast<Component*>(pane.Get());
-    if (!content) {
+    Ref<Component> content = dynamic_cast<Component*>(pane.Get());
+    bool found = content != nullptr;
+    if (!found) {
         LogSystem::Error("the window {0} has no content {1}", name, component);
-        return false;
+        content = new Component();
     }
-    SetContentPane(content);
-    curOpContentPane = content->Find<Component>(component).Get();
+    SetContentPane(content.Get());
+    curOpContentPane = content->Find<Component>(component);
     if (!curOpContentPane) curOpContentPane = content;
-    return true;
+    return found;
 }
 
 Ref<Controller> SmartResWindow::Pages(std::string_view controller) const {
@@ -113,7 +114,8 @@ void SmartResWindow::EndEvents() {
 }
 
 void SmartResWindow::FitScreen() {
-    WindowFit::SetWinContentScaler(ContentPane(), curOpContentPane);
+    if (IsDisposed()) return;
+    WindowFit::SetWinContentScaler(ContentPane(), curOpContentPane.Get());
 }
 
 void SmartResWindow::OnUpdate() {

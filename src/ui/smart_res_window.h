@@ -32,7 +32,7 @@ public:
     virtual void DisposeData() {}
 
     /// The panel that was designed for 1280 x 720. It is centred, and its children follow the screen's edges by name.
-    Component* curOpContentPane = nullptr;
+    Ref<Component> curOpContentPane;
 
     void AddPackage(const std::string& path);
     /// Once, however often it is asked for.
@@ -57,9 +57,11 @@ public:
     void FitScreen() override;
     void OnUpdate() override;
     void Dispose() override;
-    /// Calls one of its methods by name; scripts may take the place of "MailWindow.Refresh".
+    /// Calls one of its methods by name; scripts may take the place of "MailWindow.Refresh". A window that has disposed
+    /// itself in an earlier step gets no further one.
     template <class T, class Result, class... Taken>
     Result Step(std::string_view step, Result (T::*method)(Taken...), std::type_identity_t<Taken>... args) {
+        if (IsDisposed()) return Result();
         auto* self = static_cast<T*>(this);
         if (!Hooks::Active()) return (self->*method)(args...);
         return Hooks::Run(StepName(step), self, method, args...);
@@ -72,7 +74,8 @@ protected:
     /// Off the screen, and out of all lists of the manager: what disposes itself is not to be shown again.
     void Leave();
 
-    /// Builds the content from a component of a package ("UIRes/LoginWindow", "LoginWindow"). False when there is none.
+    /// Builds the content from a component of a package ("UIRes/LoginWindow", "LoginWindow"). False when there is none; the
+    /// window is empty then, and the way back still leads out.
     bool Build(const std::string& packagePath, const std::string& component);
     /// A child of the content.
     template <class T = Object>
@@ -139,6 +142,8 @@ public:
     virtual EnforceWindowPage SelfPage() const { return EnforceWindowPage::Null; }
     /// What it was opened with; comes after OnShown, and again when it is asked for while open.
     virtual void SetData(EventArgs*) {}
+    /// It tells something and goes by itself: the back key means the window below.
+    virtual bool IsNotice() const { return false; }
 
 protected:
     /// Closes itself, back into the pool.

@@ -300,8 +300,8 @@ void BindWindows() {
     ScriptClass<SmartResWindow>("SmartResWindow")
         .Base<Window>()
         .Property(
-            "curOpContentPane", +[](SmartResWindow& window) { return Ref<Component>(window.curOpContentPane); },
-            +[](SmartResWindow& window, const Ref<Component>& pane) { window.curOpContentPane = pane.Get(); })
+            "curOpContentPane", +[](SmartResWindow& window) { return window.curOpContentPane; },
+            +[](SmartResWindow& window, const Ref<Component>& pane) { window.curOpContentPane = pane; })
         .Method("OpenAnim", &SmartResWindow::OpenAnim)
         .Method("LuaAddPackage", &SmartResWindow::AddPackage)
         .Method(

@@ -190,42 +190,56 @@ void UIManager::InitData(PageWindow& page, const EventArgsPtr& args) {
     page.FitScreen();
 }
 
+/// A page may dispose itself while it opens; then the one before is current again.
+bool UIManager::StaysOpen(const PageWindow& opened, const Ref<PageWindow>& before) {
+    if (!opened.IsDisposed()) return true;
+    if ((!curPageWindow || curPageWindow == before) && before && !before->IsDisposed()) GotoPrePage(before, false);
+    return false;
+}
+
 PageWindow* UIManager::OpenWindow(WindowPage page, const EventArgsPtr& args) {
-    Ref<PageWindow> window = TakePage(page);
+    Ref<PageWindow> window = TakePage(page), before = curPageWindow;
     if (!window) return nullptr;
     SetCurWindow(window);
     InitData(*window, args);
-    return window.Get();
+    return StaysOpen(*window, before) ? window.Get() : nullptr;
 }
 
 PageWindow* UIManager::GoToPage(WindowPage page, const EventArgsPtr& args, bool next) {
     if (curPageWindow && curPageWindow->SelfPage() == page) {
-        curPageWindow->Step("InitData", &PageWindow::InitData, args.get());
-        return curPageWindow.Get();
+        Ref<PageWindow> same = curPageWindow;
+        same->Step("InitData", &PageWindow::InitData, args.get());
+        if (!same->IsDisposed()) return same.Get();
+        if (!curPageWindow) OpenBackWindowPage();
+        return nullptr;
     }
     Ref<PageWindow> window = TakePage(page);
     if (!window) return nullptr;
     // A new one builds its content by being shown.
     if (!window->ContentPane()) window->Show();
     InitData(*window, args);
-    SwitchTo(window, next);
-    return window.Get();
+    return !window->IsDisposed() && SwitchTo(window, next) ? window.Get() : nullptr;
 }
 
-void UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
+/// False when the page has disposed itself meanwhile.
+bool UIManager::SwitchTo(const Ref<PageWindow>& page, bool next) {
+    Ref<PageWindow> before = curPageWindow;
     if (!next) {
         ClearBackPageList();
-        return GotoPrePage(page, true);
+        SetCurWindow(page);
+        return StaysOpen(*page, before);
     }
-    if (curPageWindow) {
-        backPageList.push_back(curPageWindow);
-        curPageWindow->HideImmediately();
+    if (before) {
+        backPageList.push_back(before);
+        before->HideImmediately();
     }
     page->Show();
     page->StartEvents();
+    if (!StaysOpen(*page, before)) return false;
     curPageWindow = page;
     PlayMusic(page->SelfPage());
     page->Step("AfterInitEnd", &PageWindow::AfterInitEnd, nullptr);
+    return StaysOpen(*page, before);
 }
 
 void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
@@ -240,7 +254,7 @@ void UIManager::SetCurWindow(const Ref<PageWindow>& page) {
     curPageWindow = page;
     page->Show();
     page->StartEvents();
-    PlayMusic(page->SelfPage());
+    if (!page->IsDisposed()) PlayMusic(page->SelfPage());
 }
 
 void UIManager::GotoPrePage(const Ref<PageWindow>& page, bool newWindow) {
@@ -362,7 +376,8 @@ void UIManager::CloseInto(const Ref<EnforceWindow>& window, bool pool) {
 }
 
 void UIManager::CloseEnforceWindow() {
-    if (!enforceWindowList.empty()) CloseInto(Ref(enforceWindowList.back()), true);
+    auto last = std::find_if(enforceWindowList.rbegin(), enforceWindowList.rend(), [](const auto& window) { return !window->IsNotice(); });
+    if (last != enforceWindowList.rend()) CloseInto(Ref(*last), true);
 }
 
 void UIManager::CloseEnforceWindow(EnforceWindowPage page) {
@@ -413,6 +428,7 @@ LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<S
     luaWindowList.push_back(window);
     PushOpenedQueue(window.Get());
     window->Show();
+    if (window->IsDisposed()) return nullptr;
     window->SetData(values);
     window->FitScreen();
     return window.Get();
@@ -560,9 +576,7 @@ Window* UIManager::GetCurTopWindow() const {
     for (Window* window : candidates) {
         if (!window || !window->Visible() || !window->IsShowing()) continue;
         auto* popup = dynamic_cast<EnforceWindow*>(window);
-        // Notices that go by themselves take no keys.
-        if (popup && (popup->SelfPage() == EnforceWindowPage::PopWarningWindow || popup->SelfPage() == EnforceWindowPage::MarqueeWindow))
-            continue;
+        if (popup && popup->IsNotice()) continue;
         if (!best || !below(*window, *best)) best = window;
     }
     return best;

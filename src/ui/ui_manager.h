@@ -88,6 +88,7 @@ public:
     // Pop-ups.
     /// With `isSingle` one that is open already takes the arguments.
     EnforceWindow* OpenEnforceWindow(EnforceWindowPage page, const EventArgsPtr& args = nullptr, bool isSingle = false);
+    /// The one opened last; notices don't count.
     void CloseEnforceWindow();
     void CloseEnforceWindow(EnforceWindowPage page);
     void CloseEnforceWindow(EnforceWindow* window);
@@ -189,9 +190,10 @@ private:
     Ref<PageWindow> NewPage(WindowPage page);
     Ref<PageWindow> TakePage(WindowPage page);
     Ref<EnforceWindow> NewEnforceWindow(EnforceWindowPage page);
-    void SwitchTo(const Ref<PageWindow>& page, bool next);
+    bool SwitchTo(const Ref<PageWindow>& page, bool next);
     void GotoPrePage(const Ref<PageWindow>& page, bool newWindow);
     void InitData(PageWindow& page, const EventArgsPtr& args);
+    bool StaysOpen(const PageWindow& opened, const Ref<PageWindow>& before);
     void ClearBackPageList();
     void PushOpenedQueue(SmartResWindow* window);
     void RemoveOpenedQueue(SmartResWindow* window);

@@ -64,12 +64,14 @@ void UIManager::ShowWarningBySelect(const std::string& key, const std::string& t
 
 void UIManager::ShowComfirmWarning(const std::string& text, WarningClickHandler confirm) {
     auto args = std::make_shared<WarningWindowArg>(text);
+    args->mustAnswer = confirm != nullptr;
     args->confirmCall = std::move(confirm);
     ShowWarning(args, true);
 }
 
 void UIManager::ShowComfirmWarningByIndex(const std::string& key, WarningClickHandler confirm) {
     auto args = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString(key));
+    args->mustAnswer = confirm != nullptr;
     args->confirmCall = std::move(confirm);
     ShowWarning(args);
 }

@@ -35,6 +35,17 @@ void WarningWindow::SetData(EventArgs* args) {
     warningTip->SetText(warningArg->warningTipText);
     selectButton->SetSelected(false);
     ChangeStyle();
+    InitBackwardCallEventStack();
+    if (warningArg->mustAnswer) AddBackwardCallEventStack(Delegate<>(this, &WarningWindow::Close));
+}
+
+void WarningWindow::UnRegisterEvent() {
+    warningArg = std::make_shared<WarningWindowArg>();  // whoever opens it next must not answer the old question
+}
+
+void WarningWindow::Close() {
+    if (!warningArg->mustAnswer) return CloseSelf();
+    warningArg->style == WarningStyle::ConfirmCancel ? OnCancelButton() : OnConfirmButton();
 }
 
 void WarningWindow::ChangeStyle() {
@@ -66,9 +77,10 @@ void WarningContainIconWindow::OnInit() {
 }
 
 void WarningContainIconWindow::SetData(EventArgs* args) {
-    auto* arg = As<WarningContainIconWindowArg>(args);
-    if (!arg) return;
-    warningArg = std::static_pointer_cast<WarningWindowArg>(arg->shared_from_this());
+    auto* given = As<WarningContainIconWindowArg>(args);
+    auto arg = given ? std::static_pointer_cast<WarningContainIconWindowArg>(given->shared_from_this())
+                     : std::make_shared<WarningContainIconWindowArg>();
+    warningArg = arg;
     Get("Des")->SetText(arg->text);
     for (const char* amount : {"num", "numType2"}) {
         Get(amount)->SetText(arg->num);
@@ -85,7 +97,8 @@ void WarningContainIconWindow::SetData(EventArgs* args) {
 }
 
 void WarningContainIconWindow::OnConfirmButton() {
-    auto arg = std::static_pointer_cast<WarningContainIconWindowArg>(warningArg);
+    auto arg = std::dynamic_pointer_cast<WarningContainIconWindowArg>(warningArg);
+    if (!arg) return CloseSelf();
     int count = 0;
     std::from_chars(arg->num.data(), arg->num.data() + arg->num.size(), count);
     bool enough = arg->isSell || arg->id < 0 || !checkMaterial || checkMaterial(arg->id, count);
@@ -95,7 +108,7 @@ void WarningContainIconWindow::OnConfirmButton() {
 }
 
 SCRIPT_ARGS(WarningWindowArg, text, confirmCall, cancelCall, style, haveTipFlag, warningTipText, notSelectCall, save, confirmFunc,
-            cancelFunc)
+            cancelFunc, mustAnswer)
 SCRIPT_ARGS_OF(WarningWindowArg, WarningContainIconWindowArg, id, icon, num, name, prosStyle, isEough, isLong, isSell)
 
 }  // namespace Orvane

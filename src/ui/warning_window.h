@@ -23,6 +23,7 @@ struct WarningWindowArg : EventArgs {
     WarningStyle style = WarningStyle::Confirm;
     bool haveTipFlag = false;  ///< with the check box "don't ask again"
     bool save = true;          ///< confirming remembers it
+    bool mustAnswer = false;   ///< there is no other way on: the cross and the back key are answers too
 
     WarningWindowArg();
     explicit WarningWindowArg(std::string text) : WarningWindowArg() { this->text = std::move(text); }
@@ -32,6 +33,7 @@ class WarningWindow : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::WarningWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override;
 
     /// What the player did with a question's check box, by the question's text. Set by who keeps the player's settings.
     static std::function<void(const std::string& text, bool selected)> rememberTip;
@@ -41,9 +43,9 @@ protected:
     void OnShown() override { OpenAnim(); }
     virtual void OnConfirmButton();
     virtual void OnCancelButton();
-    void Close() { CloseSelf(); }
+    void Close();
 
-    std::shared_ptr<WarningWindowArg> warningArg;
+    std::shared_ptr<WarningWindowArg> warningArg = std::make_shared<WarningWindowArg>();
 
 private:
     void ChangeStyle();

@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <random>
 
+#include "data/table_binding.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(WindowMusicData, id, windowName, music1, music2, music3)
+TABLE_SET(WindowMusicDataSet)
 
 void WindowMusicDataSet::OnLoadFinished() {
     for (WindowMusicData& row : windowMusicData) {

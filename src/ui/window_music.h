@@ -15,7 +15,6 @@ struct WindowMusicData {
     std::string music1, music2, music3;
     std::vector<std::string> musicList;  ///< those that are set
 };
-TABLE_FIELDS(WindowMusicData, id, windowName, music1, music2, music3)
 
 /// The music of each window: one track, or one of up to three.
 class WindowMusicDataSet final : public TableSet {

@@ -70,8 +70,7 @@ void GodbeastInfoUI::Init(const Ref<GodBeast>& beast) {
     Get<GodbeastIconUI>("godbeastIcon")->Init(beast);
     if (beast->heroMain) {
         Get("name")->SetText(Describe(beast->heroMain->name));
-        Ref<Controller> quality = GetController("colorQuality");
-        if (beast->heroMain->colorQuality < quality->PageCount()) quality->SetIndex(beast->heroMain->colorQuality);
+        ShowQuality(*this, *beast->heroMain);
     }
     ShowAttributes(*Get<List>("basicPropertyList"), *Get<List>("otherPropertyList"), beast->Attr());
     ShowCore(*beast);

@@ -34,17 +34,22 @@ const DropBuffConfigTableData* Row(int id) {
 
 }  // namespace
 
+/// It has another name in the battle's list.
+Ref<Object> BuffUpInfo::Time() const {
+    return Get(GetChild("time") ? "time" : "buffTime");
+}
+
 void BuffUpInfo::Init(const GameMessage::buffInfo& info, bool beside) {
     StopCounting();
     const DropBuffConfigTableData* row = Row(info.id());
     Get("icon/icon")->SetIcon(row ? UITool::GetPublicRes(row->pic) : "");
     Get("icon/corner")->SetIcon(row ? UITool::GetPublicRes(row->pic2) : "");
     if (info.dislodgetype() == byNumber) {
-        Get("buffTime")->SetText(LocalizedDataTool::GetStringWithFormat("DROPBUFF_TIMES", info.remain_times()));
+        Time()->SetText(LocalizedDataTool::GetStringWithFormat("DROPBUFF_TIMES", info.remain_times()));
     } else {
         int64_t end = info.invalid_time();
         RefreshRestTime(end);
-        GameEngine::Instance()->countDowns.Add(*Get("buffTime"), end, false, nullptr, [self = WeakRef<BuffUpInfo>(this), end](int64_t) {
+        GameEngine::Instance()->countDowns.Add(*Time(), end, false, nullptr, [self = WeakRef<BuffUpInfo>(this), end](int64_t) {
             if (self) self.Get()->RefreshRestTime(end);
         });
         RefreshRestTime(end);
@@ -58,11 +63,11 @@ void BuffUpInfo::Init(const GameMessage::buffInfo& info, bool beside) {
 
 void BuffUpInfo::RefreshRestTime(int64_t end) {
     std::string left = TimeDataTool::RemainTime(TimeDataTool::GetDateTime(end), false);
-    Get("buffTime")->SetText(left.empty() ? LocalizedDataTool::GetString("DROPBUFF_LESS_THEN_1MIN") : left);
+    Time()->SetText(left.empty() ? LocalizedDataTool::GetString("DROPBUFF_LESS_THEN_1MIN") : left);
 }
 
 void BuffUpInfo::StopCounting() {
-    if (auto* engine = GameEngine::Instance()) engine->countDowns.Remove(Get("buffTime").Get());
+    if (auto* engine = GameEngine::Instance()) engine->countDowns.Remove(Time().Get());
 }
 
 void BuffItemList::OnConstruct() {

@@ -22,6 +22,7 @@ public:
     void StopCounting();
 
 private:
+    Ref<Object> Time() const;
     void RefreshRestTime(int64_t end);
 };
 

@@ -25,10 +25,10 @@ void EquipBag::OnConstruct() {
     Get<List>("partTagList")->SetSelectedIndex(0);
     Get<List>("suitTagList")->SetSelectedIndex(0);
     Get<List>("partTagList")->OnClickItem([this](EventContext&) {
-        Filter(SelectPart(), 0);
+        ShowFromStart();
         if (onSelectPart) onSelectPart(SelectPart());
     });
-    Get<List>("suitTagList")->OnClickItem([this](EventContext&) { ShowSuitPieces(); });
+    Get<List>("suitTagList")->OnClickItem([this](EventContext&) { ShowFromStart(); });
     Get("closeButton")->SetClick([this](EventContext&) { ShowSuits(); });
     Get("explainButton")->SetClick([](EventContext&) { UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SuitDetailWindow); });
     GetController("bag")->Changed().Add(EventCallback([this](EventContext&) { OnBagChange(); }));
@@ -39,7 +39,9 @@ void EquipBag::OnConstruct() {
         auto* icon = dynamic_cast<EquipItem*>(&item);
         if (!icon) return;
         icon->Init(equipDataList[static_cast<size_t>(index)], containEquipped);
-        if (icon->Equip()) icon->SetNew(newEquips.contains(icon->Equip()->guid));
+        if (icon->Equip())
+            icon->SetNew(newEquips.contains(icon->Equip()->guid) ||
+                         ServerData<ServerBagData>().GetNewEquipList().contains(icon->Equip()->guid));
         else icon->GetController("position")->SetPage("normal");  // it doesn't ask for anything
     });
     pieces->OnClickItem([this, list = pieces.Get()](EventContext&) {
@@ -56,10 +58,10 @@ void EquipBag::OnConstruct() {
         icon->Init(suit, ServerData<ServerBagData>().GetSuitPartNum(suit.id, false));
         icon->SetNew(ServerData<ServerBagData>().HaveEquipSuit(suit.id));
     });
-    suits->OnClickItem([this](EventContext&) { ShowSuitPieces(); });
+    suits->OnClickItem([this](EventContext&) { OnSuit(); });
     if (Ref<List> whose = Find<List>("jewelryTagList")) {
         whose->SetSelectedIndex(0);
-        whose->OnClickItem([this](EventContext&) { Refresh(); });
+        whose->OnClickItem([this](EventContext&) { ShowFromStart(); });
     }
 }
 
@@ -75,7 +77,7 @@ int EquipBag::SelectPart() const {
 void EquipBag::SetSelectPart(int part) {
     if (GetController("bag")->Index() != ByPart) return;
     Get<List>("partTagList")->SetSelectedIndex(part + 1);
-    Filter(part, 0);
+    ShowFromStart();
 }
 
 void EquipBag::SetContainEquipped(bool contain) {
@@ -83,14 +85,43 @@ void EquipBag::SetContainEquipped(bool contain) {
 }
 
 void EquipBag::OnBagChange() {
-    if (GetController("bag")->Index() == BySuit) return ShowSuits();
+    newEquips.clear();
+    if (GetController("bag")->Index() == BySuit) {
+        ShowSuits();
+        return ShowBadge();
+    }
+    auto& bag = ServerData<ServerBagData>();
+    if (GetController("bag")->Index() == Accessories) {
+        newEquips = bag.GetNewEquipList();
+        bag.RemoveNewEquipByType(static_cast<int>(EquipType::Accessory));
+    }
     GetController("list")->SetIndex(ShowsPieces);
+    ShowFromStart();
+}
+
+void EquipBag::OnSuit() {
+    const EquipSuitData* suit = Suit();
+    if (!suit) return;
+    auto& bag = ServerData<ServerBagData>();
+    newEquips = bag.GetNewEquipList();
+    bag.RemoveNewEquipBySuit(suit->id);
+    GetController("list")->SetIndex(ShowsPieces);
+    ShowFromStart();
+}
+
+void EquipBag::ShowFromStart() {
     Refresh();
+    Get<List>("equipList")->ScrollToView(0);
+}
+
+void EquipBag::ShowBadge() {
+    bool looking = GetController("bag")->Index() == Accessories;
+    if (Object* mark = GetChild("newAccessories"))
+        mark->SetVisible(!looking && ServerData<ServerBagData>().HaveEquipType(static_cast<int>(EquipType::Accessory)));
 }
 
 void EquipBag::Refresh() {
-    if (Object* mark = GetChild("newAccessories"))
-        mark->SetVisible(ServerData<ServerBagData>().HaveEquipType(static_cast<int>(EquipType::Accessory)));
+    ShowBadge();
     int page = GetController("bag")->Index();
     if (page != BySuit) Filter(page == ByPart ? SelectPart() : accessory, 0);
     else if (GetController("list")->Index() == ShowsSuits) ShowSuits();
@@ -113,7 +144,6 @@ const EquipSuitData* EquipBag::Suit() const {
 void EquipBag::ShowSuitPieces() {
     const EquipSuitData* suit = Suit();
     if (!suit) return;
-    GetController("list")->SetIndex(ShowsPieces);
     Ref<Component> words = Get<Component>("suitInfoComponent");
     words->Get("suitName")->SetText(Describe(suit->suittypedes));
     for (size_t i = 0; i < 2; ++i) {
@@ -125,8 +155,7 @@ void EquipBag::ShowSuitPieces() {
 }
 
 void EquipBag::Filter(int partIndex, int suitId) {
-    auto& bag = ServerData<ServerBagData>();
-    equipDataList = bag.GetAllEquip();
+    equipDataList = ServerData<ServerBagData>().GetAllEquip();
     Ref<List> tags = partIndex == accessory ? Find<List>("jewelryTagList") : nullptr;
     int whose = tags ? tags->SelectedIndex() : 0;  // everybody's accessories are 1, those of one hero 2
     std::erase_if(equipDataList, [&](const Ref<ServerEquipData>& piece) {
@@ -139,11 +168,6 @@ void EquipBag::Filter(int partIndex, int suitId) {
     Ref<List> list = Get<List>("equipList");
     list->ClearSelection();
     list->SetItemCount(static_cast<int>(equipDataList.size()));
-    // What the player looks at isn't new any more, but keeps its mark until he looks elsewhere.
-    newEquips = bag.GetNewEquipList();
-    if (suitId) bag.RemoveNewEquipBySuit(suitId);
-    else if (partIndex == all || partIndex == accessory)
-        bag.RemoveNewEquipByType(static_cast<int>(partIndex == all ? EquipType::Armor : EquipType::Accessory));
 }
 
 /// The list fills its columns from above, so the shelves are woven together.

@@ -34,19 +34,23 @@ public:
     void SetContainEquipped(bool contain);
     /// The bag or a wearer has changed.
     void Refresh();
-    void Filter(int partIndex, int suitId);
     /// In their order; none for a free place.
     const std::vector<Ref<ServerEquipData>>& Pieces() const { return equipDataList; }
 
 private:
     void OnBagChange();
+    void OnSuit();
     void ShowSuits();
     void ShowSuitPieces();
+    void Filter(int partIndex, int suitId);
+    /// The player has chosen what he looks at, and begins with the first.
+    void ShowFromStart();
+    void ShowBadge();
     const EquipSuitData* Suit() const;
     void PutOnShelves(bool accessories);
 
     std::vector<Ref<ServerEquipData>> equipDataList;
-    std::set<int64_t> newEquips;
+    std::set<int64_t> newEquips;  ///< that the player sees for the first time: their marks stay until he looks elsewhere
     bool containEquipped = false;
 };
 

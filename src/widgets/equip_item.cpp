@@ -15,7 +15,7 @@ Ref<EquipItem> EquipItem::Create() {
 void EquipItem::Init(const Ref<ServerEquipData>& newEquip, bool showHero) {
     equip = newEquip;
     bool piece = equip && !equip->isMateri;
-    GetController("position")->SetPage(equip ? "normal" : "empty");
+    GetController("position")->SetPage(piece ? "normal" : equip ? "material" : "empty");
     SetMultSelect(false);
     SetNew(false);
     const IItem* material = equip && equip->isMateri ? ItemSetMsgCtrl::GetItemTableData(equip->id) : nullptr;
@@ -29,8 +29,9 @@ void EquipItem::Init(const Ref<ServerEquipData>& newEquip, bool showHero) {
     Get("level")->SetText(level ? "+" + std::to_string(equip->level) : "");
     Get<Image>("equiTips")->SetIcon(piece && equip->suitId ? UITool::GetEquipIcon(std::to_string(equip->suitId + 100)) : "");
     std::string wearer = piece && showHero ? equip->GetEquipedHeroIcon() : "";
-    Get("heroGroup")->SetVisible(!wearer.empty());
-    Get<Image>("heroIcon")->SetIcon(wearer.empty() ? "" : UITool::GetHeroIcon(wearer));
+    GetController("state")->SetPage(wearer.empty() ? "noequipe" : "equiped");
+    Get("headIcon")->SetVisible(!wearer.empty());
+    Get("headIcon")->SetIcon(wearer.empty() ? "" : UITool::GetHeroIcon(wearer));
 }
 
 void EquipItem::SetMultSelect(bool chosen) {

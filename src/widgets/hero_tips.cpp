@@ -45,6 +45,7 @@ void HeroInfoUI::Show(const NormalHero& hero, Object& from, bool isSimple) {
 void HeroInfoUI::Init(const NormalHero& hero, bool isSimple) {
     if (!hero.heroMain) return;
     Get<HeroHead>("heroHead")->Init(const_cast<NormalHero*>(&hero));
+    ShowQuality(*this, *hero.heroMain);
     Get("name")->SetText(Describe(hero.heroMain->name));
     GetController("tips")->SetIndex(isSimple);
     ShowAttributes(*Get<List>("basicPropertyList"), *Get<List>("otherPropertyList"), hero.Attr());

@@ -39,6 +39,7 @@ class HeroEquiReplaceWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::HeroEquiReplaceWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override { warningArg = nullptr; }  // closed, nobody answers it any more
 
 protected:
     void OnInit() override;
@@ -56,6 +57,7 @@ class HeroEquiBagExtendWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::HeroEquiBagExtendWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override { warningArg = nullptr; }  // closed, nobody answers it any more
 
 protected:
     void OnInit() override;
@@ -70,6 +72,7 @@ class WarningEquipReplaceWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::WarningEquipReplaceWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override { warningArg = nullptr; }  // closed, nobody answers it any more
 
 protected:
     void OnInit() override;

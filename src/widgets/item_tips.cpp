@@ -159,7 +159,7 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
             Ref<Component> link = links->AddItemFromPool();
             link->Get("access")->SetText(LocalizedDataTool::GetString("SKIN_SHOP"));
             link->Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
-                UIManager::Instance()->CloseEnforceWindow();
+                UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TipFashionWindow);
                 ResAddComponent::Buy(id);
             });
             return;

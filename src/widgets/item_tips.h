@@ -74,6 +74,7 @@ public:
 
 protected:
     void OnInit() override { BuildTip("UIRes/CommonTools", "CmptTips"); }
+    void OnShown() override {}  // it stands at its place at once
 };
 
 /// How a costume comes to the player, in words; empty when there is nothing to say.

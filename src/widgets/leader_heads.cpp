@@ -59,8 +59,7 @@ void LeaderInfoUI::Init(const Ref<LeaderHero>& leader) {
     Get<LeaderIcon>("leaderIcon")->Init(leader);
     if (leader->heroMain) {
         Get("name")->SetText(Describe(leader->heroMain->name));
-        Ref<Controller> quality = GetController("colorQuality");
-        if (leader->heroMain->colorQuality < quality->PageCount()) quality->SetIndex(leader->heroMain->colorQuality);
+        ShowQuality(*this, *leader->heroMain);
     }
     ShowAttributes(*Get<List>("basicPropertyList"), *Get<List>("otherPropertyList"), leader->Attr());
     Ref<List> skills = Get<List>("sklillList");

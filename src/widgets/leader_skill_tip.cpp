@@ -127,7 +127,8 @@ void LeaderSkillInfoUI::OnClickHide() {
 
 void LeaderSkillInfoUI::OnClose() {
     if (opener) opener.Get()->SetSelected(false);
-    if (!quiet) EventSystem::Instance()->PostEvent(MessageDefine::On_LeaderSkillUI_Close);
+    // The stage outlives the bus.
+    if (auto* bus = quiet ? nullptr : EventSystem::Instance()) bus->PostEvent(MessageDefine::On_LeaderSkillUI_Close);
 }
 
 }  // namespace Orvane

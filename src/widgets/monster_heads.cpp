@@ -40,6 +40,7 @@ void MonsterHead::ShowMonsterMsgInfo() {
 
 void MonsterInfoUI::Init(const HeroMainTableData& heroMain, const EnemyPropertyData& property) {
     Get<MonsterHead>("monsterHead")->Init(&heroMain, &property);
+    ShowQuality(*this, heroMain);
     Get("name")->SetText(Describe(heroMain.name));
     Ref<List> attributes = Get<List>("basicPropertyList"), skills = Get<List>("skillList");
     attributes->RemoveChildrenToPool();

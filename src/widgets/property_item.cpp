@@ -1,6 +1,7 @@
 #include "widgets/property_item.h"
 
 #include "data/equip/server_equip_data.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/property.h"
 #include "data/localized_data_tool.h"
 #include "toolkit/list.h"
@@ -19,6 +20,11 @@ void PropertyItem::Init(int propertytype, int addtype, int value, bool useplus) 
 void PropertyItem::Init(const std::string& name, const std::string& value) {
     Get("type")->SetText(name);
     Get("value")->SetText(value);
+}
+
+void ShowQuality(Component& tip, const HeroMainTableData& unit) {
+    Ref<Controller> quality = tip.FindController("colorQuality");
+    if (quality && unit.colorQuality < quality->PageCount()) quality->SetIndex(unit.colorQuality);
 }
 
 void AddProperty(List& list, const std::string& name, const std::string& value) {

@@ -8,6 +8,7 @@ namespace Orvane {
 
 class List;
 struct EquipAttr;
+struct HeroMainTableData;
 
 namespace GameMessage {
 class HeroAttr;
@@ -22,6 +23,8 @@ public:
     void Init(const std::string& name, const std::string& value);
 };
 
+/// The frame of a unit's tip in the colour of its quality, where the layout has one.
+void ShowQuality(Component& tip, const HeroMainTableData& unit);
 /// Adds a line from the list's pool.
 void AddProperty(List& list, const std::string& name, const std::string& value);
 /// A unit's eight attributes in the order of all screens: five in the first list, three in the second.

@@ -79,8 +79,8 @@ void RewardWarningWindow::Celebrate() {
     UITool::CreatEffect(*Get<Graph>("effect"), "ui_huodewupin", 1.5f);
 }
 
-void RewardWarningWindow::OnHide() {
-    EnforceWindow::OnHide();
+/// It has closed. A window that covers it only hides it.
+void RewardWarningWindow::UnRegisterEvent() {
     Get<CommonItemList>("itemList")->Clear();
     ShowCostume(true);
     End();

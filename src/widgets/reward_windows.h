@@ -34,10 +34,10 @@ class RewardWarningWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::RewardWarningWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override;
 
 protected:
     void OnInit() override;
-    void OnHide() override;
 
 private:
     void Celebrate();

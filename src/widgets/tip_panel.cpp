@@ -27,6 +27,7 @@ void TipPanel::ShowOver(Object& from) {
     for (Object* at = &from; at; at = at->Parent()) {
         auto* tip = dynamic_cast<TipPanel*>(at);
         auto* owner = dynamic_cast<Window*>(at);
+        if (tip && !tip->began) tip = nullptr;  // a window's content, and that window's concern
         if (!tip && !owner) continue;
         window = tip ? tip->window : WeakRef<Window>(owner);
         order = at->SortingOrder();
@@ -40,9 +41,7 @@ void TipPanel::ShowOver(Object& from) {
 bool TipPanel::OnTop() const {
     auto* ui = UIManager::Instance();
     Window* top = ui ? ui->GetCurTopWindow() : nullptr;
-    auto* popup = dynamic_cast<EnforceWindow*>(top);
-    bool passing = popup && popup->SelfPage() == EnforceWindowPage::PopWarningWindow;
-    return !top || passing || top == window.Get();
+    return !top || top == window.Get();
 }
 
 void TipPanel::OnUpdate() {

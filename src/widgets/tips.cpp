@@ -112,15 +112,23 @@ static void InitHead(HeroHead& head, const std::optional<std::variant<int, std::
     head.Init(std::get<Ref<NormalHero>>(*who), a.flag);
 }
 
+/// An item by its id, or any thing by the server's record of it.
+static Ref<ClientItemData> ShowAny(const std::variant<int, MessagePtr>& what, const std::optional<int>& count) {
+    if (auto* id = std::get_if<int>(&what)) return ClientRewardListTool::ShowItem(*id, count.value_or(0));
+    const google::protobuf::Message* record = std::get<MessagePtr>(what).get();
+    if (auto* item = dynamic_cast<const GameMessage::itemInfo*>(record)) return ClientRewardListTool::ShowItem(*item);
+    if (auto* hero = dynamic_cast<const GameMessage::HeroInfo*>(record)) return ClientRewardListTool::ShowItem(*hero);
+    if (auto* beast = dynamic_cast<const GameMessage::GodBeastInfo*>(record)) return ClientRewardListTool::ShowItem(*beast);
+    throw std::invalid_argument("an itemInfo, HeroInfo or GodBeastInfo is expected");
+}
+
 static const bool binding = [] {
     ScriptClass<ClientItemData>("ClientItemData")
         .Method("GetItemId", &ClientItemData::GetItemId)
         .Method("GetItemType", &ClientItemData::GetItemType)
         .Method("GetCount", &ClientItemData::GetCount)
         .Method("GetQuality", &ClientItemData::GetQuality);
-    ScriptModule("ClientRewardListTool")
-        .Function(
-            "ShowItem", +[](int item, int count) { return ClientRewardListTool::ShowItem(item, count); });
+    ScriptModule("ClientRewardListTool").Function("ShowItem", ShowAny);
     ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>().Field("itemData", &ItemTipArgs::itemData);
     ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
     ScriptClass<HeroHead>("HeroHead")
@@ -131,7 +139,14 @@ static const bool binding = [] {
         .Method("SetSelectImg", &HeroHead::SetSelected2)
         .Method("OpenSelection", &HeroHead::OpenSelection)
         .Method("ShowHeroTip", &HeroHead::ShowHeroTip);
-    ScriptModule("UIManager").Function("ShowTip", Tips::Show).Function("ShowMaterialNotEnough", Tips::ShowMaterialNotEnough);
+    ScriptModule("UIManager")
+        .Function("ShowTip", Tips::Show)
+        .Function("ShowItemTip", Tips::ShowItemTip)
+        .Function("ShowHeroAndCardTip", Tips::ShowHeroAndCardTip)
+        .Function("ShowFashionTip", Tips::ShowFashionTip)
+        .Function("ShowEquipTip", Tips::ShowEquipTip)
+        .Function("ShowGodBeastTip", Tips::ShowGodBeastTip)
+        .Function("ShowMaterialNotEnough", Tips::ShowMaterialNotEnough);
     return true;
 }();
 

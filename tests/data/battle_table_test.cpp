@@ -7,6 +7,7 @@
 #include "data/skill/battle_rules.h"
 #include "data/skill/skill_table.h"
 #include "data/story/story_table.h"
+#include "data/table_binding.h"
 #include "protocol/battle_rules.pb.h"
 #include "support/memory_content.h"
 

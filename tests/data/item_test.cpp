@@ -14,6 +14,7 @@
 #include "data/shop/bag_extend_table.h"
 #include "data/shop/gacha_tables.h"
 #include "data/shop/shop_tables.h"
+#include "data/table_binding.h"
 #include "data/unlock/entrance_tables.h"
 #include "protocol/battle_unit.pb.h"
 #include "protocol/mission.pb.h"

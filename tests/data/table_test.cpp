@@ -7,13 +7,13 @@
 #include "data/localized_data_tool.h"
 #include "data/mask_words.h"
 #include "data/small_tables.h"
+#include "data/table_binding.h"
 #include "data/text_table.h"
 #include "engine/script/script_host.h"
 #include "support/log_capture.h"
 #include "support/memory_content.h"
 
 namespace Orvane {
-namespace {
 
 struct Base {
     virtual ~Base() = default;
@@ -35,6 +35,8 @@ TABLE_FIELDS(Row, id, name, parts, weight, open, cells)
 struct RowSet final : TableSet {
     Rows<Row> rows{this, "rows", &Row::id};
 };
+
+namespace {
 
 TEST(Table, AWrongCellCostsOnlyItself) {
     struct Case {

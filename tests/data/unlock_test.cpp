@@ -5,6 +5,8 @@
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/shop/gacha_tables.h"
+#include "data/unlock/entrance_tables.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/account.pb.h"
@@ -82,6 +84,28 @@ TEST_F(Progress, EntrancesThatUnlockEachOtherEnd) {
     EXPECT_TRUE(UnlockRules::WindowIsLock("NoSuchWindow"));
     Level(4);
     EXPECT_TRUE(UnlockRules::WindowIsLock("MissionWindow"));
+}
+
+TEST_F(Progress, SchedulesReadEverySpelling) {
+    MemoryContent content(MemoryContent::Files{{"GameData/Subdir_CN/EntranceUnlockData.json", R"({"DailySystemControlList": [
+        {"id": 1, "opentype": 2, "openparam": [0]}, {"id": 2, "opentype": 2, "openparam": [6, 7]}, {"id": 3, "opentype": 2, "openparam": [1]},
+        {"id": 4, "opentype": 1, "openstarttime1": "20:00:00", "openendtime1": "24:00:00"}]})"}},
+                          true);
+    const auto& entrances = Tables::Get<EntranceUnlockDataSet>();
+    const TimeDataTool::Moment sunday = std::chrono::local_days(std::chrono::year(2026) / 3 / 1) + std::chrono::hours(22);
+    for (auto [id, open] : {std::pair(1, true), {2, true}, {3, false}, {4, true}})
+        EXPECT_EQ(entrances.IsInOpenTime(id, sunday), open) << id;
+    EXPECT_FALSE(entrances.IsInOpenTime(4, sunday + std::chrono::hours(3)));
+}
+
+/// Nobody draws several at once for nothing.
+TEST_F(Progress, APoolForSingleDrawsAsksOnlyForTheirPrice) {
+    MemoryContent content(
+        MemoryContent::Files{{"GameData/Subdir_CN/GachaData.json",
+                              R"({"GachaPoolManagerList": [{"id": 1, "gachatype": 1, "oncecostid": 15000000, "oncecostnum": 5}]})"}},
+        true);
+    Level(10);
+    EXPECT_FALSE(UnlockRules::GachaIsEnough(1));
 }
 
 TEST_F(Progress, DotsFollowWhatTheyMark) {

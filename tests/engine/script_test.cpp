@@ -15,6 +15,12 @@
 #include "support/memory_content.h"
 
 namespace Orvane {
+
+struct Present {
+    int id = 0;
+};
+SCRIPT_VALUE(Present, id)
+
 namespace {
 
 struct Lamp : RefCounted {
@@ -30,11 +36,13 @@ struct ColorLamp final : Lamp {
 struct PrizeArgs final : EventArgs {
     int count = 0;
     std::vector<int> items;
+    std::vector<Present> presents;
+    std::function<void()> call;
 };
 
 const auto lampBinding = ScriptClass<Lamp>("Lamp").New().Method("Brighter", &Lamp::Brighter).Field("light", &Lamp::light);
 const auto colorBinding = ScriptClass<ColorLamp>("ColorLamp").Base<Lamp>().Field("color", &ColorLamp::color);
-SCRIPT_ARGS(PrizeArgs, count, items)
+SCRIPT_ARGS(PrizeArgs, count, items, presents, call)
 
 struct ScriptTest : testing::Test {
     MemoryContent content{{{"Scripts/UI/Greeting.lua", "return { text = ..., answer = 42 }"}, {"Scripts/Broken.lua", "return {"}}};
@@ -59,8 +67,8 @@ TEST_F(ScriptTest, FindsModulesInTheContent) {
 }
 
 TEST_F(ScriptTest, HasNoWayOutOfTheGame) {
-    for (const char* closed :
-         {"io", "debug.getregistry", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv", "package.loadlib", "string.dump"})
+    for (const char* closed : {"io", "debug.getregistry", "dofile", "loadfile", "os.execute", "os.remove", "os.getenv", "package.loadlib",
+                               "package.searchpath", "string.dump"})
         EXPECT_TRUE(Eval<bool>(std::string("(") + closed + ") == nil")) << closed;
     EXPECT_TRUE(Eval<bool>("load('\\27Lua') == nil")) << "compiled chunks";
 }
@@ -122,6 +130,49 @@ TEST_F(ScriptTest, WorksWithMessageRecords) {
     )",
                           "records"))
         << (log.lines.empty() ? "" : log.lines.back());
+}
+
+/// Values that have gone, that are replaced or that change while somebody reads them. Nothing of this may touch freed memory.
+TEST_F(ScriptTest, KeepsItsMemoryWhateverScriptsDo) {
+    const std::string finalizer = "do local t = setmetatable({}, {__gc = function(t) met = (met or 0) + 1; use(t.r) end}) t.r = made() end";
+    struct Case {
+        const char *name, *made, *use;
+    };
+    for (const Case& c :
+         {Case{"a record", "NewRecord('HeroInfo')", "r.level = 3"},
+          Case{"a record's list", "NewRecord('HeroInfo').skill_levels", "r:Add(1)"}, Case{"an object", "Lamp()", "r:Brighter(1)"},
+          Case{"a list", "PrizeArgs().items", "r:Add(1)"}, Case{"a callback", "callback()", "r()"}}) {
+        auto prize = std::make_shared<PrizeArgs>();
+        prize->call = [light = std::vector<int>(9)]() mutable { ++light[8]; };
+        host->Run("function keep(p) callback = function() return p.call end end", "test");
+        host->Function("keep")(prize);
+        prize = nullptr;
+        ASSERT_TRUE(host->Run(std::string("met = 0; made = function() return ") + c.made + " end; use = function(r) " + c.use + " end; " +
+                                  finalizer + " collectgarbage() collectgarbage() assert(met == 1)",
+                              c.name))
+            << c.name << log.lines.back();
+        EXPECT_TRUE(host->Run("leftover = " + std::string("setmetatable({r = made()}, {__gc = function(t) use(t.r) end})"), c.name));
+        host.emplace();  // closing meets them too
+    }
+    EXPECT_TRUE(host->Run(R"(
+        local r = NewRecord('HeroInfo', {attr = {Attack = {baseVal = 5}}, equipList = {{level = 1}, {level = 2}}})
+        local attr, attack, piece = r.attr, r.attr.Attack, r.equipList[1]
+        r.attr, r.equipList = {Speed = {baseVal = 7}}, {{level = 3}}
+        collectgarbage()
+        assert(attr.Speed.baseVal == 7 and attack.baseVal == 0 and piece.level == 0 and r.equipList.Count == 1)
+        r.attr, r.equipList = nil, nil
+        attack.baseVal, piece.level = 1, 1
+
+        local p = PrizeArgs()
+        p.presents = {{id = 1}, {id = 2}, {id = 3}}
+        local cunning = setmetatable({}, {__index = function() p.presents = {{id = 4}} return 7 end})
+        assert(not pcall(function() p.presents[2] = cunning end) and p.presents[0].id == 4)
+        local list = LuaUtils.CreateListInstance()
+        for i = 1, 9 do list:Add(setmetatable({}, {__index = function() list:Clear() return 1 end})) end
+        PrizeArgs().presents = list
+    )",
+                          "changes"))
+        << log.lines.back();
 }
 
 TEST_F(ScriptTest, ReferencesOutliveTheirEnvironment) {

@@ -165,6 +165,17 @@ TEST(Journey, Raise) {
     page.Tap("heroLvUpButton");
     ASSERT_TRUE(page.WaitForObject("WarningWindow"));
     player.Wait(2.5f);
+    // Whoever agrees after all was told anew has agreed to nothing.
+    page.server.Run("resend('mira')");
+    player.Wait(0.5f);
+    page.Tap("WarningWindow/selectButton");
+    page.Tap("WarningWindow/OKButton2");
+    player.Wait(0.5f);
+    EXPECT_FALSE(Player::Find("HeroEquiReplaceWindow") || Player::Find("PopWarningWindow")) << "the server had to refuse it";
+    ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
+    page.Tap("heroLvUpButton");
+    ASSERT_TRUE(page.WaitForObject("WarningWindow"));
+    player.Wait(0.5f);
     player.Picture("raise-4-sure");
     page.Tap("WarningWindow/OKButton2");
     EXPECT_TRUE(Player::Find("WarningWindow")) << "the box isn't ticked";

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "data/item/server_bag_data.h"
+#include "data/server_data.h"
 #include "protocol/battle.pb.h"
 #include "protocol/room.pb.h"
 #include "support/battle_steps.h"
@@ -8,6 +10,14 @@
 
 namespace Orvane {
 namespace {
+
+/// A battle that the server computes, and counts its results.
+constexpr const char* roomBattle = R"(
+    local role = roleOf('mira')
+    startRoom { type = 1, level = tables.LevelData.levelInfoList[101], players = { role }, teams = { fightingTeam(role) }, finished = function(_, victory)
+        role.results = (role.results or 0) + 1
+        role.player:send('GameMessage_GCInfiniteTowerFightResultRET', { result = 0, succeed = victory and 0 or 1, rewards = { normal = {} }, heroattrinfo = {} })
+    end })";
 
 /// The player finds a battle that waits for him, loses the connection in the middle of it and again at the last blow, and still
 /// wins it once.
@@ -23,12 +33,7 @@ TEST(Journey, Reconnect) {
             },
             seconds);
     };
-    world.server.Run(R"(
-        local role = roleOf('mira')
-        startRoom { type = 1, level = tables.LevelData.levelInfoList[101], players = { role }, teams = { fightingTeam(role) }, finished = function(_, victory)
-            role.results = (role.results or 0) + 1
-            role.player:send('GameMessage_GCInfiniteTowerFightResultRET', { result = 0, succeed = victory and 0 or 1, rewards = { normal = {} }, heroattrinfo = {} })
-        end })");
+    world.server.Run(roomBattle);
     GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);  // as the city does when it opens
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(wait([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
@@ -51,6 +56,51 @@ TEST(Journey, Reconnect) {
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());
     EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
+}
+
+/// Whoever gives up is gone: what the battle still brings is booked, and no window follows him.
+TEST(Journey, NoResultFollowsWhoHasGivenUp) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run(roomBattle);
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(world.WaitFor(Chooses, 30));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity(); }, 20));
+    ASSERT_TRUE(world.InCity());
+    world.player.Wait(1);
+    EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
+    EXPECT_FALSE(Player::Find("BattleEndNewWindow"));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// The server books a victory, and its answer is lost with the connection. The player has what the server says.
+TEST(Journey, AVictoryCountsOnce) {
+    constexpr int material = 42000011;
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    EnterLevel(101);
+    ASSERT_TRUE(world.WaitFor(Chooses, 30));
+    world.server.Run(R"(
+        local book = on.GameMessage_CGLeaveScene
+        on.GameMessage_CGLeaveScene = function(player, request)
+            on.GameMessage_CGLeaveScene = book
+            book({ account = player.account, open = true, send = function() end }, request)
+            local role = roleOf('mira')
+            role.player = player
+            gain(role, 42000011, 3, role.lastResult.scenerewardinfo.rewards.normal)
+            booked = true
+        end)");
+    ModBattle::Current()->turn->ForceEndBattle(true);
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(booked)") == "true"; }, 20));
+    world.server.DropAll();
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(LeaveResult(world));
+    ASSERT_TRUE(world.InCity());
+    std::string truth = world.server.Run("return roleOf('mira').items[" + std::to_string(material) + "]");
+    EXPECT_TRUE(world.WaitFor([&] { return std::to_string(ServerData<ServerBagData>().GetItemCount(material)) == truth; }, 2))
+        << ServerData<ServerBagData>().GetItemCount(material) << " for " << truth;
 }
 
 /// Whoever gives up a demonstration is back at the page, the tab and the hero where he started it.

@@ -183,7 +183,7 @@ TEST(Journey, WhatCountsOnTheScreen) {
     level.difficultyType = 1;
     buffs->InitTimeList(level);
     for (const Ref<Object>& child : buffs->Get<List>("timeList")->Children())
-        EXPECT_NE(dynamic_cast<Component*>(child.Get())->Get("buffTime")->Text(), "4 more battles");
+        EXPECT_NE(dynamic_cast<Component*>(child.Get())->Get("time")->Text(), "4 more battles");
     EXPECT_EQ(list->ChildCount(), 0);
     buffs->Dispose();
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

@@ -46,7 +46,8 @@ TEST_P(Interrupted, EndsInAQuestionOrInTheCity) {
         world.player.Wait(1);
         EXPECT_EQ(OpenQuestions(), 1);
         // The answer leads to a new start, and from there into the city.
-        world.player.Tap(Player::Find("OKButton1") ? "OKButton1" : "OKButton2");
+        // The red cross is an answer too, as nothing else leads on.
+        world.player.Tap(!Player::Find("OKButton1") ? "OKButton2" : step % 2 ? "btnClose" : "OKButton1");
         ASSERT_TRUE(world.LogIn()) << questions[step];
         world.Tap("beginButton");
     }

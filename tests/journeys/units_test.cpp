@@ -1,17 +1,27 @@
+#include "data/hero/units.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <map>
 
 #include "data/god_beast/god_beast_tables.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
+#include "media/audio_manager.h"
+#include "platform/figure.h"
 #include "protocol/shared.pb.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 #include "toolkit/controller.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "toolkit/material_go_wrapper.h"
+#include "ui/ui_manager.h"
+#include "widgets/leader_skill_tip.h"
 
 namespace Orvane {
 namespace {
@@ -149,7 +159,7 @@ TEST(Journey, Beast) {
     world.server.Run(R"(answer('CGGodBeastLevelUp', function(role, request)
         local beast = role.beasts[request.godbeastguid]
         beast.core_levels[2] = 2
-        return { godbeastguid = beast.guid, equipslot = 1, info = beastRecord(role, beast), corelvlupslot = 2, newcorelvl = 2 }
+        return { info = beastRecord(role, beast), corelvlupslot = 2 }
     end))");
     player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(0))->GetChild("PartsInfo"));
     player.Wait(0.6f);
@@ -159,6 +169,32 @@ TEST(Journey, Beast) {
     player.Picture("beast-9-core-grown");
     EXPECT_EQ(world.TextOf("CoreUpgrading/Name"), "Echo of a howl");
     EXPECT_EQ(world.TextOf("CoreUpgrading/UpValue"), "2");
+    player.TapAt({640, 640});
+    EXPECT_TRUE(Player::Find("CoreIconList")) << "the way to the cores stays open beside a part";
+
+    // There is one of each, however many cards come.
+    const char* owned = "local number = 0 for _ in pairs(roleOf('mira').beasts) do number = number + 1 end return number";
+    std::string number = world.server.Run(owned);
+    world.server.Run("give('mira', 45002010, 1)");
+    EXPECT_EQ(world.server.Run(owned), number);
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Who hasn't come yet is listed too, and says what he waits for.
+TEST(Journey, BeastToCome) {
+    World world(
+        "veteran('mira') local own = roleOf('mira').beasts for guid, beast in pairs(own) do if beast.config_id == 2030 then own[guid] = "
+        "nil end end");
+    ASSERT_TRUE(EnterPage(world, "GodBeastButton", "SpiritAnimalMainWindow"));
+    world.player.Wait(1);
+    world.player.Picture("beast-to-come");
+    auto* last = dynamic_cast<Component*>(ListAt("SpiritAnimalSelectionList/FixList")->GetChildAt(2));
+    ASSERT_TRUE(last);
+    EXPECT_EQ(last->GetController("state")->Page(), "lock");
+    std::string shown = world.TextOf("PropertiesInfo/Name");
+    world.player.Tap(last);
+    ASSERT_TRUE(world.WaitForObject("PopWarningWindow/WarningText"));
+    EXPECT_EQ(world.TextOf("PropertiesInfo/Name"), shown);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -301,6 +337,28 @@ TEST(Journey, Leader) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Whoever joins brings his own costumes, wherever he stands in the list; and the game may end while his skills are read.
+TEST(Journey, ALeaderJoinsBeforeOthers) {
+    World world(R"(
+        newcomer('mira', { level = 7, checkpoint = 1000 })
+        local role = roleOf('mira')
+        for guid, leader in pairs(role.leaders) do if leader.config_id ~= 1010 then role.leaders[guid] = nil end end
+        role.fashions = {}
+        newLeader(role, 1030))");
+    ASSERT_TRUE(EnterCity(world));
+    const auto& roster = ServerData<ServerHeroData>();
+    const auto& costumes = ServerData<ServerHeroSkinData>();
+    ASSERT_FALSE(roster.GetLeaderHeroById(1020));
+    world.server.Run("push(roleOf('mira'), function() newLeader(roleOf('mira'), 1020) end)");
+    ASSERT_TRUE(world.WaitFor([&] { return roster.GetLeaderHeroById(1020) != nullptr; }));
+    Ref<LeaderHero> joined = roster.GetLeaderHeroById(1020);
+    EXPECT_TRUE(world.WaitFor([&] { return !costumes.GetHeroSkinByGroupId(joined->heroMain->idgroup).empty(); }));
+    Ref<LeaderSkillInfoUI> tip = LeaderSkillInfoUI::Create();
+    ASSERT_TRUE(tip);
+    tip->ShowOver(*UIManager::Instance()->GetCurPageWindow());
+    world.client.Stop();
+}
+
 TEST(Journey, LeaderWardrobe) {
     constexpr int gala = 43001012;
     World world("newcomer('mira', { level = 8, checkpoint = 1000 }) give('mira', 43001012, 1)");
@@ -323,6 +381,29 @@ TEST(Journey, LeaderWardrobe) {
     player.Wait(0.5f);
     player.Picture("leader-wardrobe-2");
     EXPECT_EQ(world.server.Run("return mainLeader(roleOf('mira')).fashion_id"), std::to_string(gala));
+
+    // A costume that was only looked at goes when something else takes the player away. Back there, the leader greets again.
+    auto figure = [] {
+        auto* place = dynamic_cast<Graph*>(Player::Find("Spine/LeaderSpine"));
+        auto held = place ? std::dynamic_pointer_cast<MaterialGoWrapper>(place->GetNativeObject()) : nullptr;
+        return held && held->Target() ? held->Target()->Get<Figure>()->GetData().Get() : nullptr;
+    };
+    const FigureData* worn = figure();
+    world.Tap("btnFashion");
+    ASSERT_TRUE(world.WaitForObject("HeroFashionWindow/cmptSkin"));
+    player.Wait(0.8f);
+    world.Tap("arror2");
+    player.Wait(0.8f);
+    EXPECT_NE(figure(), worn);
+    UIManager::Instance()->OpenWindow(WindowPage::MainCityWindow);
+    UIManager::Instance()->CloseAllEnforceWindow();
+    AudioManager::Instance()->StopVoice();
+    player.Wait(0.5f);
+    world.Tap("LeaderButton");
+    ASSERT_TRUE(world.WaitForObject("LeaderDevelopWindow"));
+    EXPECT_GT(AudioManager::Instance()->CurVoiceLength(), 0);
+    player.Wait(0.5f);
+    EXPECT_EQ(figure(), worn);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

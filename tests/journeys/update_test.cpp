@@ -27,16 +27,18 @@ struct JourneyUpdate : testing::Test {
                         // Every start finds what the last one has left.
                         DeviceFolders::Current() = test.folders;
                         config.fromBundle = true;
+                        if (test.signs) config.updateKey = ReadFile(BuildFolder() / "content/update.pub").value_or("none");
                     }) {}
         bool Arrives() { return WaitForObject("AnnouncementWindow"); }
     };
     DeviceFolders folders{device.path / "persistent", BuildFolder() / "shipped", device.path / "cache"};
     fs::path folder = folders.persistent;
+    bool signs = true;  ///< the client takes only what has been signed
 
     std::set<std::string> Fetched() const {
         std::set<std::string> names;
         for (const std::string& name : files.Served())
-            if (!name.ends_with("version.txt")) names.insert(name);
+            if (name.find("version.txt") == name.npos) names.insert(name);
         return names;
     }
     int InstalledVersion() const {
@@ -108,7 +110,7 @@ TEST_F(JourneyUpdate, GoesOnWhereItBrokeOff) {
     again.Tap("update/btnOk");
     EXPECT_TRUE(again.Arrives());
     ExpectWhole();
-    EXPECT_EQ(Fetched().size(), files.Served().size() - 2) << "some files came twice";
+    EXPECT_EQ(Fetched().size(), files.Served().size() - 4) << "some files came twice";
 }
 
 TEST_F(JourneyUpdate, TakesTheNextServerWhenOneFailsOrLies) {
@@ -127,7 +129,7 @@ TEST_F(JourneyUpdate, StaysWithTheServerThatWorks) {
     start.Tap("update/btnOk");
     EXPECT_TRUE(start.Arrives());
     ExpectWhole();
-    EXPECT_EQ(files.Asked(), 1);
+    EXPECT_LE(files.Asked(), 2) << "for the version and its signature, which come side by side";
 }
 
 TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
@@ -146,6 +148,51 @@ TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
     old.client.Start();
     ASSERT_TRUE(old.WaitForObject("warning"));
     EXPECT_NE(old.TextOf("warning/textNum").find("new version"), std::string::npos);
+}
+
+/// Somebody in between answers for the content server, with scripts of his own.
+TEST_F(JourneyUpdate, NobodyElseBringsAnUpdate) {
+    TemporaryFolder forged;
+    const fs::path honest = BuildFolder() / "served/Linux101/AssetBundles", place = forged.path / "Linux101/AssetBundles";
+    std::string version = ReadFile(honest / "version.txt").value();
+    WriteFile(place / "version.txt", "2147483647" + version.substr(version.find('\n')));
+    WriteFile(place / "version.txt.sig", ReadFile(honest / "version.txt.sig").value());
+    BundleServer liar(forged.path);
+    const std::string both = "'" + liar.Address() + "', '" + files.Address() + "'";
+    {
+        Start start(*this, 101, "'" + liar.Address() + "'");
+        ASSERT_TRUE(start.WaitForObject("warning"));
+        EXPECT_TRUE(start.log.Has("签名无效"));
+        EXPECT_EQ(InstalledVersion(), 0);
+    }
+    {
+        Start start(*this, 101, both);
+        start.Tap("update/btnOk");
+        EXPECT_TRUE(start.Arrives()) << "the next server is honest";
+    }
+    ExpectWhole();
+
+    // Clients without a key take what comes, but not for ever.
+    fs::remove_all(folder);
+    signs = false;
+    {
+        Start start(*this, 101, both);
+        start.Tap("update/btnOk");
+        EXPECT_TRUE(start.Arrives());
+    }
+    EXPECT_EQ(InstalledVersion(), 101) << "no set is newer than the login server says";
+    const fs::path installed = folder / "AssetBundles";
+    VersionFile poisoned;
+    std::string error;
+    ASSERT_TRUE(poisoned.ReadFrom(installed / "version.txt", error));
+    poisoned.version = 2147483647;
+    poisoned.AddBundleVerison("scripts/ui.ab", {"whatever", 6});
+    poisoned.WriteTo(installed / "version.txt");
+    WriteFile(installed / "scripts/ui.ab", "poison");
+    Start start(*this);
+    start.Tap("update/btnOk");
+    EXPECT_TRUE(start.Arrives());
+    ExpectWhole();
 }
 
 TEST_F(JourneyUpdate, SaysThatTheDiskIsFull) {
@@ -197,7 +244,7 @@ TEST_F(JourneyUpdate, BringsDamagedFilesAgain) {
         EXPECT_TRUE(again.Arrives());
     }
     ExpectWhole();
-    EXPECT_EQ(files.Served().size(), before + 2) << "the version and one file";
+    EXPECT_EQ(files.Served().size(), before + 3) << "the version, its signature and one file";
 
     // Nothing can be read without this one: the player is told once, then the client starts afresh.
     fs::path manifest = folder / "AssetBundles/AssetBundles";

@@ -88,6 +88,19 @@ TEST_F(AudioManagerTest, MusicStoppedAtItsBeginningStaysStopped) {
     EXPECT_FALSE(audio.IsMusicPlaying());
 }
 
+TEST_F(AudioManagerTest, MusicSwitchedOffBetweenTwoTracksStaysOff) {
+    audio.PlayMusic("login");
+    audio.PlayMusic("city");
+    Run(0.3f);
+    audio.EnableMusic(false);
+    Run(5);
+    EXPECT_FALSE(audio.IsMusicPlaying());
+    audio.EnableMusic(true);
+    Run(9);
+    EXPECT_TRUE(audio.IsMusicPlaying()) << "the track that was wanted last, again and again";
+    EXPECT_EQ(audio.GetCurMusicName(), "city");
+}
+
 TEST_F(AudioManagerTest, VolumesSetInSilenceCountAfterwards) {
     audio.EnableSound(false);
     audio.SetEffectVolume(0.5f);

@@ -39,6 +39,24 @@ TEST(Movie, PlaysInRealTimeAndEnds) {
     }
 }
 
+/// The converter writes whole blocks; rows that aren't made of them must neither shift nor spill.
+TEST(Movie, HasAnyWidth) {
+    TemporaryFolder folder;
+    for (int width : {426, 540, 1000}) {
+        auto file = folder.path / "wide.mkv";
+        std::string size = std::to_string(width) + "x40";
+        ASSERT_EQ(
+            std::system(("ffmpeg -loglevel error -y -f lavfi -i color=red:size=" + size + ":rate=5:duration=1 -c:v mpeg4 " + file.string())
+                            .c_str()),
+            0);
+        auto movie = Movie::FromFile(file);
+        movie->Prepare();
+        ASSERT_EQ(movie->Picture()->Width(), width);
+        for (int at : {0, width - 1, width * 20, width * 40 - 1})
+            EXPECT_GT(movie->Picture()->Pixels()[at] >> 16 & 255, 200u) << width << " at " << at;
+    }
+}
+
 TEST(Movie, ABrokenOneIsOverAtOnce) {
     LogCapture log;
     auto movie = Movie::FromBytes("broken", "no movie at all");

@@ -78,5 +78,19 @@ TEST_F(MarketTest, MissionsCountAndOpenTheBoxesOfTheDay) {
     EXPECT_EQ(Value("me.token_3"), "0");
 }
 
+/// At five in the morning of the game's country, and whatever becomes of the request that meets it first.
+TEST_F(MarketTest, TheNewDayIsToldInAnyCase) {
+    mira.Ask("GameMessage_CGMissionData");
+    server.Run("pass(((4 - 8) * 3600 - now()) % 86400)");
+    mira.Ask("GameMessage_CGFetchBag");
+    server.Run("me.token_3 = 30");
+    EXPECT_EQ(Result("CGOpenMissionBox", "boxindex: 99"), "1005");
+    EXPECT_EQ(Value("me.token_3"), "30") << "the night belongs to the day before";
+    server.Run("pass(2 * 3600)");
+    EXPECT_EQ(Result("CGOpenMissionBox", "boxindex: 99"), "1005");
+    EXPECT_EQ(Value("me.token_3"), "0");
+    for (const char* told : {"GCAttrRefresh", "GCPushMissionDataRET", "GCActiveBoxInfoPush"}) EXPECT_THAT(mira.heard, Contains(told));
+}
+
 }  // namespace
 }  // namespace Orvane

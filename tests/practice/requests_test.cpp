@@ -200,6 +200,9 @@ const Request bag[] = {
      "{ [20000001] = -1, ['hero 5010'] = 1 }", "me.items[20000001] = 0"},
 };
 
+void PrintTo(const Request& request, std::ostream* out) {
+    *out << request.question;
+}
 std::string NameOf(const testing::TestParamInfo<Request>& info) {
     return std::string(info.param.question + 2) + std::to_string(info.index);
 }

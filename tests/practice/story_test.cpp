@@ -69,7 +69,7 @@ TEST_F(StoryTest, ALossOrAFlightCostsOneStamina) {
 
 TEST_F(StoryTest, BoxesOpenOnce) {
     server.Run(
-        "for _, row in ipairs(tables.LevelData.levelInfoList.rows) do if row.chapter == 1 then"
+        "for _, row in ipairs(tables.LevelData.levelInfoList.rows) do if row.groupId == 1 then"
         " me.levels[row.id] = { config_id = row.id, scene_state = 2, star = 1, finish_mod = 1, box_state = row.passbox ~= 0 and 1 or 0 } "
         "end end"
         " level = find(tables.LevelData.levelInfoList, { passbox = 60000004 }).id");

@@ -353,6 +353,24 @@ TEST_F(ListTest, ItemsKeepTheirChoiceWhileOthersComeAndGo) {
     EXPECT_EQ(list->SelectedIndex(), -1);
 }
 
+/// Naming the kind of an item may take the list's items away, or bring others.
+TEST_F(ListTest, ChoosingKindsMayChangeTheList) {
+    Ref<List> list = Get("virtual", 50);
+    list->GetChildAt(0);
+    int asked = 0;
+    list->OnKind([&](int) -> std::string {
+        if (++asked == 3) list->RemoveChildren();
+        if (asked == 9) list->AddChild(new Component());
+        return "ui://Test/Tall";
+    });
+    for (float y : {0.f, 300.f, 0.f}) {
+        list->Scroll()->SetPosition({0, y});
+        list->RefreshList();
+        world.player.Wait(0.05f);
+    }
+    EXPECT_GT(list->ChildCount(), 0);
+}
+
 TEST_F(ListTest, DrawingMayChangeOrEndTheList) {
     for (const char* kind : {"plain", "virtual"}) {
         SCOPED_TRACE(kind);

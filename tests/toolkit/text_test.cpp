@@ -64,6 +64,16 @@ TEST_F(TextTest, BreaksWhereItsLanguageAllows) {
     }
 }
 
+/// A player's words can neither colour the chat nor show pictures in it.
+TEST_F(TextTest, ShowsWordsOfOthersAsTheyStand) {
+    for (std::string words : {"[size=300]big[/size]", "<img src='ui://Common/icon_gold'/>", "\1[b]\1\1", "a < b, [1]"}) {
+        TextLayout shown, plain;
+        shown.Set("[b]" + PlainWords(words) + "[/b]!", {}, true, 0);
+        plain.Set(words, {}, false, 0);
+        EXPECT_EQ(shown.CharacterCount(), plain.CharacterCount() + 1) << words;
+    }
+}
+
 TEST_F(TextTest, ReadsMarkup) {
     struct Case {
         const char* name;

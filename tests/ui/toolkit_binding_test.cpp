@@ -166,6 +166,20 @@ TEST(ToolkitBinding, ScriptsOpenWindowsWithAnyArguments) {
     world.player.Tap("OKButton2");
 }
 
+TEST(ToolkitBinding, AWindowKeepsThePanelThatAScriptGivesIt) {
+    UIWorld world;
+    LogCapture log;
+    world.scripts->Run(R"(
+        window = TransformWindow()
+        window.curOpContentPane = UIPackage.CreateObject('Common', 'ButtonGold')
+        collectgarbage()
+        window.curOpContentPane.x = 3
+        assert(window.curOpContentPane.x == 3)
+    )",
+                       "panel");
+    EXPECT_FALSE(log.Has("panel Message")) << log.lines.back();
+}
+
 TEST(ToolkitBinding, PagesAndPopUpsWithoutArgumentsGetNil) {
     UIWorld world;
     world.content.files["Scripts/UI/EnforceWindow/PVPDuanWindow.lua"] = R"(

@@ -98,6 +98,26 @@ private:
     void HearShown() { ++shown; }
 };
 
+/// Finds at some step of its opening that it has nothing to show.
+template <WindowPage id>
+class Hasty final : public PageWindow {
+public:
+    WindowPage SelfPage() const override { return id; }
+    void RegisterEvent() override { Try("RegisterEvent"); }
+    void InitData(EventArgs*) override { Try("InitData"); }
+    void AfterInitEnd(EventArgs*) override { Try("AfterInitEnd"); }
+    static inline std::string leavesIn;
+
+protected:
+    void OnInit() override { Build("UIRes/Test", "Panel"); }
+    void OnShown() override { Try("OnShown"); }
+
+private:
+    void Try(const std::string& step) {
+        if (step == leavesIn) Dispose();
+    }
+};
+
 struct UIManagerTest : testing::Test {
     UIWorld world{{{"UIRes/Test/package.json", sample}}};
     UIManager& ui = *world.ui;
@@ -263,6 +283,62 @@ TEST_F(UIManagerTest, WhatDisposesItselfIsForgotten) {
     EXPECT_TRUE(ui.GoToPage(WindowPage::MainCityWindow)->IsShowing());
 }
 
+TEST_F(UIManagerTest, APageThatLeavesWhileItOpensLeavesTheOneBefore) {
+    using Page = Hasty<WindowPage::GachaMainWindow>;
+    ui.Register<Page>(WindowPage::GachaMainWindow);
+    ui.OpenWindow(WindowPage::MainCityWindow);
+    ui.GoToPage(WindowPage::ShopWindow);
+    for (const char* step : {"OnShown", "RegisterEvent", "InitData", "AfterInitEnd"})
+        for (bool pooled : {false, true})
+            for (const char* way : {"OpenWindow", "GoToPage", "GoToPage without a way back"}) {
+                SCOPED_TRACE(std::string(step) + (pooled ? " from the pool by " : " by ") + way);
+                bool opens = way == std::string("OpenWindow");
+                if (opens && step == std::string("AfterInitEnd")) continue;
+                if (pooled) {
+                    Page::leavesIn = "";
+                    ui.GoToPage(WindowPage::GachaMainWindow);
+                    ui.OpenBackWindowPage();
+                }
+                Page::leavesIn = step;
+                bool next = way == std::string("GoToPage");
+                PageWindow* page =
+                    opens ? ui.OpenWindow(WindowPage::GachaMainWindow) : ui.GoToPage(WindowPage::GachaMainWindow, nullptr, next);
+                if (page) {  // not every way has every step
+                    ui.OpenWindow(WindowPage::ShopWindow);
+                    continue;
+                }
+                ASSERT_TRUE(ui.GetCurPageWindow());
+                EXPECT_EQ(ui.GetCurPageWindow()->SelfPage(), WindowPage::ShopWindow);
+                EXPECT_TRUE(ui.GetCurPageWindow()->IsShowing());
+            }
+}
+
+/// A toast tells that there is too little gold, over the question whether to buy some.
+TEST_F(UIManagerTest, TheBackKeyPassesOverNotices) {
+    ui.OpenWindow(WindowPage::MainCityWindow);
+    for (bool prompt : {false, true}) {
+        ui.OpenEnforceWindow(EnforceWindowPage::MailWindow);
+        if (prompt) ui.ShowPromptByDesId("RECONNECT_SUCESS");
+        else ui.ShowPopWarning("Too little gold");
+        ui.OnClickMachineBack();
+        EXPECT_FALSE(ui.IsEnforceWindowOpen(EnforceWindowPage::MailWindow));
+        EXPECT_FALSE(ui.EnableDrag()) << "the notice is still there";
+        world.player.Wait(4);
+    }
+}
+
+TEST_F(UIManagerTest, AMissingLayoutCostsOnlyItsWindow) {
+    LogCapture log;
+    MemoryContent broken(MemoryContent::Files{{"UIRes/WarningWindowA/package.json", "{ no package"}}, true);
+    UIPackages::Clear();
+    int answers = 0;
+    ui.ShowWarning("Really?", [&] { ++answers; });
+    world.player.Wait(0.5f);
+    ui.OnClickMachineBack();
+    EXPECT_TRUE(ui.EnableDrag());
+    EXPECT_TRUE(log.Has("has no content"));
+}
+
 TEST_F(UIManagerTest, ThePageSurvivesABattle) {
     ui.OpenWindow(WindowPage::MainCityWindow);
     ui.GoToPage(WindowPage::ShopWindow);
@@ -395,6 +471,53 @@ TEST_F(UIManagerTest, QuestionsAnswerOnce) {
     ui.ShowPromptByDesId("RECONNECT_SUCESS");
     world.player.Wait(4);
     EXPECT_TRUE(ui.EnableDrag());
+}
+
+/// "The connection is lost" can't be put aside: the cross and the back key are answers too.
+TEST_F(UIManagerTest, AQuestionThatIsTheOnlyWayOnIsAnswered) {
+    std::string said;
+    auto say = [&](const char* word) { return [&said, word] { said += word; }; };
+    for (bool key : {false, true})
+        for (auto style : {WarningStyle::Confirm, WarningStyle::ConfirmCancel}) {
+            auto question = std::make_shared<WarningWindowArg>("Lost");
+            question->mustAnswer = true;
+            question->style = style;
+            question->confirmCall = say("yes ");
+            question->cancelCall = say("no ");
+            ui.ShowWarning(question);
+            world.player.Wait(0.4f);
+            if (key) ui.OnClickMachineBack();
+            else world.player.Tap("btnClose");
+            EXPECT_TRUE(ui.EnableDrag());
+        }
+    EXPECT_EQ(said, "yes no yes no ");
+    ui.ShowWarning("Really?", say("yes "), say("no "));
+    world.player.Wait(0.4f);
+    ui.OnClickMachineBack();
+    EXPECT_EQ(said, "yes no yes no ") << "any other question is only put aside";
+}
+
+/// From the pool, or without its data, a question must not do again what it did for somebody else.
+TEST_F(UIManagerTest, AQuestionWithoutItsRecordAnswersNothing) {
+    int bought = 0;
+    auto ask = [&](const EventArgsPtr& args) {
+        ui.Reopen(EnforceWindowPage::PropsConfirmationWindow, args);
+        world.player.Wait(0.4f);
+        world.player.Tap("OKButton2");
+        EXPECT_TRUE(ui.EnableDrag());
+    };
+    auto price = std::make_shared<WarningContainIconWindowArg>();
+    price->id = -1;
+    price->confirmCall = [&] { ++bought; };
+    ask(price);
+    EXPECT_EQ(bought, 1);
+    ask(nullptr);
+    ask(std::make_shared<WarningWindowArg>("plain"));
+    ask(price);
+    EXPECT_EQ(bought, 2);
+    world.scripts->Run("Replace('PropsConfirmationWindow.SetData', function() end)", "repair");
+    ask(price);
+    EXPECT_EQ(bought, 2);
 }
 
 TEST_F(UIManagerTest, WaitingBlocksAtOnceAndGivesUp) {

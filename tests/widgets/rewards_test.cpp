@@ -16,6 +16,7 @@
 #include "platform/scene.h"
 #include "support/log_capture.h"
 #include "support/ui_world.h"
+#include "toolkit/list.h"
 #include "toolkit/text_field.h"
 #include "units.h"
 #include "widgets/experience_bar.h"
@@ -86,6 +87,16 @@ TEST(Rewards, EndIsToldOnceWhateverClosesThem) {
         world.player.Wait(0.2f);
         EXPECT_EQ(ended, 1);
     }
+    // Covered for a while, they are no less there.
+    Rewards::Show(SomeRewards(), [&] { ended = 100; });
+    world.ui->FindEnforce(EnforceWindowPage::RewardWarningWindow)->HideImmediately();
+    world.player.Wait(0.2f);
+    EXPECT_EQ(ended, 1);
+    world.ui->FindEnforce(EnforceWindowPage::RewardWarningWindow)->ShowAgain();
+    EXPECT_GT(dynamic_cast<List*>(Player::Find("itemListVertical"))->ChildCount(), 0);
+    world.ui->CloseAllEnforceWindow();
+    world.player.Wait(0.2f);
+    EXPECT_EQ(ended, 100);
     // The next reward in the queue, from the end of the one before.
     std::string order;
     Rewards::Show(SomeRewards(), [&] {

@@ -176,6 +176,42 @@ TEST(Tips, BackKeyClosesTipsBeforeWindows) {
     EXPECT_FALSE(HeroInfoUI::IsShow());
 }
 
+/// A god beast among the rewards, then one of its skills.
+TEST(Tips, ASkillsTipLiesOverThePopUpThatShowsIt) {
+    TipsWorld world;
+    Tips::Show(ClientRewardListTool::ShowItem(Beast(2010, 9)));
+    world.player.Wait(0.5f);
+    auto* skills = dynamic_cast<List*>(Player::Find("TipGodBeastWindow/sklillList"));
+    ASSERT_TRUE(skills);
+    ASSERT_TRUE(world.player.Tap(skills->GetChildAt(0)));
+    ASSERT_TRUE(SkillTipTpye1::IsShow());
+    EXPECT_TRUE(dynamic_cast<SkillTipTpye1*>(Stage::Root()->Children().back().Get())) << "nothing covers it";
+    world.player.Picture("tip-16-9-beast-skill");
+    world.ui->CloseEnforceWindow(EnforceWindowPage::TipGodBeastWindow);
+    world.player.Wait(0.1f);
+    EXPECT_FALSE(SkillTipTpye1::IsShow());
+}
+
+TEST(Tips, WordsStandAtTheirPlaceAtOnce) {
+    TipsWorld world(1600, 720);
+    world.ui->OpenEnforceWindow(EnforceWindowPage::TipCommonWindow, std::make_shared<TipCommonArg>(300.f, 200.f, 20.f, 10.f, "Here."));
+    for (float wait : {0.f, 0.5f}) {
+        world.player.Wait(wait);
+        EXPECT_EQ(Player::Find("tipRoot")->LocalToRoot(Vec2{}), (Vec2{320, 210})) << wait;
+    }
+}
+
+TEST(Tips, ScriptsShowAPieceOfEquipment) {
+    TipsWorld world;
+    ASSERT_TRUE(world.scripts->Run(R"(
+        local piece = NewRecord('itemInfo', {id = 50001133, equip = {id = 50001133, level = 7, star = 3, quality = 4}})
+        UIManager.ShowEquipTip(ClientRewardListTool.ShowItem(piece)))",
+                                   "tip"));
+    world.player.Wait(0.5f);
+    EXPECT_EQ(Player::Find("TipEquipWindow/equipItem/level")->Text(), "+7");
+    EXPECT_FALSE(Player::Find("TipEquipWindow/name")->Text().empty());
+}
+
 TEST(Tips, EquipmentBesideWhatItReplaces) {
     TipsWorld world;
     auto& bag = ServerData<ServerBagData>();

@@ -92,7 +92,10 @@ end
 function Battle:PlayTurn(unit)
     local opening = self:OpenTurn(unit)
     local opened = self.now
-    self.choice = nil
+    self.choice, self.opens = nil, true
+    -- Whoever ends his automatic play meanwhile still chooses for this unit.
+    if not self.commander then self:Until(function() return self.commander end, opening) end
+    self.opens = false
     if self.commander then
         self:Until(function() return self.choice or self:IsAutomatic(unit) end, self.limit > 0 and self.limit or math.huge)
     end

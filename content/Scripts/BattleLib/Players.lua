@@ -75,7 +75,10 @@ function commands:GameBattle_SelectSkill(player, command)
     end
 end
 
-function commands:GameBattle_ChangeAI(player, command) player.auto = command.aiType > 0 end
+function commands:GameBattle_ChangeAI(player, command)
+    player.auto = command.aiType > 0
+    if self.opens and not self.commander then self.commander = self:CommanderOf(self.turnOf) end
+end
 
 function commands:GameBattle_GodBeastSkill(player)
     local beast = self:MasterOf(player.team) == player and self:CallBeast(player.team)

@@ -10,7 +10,6 @@ struct ForeverTotalRechargeTableData {
     int dropid = 0;
     int title = 0, des = 0;  ///< text ids
 };
-TABLE_FIELDS(ForeverTotalRechargeTableData, id, dropid, title, des)
 
 class ActivityDataSet final : public TableSet {
 public:

@@ -1,8 +1,22 @@
 #include "data/equip/equip_tables.h"
 
+#include "data/table_binding.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(EquipMainData, id, icon, equiptype, equippart, suitid, accessory_talentid, accessory_talentid_awake, accessory_unlockheroid,
+             accessory_talentDes, accessory_heroname)
+TABLE_FIELDS(EquipCardData, id, equipmainid, star, pos, suitid, indexquality, level, quality, mainattrpool, affixattrpool, subattrbasepool)
+TABLE_FIELDS(EquipMainAttrData, id, propertytype, addtype, level, star1, star2, star3, star4, star5, star6)
+TABLE_FIELDS(EquipAffixAttrData, id, groupid, propertytype, addtype, value, weight, namedes)
+TABLE_FIELDS(EquipSuitData, id, suittypedes, suitnamedes, suiticon, access, suittype, suitnum1, suit1propertytype, suit1addtype,
+             suit1_value, suit1_skillid, suit1_skill_des, suit1_skill_des_short, suitnum2, suit2propertytype, suit2addtype, suit2_value,
+             suit2_skillid, suit2_skill_des)
+TABLE_FIELDS(EquipLevelUpCostData, id, star, level, equiptype, equippart, costid, costnum, sellid, sellnum, dischargecostid,
+             dischargecostnum, rate, exp)
+TABLE_FIELDS(EquipLevelUpConfigData, id, star1, star2, star3, star4, star5, star6)
+TABLE_SET(EquipDataSet)
 
 const EquipMainData* EquipCardData::Main() const {
     const EquipMainData* main = Tables::Get<EquipDataSet>().equipMainList.Find(equipmainid);

@@ -17,8 +17,6 @@ struct EquipMainData {
     int accessory_unlockheroid = 0;                       ///< the hero group in whose hands an accessory works
     int accessory_talentDes = 0, accessory_heroname = 0;  ///< text ids
 };
-TABLE_FIELDS(EquipMainData, id, icon, equiptype, equippart, suitid, accessory_talentid, accessory_talentid_awake, accessory_unlockheroid,
-             accessory_talentDes, accessory_heroname)
 
 /// The item that a piece of equipment is: a kind, at a star and a quality.
 struct EquipCardData final : IItem {
@@ -33,7 +31,6 @@ struct EquipCardData final : IItem {
     int GetQuality() const override { return quality; }
     bool IsEquip() const override { return true; }
 };
-TABLE_FIELDS(EquipCardData, id, equipmainid, star, pos, suitid, indexquality, level, quality, mainattrpool, affixattrpool, subattrbasepool)
 
 /// What a main attribute is worth at a level.
 struct EquipMainAttrData {
@@ -42,14 +39,12 @@ struct EquipMainAttrData {
 
     std::array<int, 7> StarList() const { return {0, star1, star2, star3, star4, star5, star6}; }
 };
-TABLE_FIELDS(EquipMainAttrData, id, propertytype, addtype, level, star1, star2, star3, star4, star5, star6)
 
 /// What makes a piece special, and the word that its name gets for it.
 struct EquipAffixAttrData {
     int id = 0, groupid = 0, propertytype = 0, addtype = 0, value = 0, weight = 0;
     int namedes = 0;  ///< text id
 };
-TABLE_FIELDS(EquipAffixAttrData, id, groupid, propertytype, addtype, value, weight, namedes)
 
 /// What enough pieces of a suit give.
 struct EquipSuitAttr {
@@ -68,9 +63,6 @@ struct EquipSuitData {
 
     std::vector<EquipSuitAttr> attrList;  ///< one for each number of pieces that counts
 };
-TABLE_FIELDS(EquipSuitData, id, suittypedes, suitnamedes, suiticon, access, suittype, suitnum1, suit1propertytype, suit1addtype,
-             suit1_value, suit1_skillid, suit1_skill_des, suit1_skill_des_short, suitnum2, suit2propertytype, suit2addtype, suit2_value,
-             suit2_skillid, suit2_skill_des)
 
 /// What a piece of a type, part, star and level costs, brings when sold, and is worth as food for another. Rows of the
 /// materials that serve as food have the item's id.
@@ -80,14 +72,11 @@ struct EquipLevelUpCostData {
     int dischargecostid = 0, dischargecostnum = 0;  ///< for taking it off
     int rate = 0, exp = 0;
 };
-TABLE_FIELDS(EquipLevelUpCostData, id, star, level, equiptype, equippart, costid, costnum, sellid, sellnum, dischargecostid,
-             dischargecostnum, rate, exp)
 
 /// The experience that a piece needs to pass a level, by its stars.
 struct EquipLevelUpConfigData {
     int id = 0, star1 = 0, star2 = 0, star3 = 0, star4 = 0, star5 = 0, star6 = 0;
 };
-TABLE_FIELDS(EquipLevelUpConfigData, id, star1, star2, star3, star4, star5, star6)
 
 /// The server rolls random equipment by four more lists of this file, which only it reads.
 class EquipDataSet final : public TableSet {

@@ -35,9 +35,9 @@ void Take(const Answer& reply, MessageDefine event, MessageDefine refresh, Apply
     EventSystem::Instance()->PostEvent(refresh);
 }
 
-/// Recipes go by their number; what they make is told apart from what they take.
-void OnCombined(const GameMessage_GCGodBeastMaterialCombineRET& reply) {
-    const GodbeastMaterialData* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(reply.combinetype());
+/// What the recipe makes is told apart from what it takes.
+void OnCombined(const GameMessage_GCGodBeastMaterialCombineRET& reply, int asked) {
+    const GodbeastMaterialData* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(asked);
     int product = recipe ? recipe->targetMaterial : 0;
     int64_t before = Bag().GetItemCount(product);
     Bag().SetItems(reply.items());
@@ -72,10 +72,13 @@ void RegisterGodBeastReplies(MessageDispatcher& dispatcher) {
             });
         },
         "GameMessageDispatcher.OnGodBeastLevelUpRET");
-    dispatcher.On(
-        [](const GameMessage_GCGodBeastMaterialCombineRET& reply) {
-            Take(reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine,
-                 [&] { OnCombined(reply); });
+    dispatcher.Register(
+        MessageIdOf(*GameMessage_GCGodBeastMaterialCombineRET::descriptor()),
+        [](const ReceivedMessage& received, const Attachment& asked) {
+            auto* reply = dynamic_cast<const GameMessage_GCGodBeastMaterialCombineRET*>(received.message.get());
+            if (!reply) return;
+            Take(*reply, MessageDefine::GodBeast_MaterialCombine, MessageDefine::Refresh_GodBeastMaterialCombine,
+                 [&] { OnCombined(*reply, asked ? *std::static_pointer_cast<int>(asked) : 0); });
         },
         "GameMessageDispatcher.OnGodBeastMaterialCombineRET");
     dispatcher.On(

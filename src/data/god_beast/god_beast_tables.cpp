@@ -1,10 +1,26 @@
 #include "data/god_beast/god_beast_tables.h"
 
 #include "data/hero/hero_tables.h"
+#include "data/table_binding.h"
 #include "protocol/battle_rules.pb.h"
 #include "protocol/battle_unit.pb.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(GodbeastTableData, id, energytext, godbeastCore, godbeastEquip, zoom, drawingOffset, overturn, levelMax, whetherOpen,
+             unlockprompt, spmax, spinitial, sptext, showSkillID, sprecover)
+TABLE_FIELDS(GodbeastEquipmentData, id, godbeastEquipName, godbeastEquipDes, icon, LocationX, LocationY, Property)
+TABLE_FIELDS(GodbeastExpData, id, equipID, Level, goldNum, upMaterial_1, upMaterialNum_1, upMaterial_2, upMaterialNum_2, upMaterial_3,
+             upMaterialNum_3, upMaterial_4, upMaterialNum_4, addCoreLv, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate,
+             exceptionResist)
+TABLE_FIELDS(GodbeastMaterialData, id, type, title, materialName, materialDes, icon, compMaterial, compMaterialNum, targetMaterial,
+             targetMaterialNum, payNum, des)
+TABLE_FIELDS(GodbeastExpConfigData, id, expNum)
+TABLE_FIELDS(GodbeastCardData, id, godbeastID, des, colorQuality, access, bornLv, bornLvCore_1, bornLvCore_2, bornLvCore_3, bornLvEquip_1,
+             bornLvEquip_2, bornLvEquip_3)
+TABLE_FIELDS(GodbeastCoreTableData, id, godbeastCoreName, godbeastCoreDes, icon, unLockLv, maxLv, coreSkillID)
+TABLE_SET(GodbeastDataSet)
+TABLE_SET(GodbeastCoreDataSet)
 
 std::string GodbeastCardData::GetIcon() const {
     const HeroMainTableData* beast = Tables::Get<HeroDataSet>().heroMainlist.Find(godbeastID);

@@ -25,8 +25,6 @@ struct GodbeastTableData {
     int spmax = 0, spinitial = 0, sptext = 0;
     std::vector<int> showSkillID, sprecover;
 };
-TABLE_FIELDS(GodbeastTableData, id, energytext, godbeastCore, godbeastEquip, zoom, drawingOffset, overturn, levelMax, whetherOpen,
-             unlockprompt, spmax, spinitial, sptext, showSkillID, sprecover)
 
 struct GodbeastEquipmentData {
     int id = 0, godbeastEquipName = 0, godbeastEquipDes = 0;
@@ -34,7 +32,6 @@ struct GodbeastEquipmentData {
     int LocationX = 0, LocationY = 0;
     std::vector<int> Property;  ///< the properties that it raises, the main one first
 };
-TABLE_FIELDS(GodbeastEquipmentData, id, godbeastEquipName, godbeastEquipDes, icon, LocationX, LocationY, Property)
 
 /// What a part costs to reach a level, and what it gives there.
 struct GodbeastExpData {
@@ -47,9 +44,6 @@ struct GodbeastExpData {
     /// By AttributesTypeEnum; the first is nothing.
     std::array<int, 9> AttrList() const { return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist}; }
 };
-TABLE_FIELDS(GodbeastExpData, id, equipID, Level, goldNum, upMaterial_1, upMaterialNum_1, upMaterial_2, upMaterialNum_2, upMaterial_3,
-             upMaterialNum_3, upMaterial_4, upMaterialNum_4, addCoreLv, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate,
-             exceptionResist)
 
 /// How god beasts' materials are made of others.
 struct GodbeastMaterialData {
@@ -59,14 +53,11 @@ struct GodbeastMaterialData {
     int compMaterial = 0, compMaterialNum = 0, targetMaterial = 0, targetMaterialNum = 0, payNum = 0;
     int des = 0;  ///< text id of the rule
 };
-TABLE_FIELDS(GodbeastMaterialData, id, type, title, materialName, materialDes, icon, compMaterial, compMaterialNum, targetMaterial,
-             targetMaterialNum, payNum, des)
 
 /// The experience that a god beast needs to pass a level.
 struct GodbeastExpConfigData {
     int id = 0, expNum = 0;
 };
-TABLE_FIELDS(GodbeastExpConfigData, id, expNum)
 
 /// The item that stands for a god beast.
 struct GodbeastCardData final : IItem {
@@ -86,8 +77,6 @@ struct GodbeastCardData final : IItem {
     int GetMaxValue() const override { return -1; }
     int HeroId() const override { return -1; }
 };
-TABLE_FIELDS(GodbeastCardData, id, godbeastID, des, colorQuality, access, bornLv, bornLvCore_1, bornLvCore_2, bornLvCore_3, bornLvEquip_1,
-             bornLvEquip_2, bornLvEquip_3)
 
 class GodbeastDataSet final : public TableSet {
 public:
@@ -110,7 +99,6 @@ struct GodbeastCoreTableData {
     std::string icon;
     int unLockLv = 0, maxLv = 0, coreSkillID = 0;
 };
-TABLE_FIELDS(GodbeastCoreTableData, id, godbeastCoreName, godbeastCoreDes, icon, unLockLv, maxLv, coreSkillID)
 
 class GodbeastCoreDataSet final : public TableSet {
 public:

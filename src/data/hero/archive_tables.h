@@ -13,8 +13,6 @@ struct HeroStrategyTableData {
     int formation = 0;                                   ///< the recommended teams have the same
     std::string background, more;
 };
-TABLE_FIELDS(HeroStrategyTableData, id, attackScore, viabilityScore, skillScore, attackDes, viabilityDes, skillDes, equip1, equip2, equip3,
-             equip4, formation, background, more)
 
 /// A team that goes well together.
 struct RecBattleTableData {
@@ -24,7 +22,6 @@ struct RecBattleTableData {
     std::vector<int> battleScore;
     std::string testBattle;
 };
-TABLE_FIELDS(RecBattleTableData, id, formation, battleHero, battleName, battleDes, battleScore, testBattle)
 
 class StrategyDataSet final : public TableSet {
 public:
@@ -43,8 +40,6 @@ struct HeroAchivesTableData {
     std::string voice, animeList;
     std::vector<int> like, dislike, obtain;
 };
-TABLE_FIELDS(HeroAchivesTableData, id, charID, charIcon, CV, lines, intro, status, job, height, personality, hobby, drawer, voice,
-             animeList, like, dislike, obtain)
 
 class HeroAchivesDataSet final : public TableSet {
 public:

@@ -18,9 +18,6 @@ struct HeroAwakeDataTable {
     int awakeproperty = 0;      ///< text id
     std::vector<int> partList;  ///< its steps, in order
 };
-TABLE_FIELDS(HeroAwakeDataTable, id, addskin, newskill, isskillup, beforeawakeskill, awakeskill, part1, part2, part3, part4, part5, part6,
-             awakematerial_1, awakematerial_2, awakematerial_3, awakematerial_4, awakematerialnum_1, awakematerialnum_2, awakematerialnum_3,
-             awakematerialnum_4, awakeproperty, partList)
 
 /// One step on the way to the awakened form.
 struct HeroAwakeContentDataTable {
@@ -30,8 +27,6 @@ struct HeroAwakeContentDataTable {
     int awakematerial_1 = 0, awakematerial_2 = 0, awakematerial_3 = 0, awakematerial_4 = 0;
     int awakematerialnum_1 = 0, awakematerialnum_2 = 0, awakematerialnum_3 = 0, awakematerialnum_4 = 0;
 };
-TABLE_FIELDS(HeroAwakeContentDataTable, id, heroid, part, type, propertytype, addtype, value, gold, awakematerial_1, awakematerial_2,
-             awakematerial_3, awakematerial_4, awakematerialnum_1, awakematerialnum_2, awakematerialnum_3, awakematerialnum_4)
 
 /// How an awakening material is made of others.
 struct HeroAwakeMaterialDataTable {
@@ -41,8 +36,6 @@ struct HeroAwakeMaterialDataTable {
     int paynum = 0, groupid = 0;
     int itemid = 0;  ///< the material that this row is about
 };
-TABLE_FIELDS(HeroAwakeMaterialDataTable, id, type, materialname, compmaterial, compmaterialNum, targetmaterial, targetmaterialnum, paynum,
-             groupid, itemid)
 
 class HeroAwakeDataSet final : public TableSet {
 public:

@@ -33,9 +33,6 @@ struct HeroFashionMainTableData final : IItem {
     int GetQuality() const override { return colorQuality; }
     int GetMaxValue() const override { return -1; }
 };
-TABLE_FIELDS(HeroFashionMainTableData, id, heroType, herogroupid, fashionSort, spineSort, propertytype_1, addtype_1, value_1,
-             propertytype_2, addtype_2, fashionname, des, tag, colorQuality, tagQuality, isAwake, timelineChange, heroname, icon,
-             prefabname, extraVoice, replaceVoice, replaceSkillIcon, picname, obtin, parameter, display)
 
 /// The same fashion as a card, which may come twice.
 struct HeroFashionCardTableData {
@@ -44,7 +41,6 @@ struct HeroFashionCardTableData {
     int pagetype = 0;                 ///< text id
     int returnid = 0, returnnum = 0;  ///< what its owner gets for another one
 };
-TABLE_FIELDS(HeroFashionCardTableData, id, heroType, fashiontype, fashiontime, fashionid, icon, pagetype, returnid, returnnum)
 
 class HeroFashionDataSet final : public TableSet {
 public:

@@ -135,7 +135,7 @@ void SendMsgMaterialCombine(int type, int combinNum) {
     GameMessage_CGGodBeastMaterialCombine request;
     request.set_combinetype(type);
     request.set_combinenum(combinNum);
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Expected, std::make_shared<int>(type));  // the answer doesn't tell the recipe
 }
 void SendMsgSelectCore(int nIndex, int64_t godBeastGuid) {
     GameMessage_CGSelectCore request;

@@ -1,9 +1,23 @@
 #include "data/hero/hero_tables.h"
 
 #include "data/table.h"
+#include "data/table_binding.h"
 #include "protocol/shared.pb.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(HeroMainTableData, id, idgroup, awakechange, beforechange, heroType, specialHerotype, hugeunit, isSummon, name, tag, intro,
+             sex, race, faction, colorQuality, bodyType, animID, picID, Icon, bigicon, voice, prefabName, fashionId, bodyScale, bodyHeight,
+             HPbarOffsetX, HPbarOffsetY, pointoffsetx, pointoffsety, drawingScale, drawingOffset, Skill_1, Skill_2, Skill_3, Skill_4,
+             SkillType_1, SkillType_2, SkillType_3, SkillType_4, HiddenSkill, aiskillpriority, issummoned, isremovebody)
+TABLE_FIELDS(HeroPropertyTableData, id, roleID, Star, Level, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist)
+TABLE_FIELDS(HeroCardTableData, id, heroID, bornStar, bornLv, bornLvSkill_1, bornLvSkill_2, bornLvSkill_3, bornLvSkill_4)
+TABLE_FIELDS(HeroPieceTableData, id, stackNum, needNum, heroCardID)
+TABLE_FIELDS(HeroExpTableData, id, starLevel, Level, exp, MaterialExp, specialMaterialExp, specialMaterialExpplus)
+TABLE_FIELDS(HeroStarTableData, id, lvLimit, strengthenSpend, volvedSpend)
+TABLE_FIELDS(HeroPropertyClassTableData, id, propertyType, grade, lowerLimit, upperLimit)
+TABLE_SET(HeroDataSet)
+
 namespace {
 
 const HeroMainTableData* HeroOf(const HeroCardTableData& card) {

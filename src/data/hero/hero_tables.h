@@ -36,10 +36,6 @@ struct HeroMainTableData {
     std::array<int, 4> Skills() const { return {Skill_1, Skill_2, Skill_3, Skill_4}; }
     std::array<int, 4> SkillTypes() const { return {SkillType_1, SkillType_2, SkillType_3, SkillType_4}; }
 };
-TABLE_FIELDS(HeroMainTableData, id, idgroup, awakechange, beforechange, heroType, specialHerotype, hugeunit, isSummon, name, tag, intro,
-             sex, race, faction, colorQuality, bodyType, animID, picID, Icon, bigicon, voice, prefabName, fashionId, bodyScale, bodyHeight,
-             HPbarOffsetX, HPbarOffsetY, pointoffsetx, pointoffsety, drawingScale, drawingOffset, Skill_1, Skill_2, Skill_3, Skill_4,
-             SkillType_1, SkillType_2, SkillType_3, SkillType_4, HiddenSkill, aiskillpriority, issummoned, isremovebody)
 
 /// What a hero can do at one star and level, without equipment.
 struct HeroPropertyTableData {
@@ -49,7 +45,6 @@ struct HeroPropertyTableData {
     /// By AttributesTypeEnum; the first is nothing.
     std::array<int, 9> AttrList() const { return {0, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist}; }
 };
-TABLE_FIELDS(HeroPropertyTableData, id, roleID, Star, Level, HP, ATK, SPEED, DEF, CRIRATE, criDamage, exceptionRate, exceptionResist)
 
 /// The item that stands for a hero in rewards, shops and summonings.
 struct HeroCardTableData final : IItem {
@@ -62,13 +57,11 @@ struct HeroCardTableData final : IItem {
     int GetQuality() const override;
     int HeroId() const override { return heroID; }
 };
-TABLE_FIELDS(HeroCardTableData, id, heroID, bornStar, bornLv, bornLvSkill_1, bornLvSkill_2, bornLvSkill_3, bornLvSkill_4)
 
 /// Enough of these pieces combine into a hero.
 struct HeroPieceTableData {
     int id = 0, stackNum = 0, needNum = 0, heroCardID = 0;
 };
-TABLE_FIELDS(HeroPieceTableData, id, stackNum, needNum, heroCardID)
 
 struct HeroExpTableData {
     int id = 0, starLevel = 0, Level = 0;
@@ -76,14 +69,12 @@ struct HeroExpTableData {
     int MaterialExp = 0;                                     ///< what one gives who is fed to another
     int specialMaterialExp = 0, specialMaterialExpplus = 0;  ///< the same for the two kinds of experience heroes
 };
-TABLE_FIELDS(HeroExpTableData, id, starLevel, Level, exp, MaterialExp, specialMaterialExp, specialMaterialExpplus)
 
 struct HeroStarTableData {
     int id = 0;                                ///< the star
     int lvLimit = 0;                           ///< its highest level
     int strengthenSpend = 0, volvedSpend = 0;  ///< gold for each hero that is fed, and for the next star
 };
-TABLE_FIELDS(HeroStarTableData, id, lvLimit, strengthenSpend, volvedSpend)
 
 /// How good a value of an attribute is, from one limit to the other.
 struct HeroPropertyClassTableData {
@@ -91,7 +82,6 @@ struct HeroPropertyClassTableData {
     int propertyType = 0;  ///< the attribute's place on the screen
     int grade = 0, lowerLimit = 0, upperLimit = 0;
 };
-TABLE_FIELDS(HeroPropertyClassTableData, id, propertyType, grade, lowerLimit, upperLimit)
 
 class HeroDataSet final : public TableSet {
 public:

@@ -97,9 +97,9 @@ void ServerHeroData::Update(const HeroInfo& info) {
 
 void ServerHeroData::Update(const LeaderInfo& info) {
     if (!Store(leaderList, info)) return;
+    Ref<LeaderHero> joined = leaderList.back();
     SortLeaders();
-    if (const HeroMainTableData* row = leaderList.back()->heroMain)
-        SendGetFashionList(row->idgroup, static_cast<int>(Orvane::HeroTypeEnum::Leader));
+    if (const HeroMainTableData* row = joined->heroMain) SendGetFashionList(row->idgroup, static_cast<int>(Orvane::HeroTypeEnum::Leader));
 }
 
 void ServerHeroData::Update(const GodBeastInfo& info) {

@@ -12,7 +12,6 @@ struct AnabasisInstanceDataTable {
     int buffpoolid = 0, numbers = 0;
     int chest1 = 0, unlock = 0;  ///< its chest, and the fight that opens it
 };
-TABLE_FIELDS(AnabasisInstanceDataTable, id, name_des, type, level_team, buffpoolid, numbers, chest1, unlock)
 
 /// A fight of an island.
 struct AnabasisLevelDataTable {
@@ -22,19 +21,16 @@ struct AnabasisLevelDataTable {
     int levelid = 0;  ///< what is fought; its `Unlock` is what must be won before
     int levellv = 0;
 };
-TABLE_FIELDS(AnabasisLevelDataTable, id, level_team, order, bosslevel, levelid, levellv)
 
 struct AnabasisBuffPoolDataTable {
     int id = 0, buffpoolid = 0, buffid = 0;
 };
-TABLE_FIELDS(AnabasisBuffPoolDataTable, id, buffpoolid, buffid)
 
 /// A blessing for the way; `buffid` is what it does in battle.
 struct AnabasisBuffDataTable {
     int id = 0, name_des = 0, buffid = 0;
     int type = 0;  ///< 0 for the whole way, 1 for the next fight
 };
-TABLE_FIELDS(AnabasisBuffDataTable, id, name_des, buffid, type)
 
 class AnabasisInstanceDataSet final : public TableSet {
 public:

@@ -2,7 +2,18 @@
 
 #include <algorithm>
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(ChallengeInstanceTableData, id, name, icon, backpic, instancetype, instancemod, limitid, levelgroup, bosspicture, bossname,
+             bossdescription, dropmaterial1, dropmaterial2, dropmaterial3, dropmaterial4, dropmaterial5, bufficon, buffdes, buffinfo)
+TABLE_FIELDS(ActivityInstanceTableData, id, name, info, tag, explain, instancetype, limitid, opentips, levelgroup, spine, titlepicture,
+             catalogpic, picture, dropmaterial1, dropmaterial2, dropmaterial3, dropmaterial4)
+TABLE_FIELDS(WatchPositionTableData, id, locktype, level, itemid, itemnum)
+TABLE_SET(ChallengeInstanceDataSet)
+TABLE_SET(ActivityInstanceDataSet)
+
 namespace {
 
 std::vector<int> ThoseThatAre(std::vector<int> items) {

@@ -20,8 +20,6 @@ struct ChallengeInstanceTableData {
 
     std::vector<int> GetDropList() const;
 };
-TABLE_FIELDS(ChallengeInstanceTableData, id, name, icon, backpic, instancetype, instancemod, limitid, levelgroup, bosspicture, bossname,
-             bossdescription, dropmaterial1, dropmaterial2, dropmaterial3, dropmaterial4, dropmaterial5, bufficon, buffdes, buffinfo)
 
 class ChallengeInstanceDataSet final : public TableSet {
 public:
@@ -45,15 +43,12 @@ struct ActivityInstanceTableData {
     static constexpr int closedType = 8;
     std::vector<int> drops;  ///< those that there are
 };
-TABLE_FIELDS(ActivityInstanceTableData, id, name, info, tag, explain, instancetype, limitid, opentips, levelgroup, spine, titlepicture,
-             catalogpic, picture, dropmaterial1, dropmaterial2, dropmaterial3, dropmaterial4)
 
 /// A seat for a hero who only watches, and learns all the same.
 struct WatchPositionTableData {
     enum LockType { ByLevel = 1, ByPrice = 2 };
     int id = 0, locktype = 0, level = 0, itemid = 0, itemnum = 0;
 };
-TABLE_FIELDS(WatchPositionTableData, id, locktype, level, itemid, itemnum)
 
 class ActivityInstanceDataSet final : public TableSet {
 public:

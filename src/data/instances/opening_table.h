@@ -17,8 +17,6 @@ struct InstanceUnlockTableData {
     int showduration = 0;            ///< days
     std::string lockprompt;
 };
-TABLE_FIELDS(InstanceUnlockTableData, id, multi, unlocklv, groupId, oddevenopen, unlocklevel, weekopen, buytime, openmaterial, num,
-             starttime, endtime, showduration, lockprompt)
 
 class InstanceUnlockDataSet final : public TableSet {
 public:

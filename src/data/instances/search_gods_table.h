@@ -13,8 +13,6 @@ struct SearchGodsMainTableData {
     int oldgodsname = 0, oldgodsdes = 0;
     int firstlevel = 0, weight = 0;
 };
-TABLE_FIELDS(SearchGodsMainTableData, id, weather, weathershow, weathereffect, regionname, regionpic, oldgodsId, oldgodsname, oldgodsdes,
-             firstlevel, weight)
 
 /// A stop on the way, with one fight or two.
 struct SearchGodsLevelTableData {
@@ -28,8 +26,6 @@ struct SearchGodsLevelTableData {
     int rewarditem1 = 0, itemnum1 = 0, rewarditem2 = 0, itemnum2 = 0, rewarditem3 = 0, itemnum3 = 0;
     int rewarditem4 = 0, itemnum4 = 0, rewarditem5 = 0, itemnum5 = 0, rewarditem6 = 0, itemnum6 = 0;
 };
-TABLE_FIELDS(SearchGodsLevelTableData, id, area, areaname, levelname, keylevel, groupid, nextlevel, levelid1, levelid2, rewarditem1,
-             itemnum1, rewarditem2, itemnum2, rewarditem3, itemnum3, rewarditem4, itemnum4, rewarditem5, itemnum5, rewarditem6, itemnum6)
 
 class SearchGodsDataSet final : public TableSet {
 public:

@@ -14,8 +14,6 @@ struct InfiniteTowerLevelData {
     int battlegroup_easy = 0, rewardqty_easy = 0;  ///< a level, and the tower's coins for it
     int battlegroup_hard = 0, rewardqty_hard = 0;
 };
-TABLE_FIELDS(InfiniteTowerLevelData, id, storey, viplevel, levelrewardid, showtype, levelrewardqty, battlegroup_easy, rewardqty_easy,
-             battlegroup_hard, rewardqty_hard)
 
 /// Somebody who can be hired for the tower.
 struct InfiniteTowerHeroData {
@@ -24,7 +22,6 @@ struct InfiniteTowerHeroData {
     int assistantlevel = 0, assistantstar = 0;
     int assistantprice = 0, workcount = 0;
 };
-TABLE_FIELDS(InfiniteTowerHeroData, id, assistantid, assistantvalueid, assistantlevel, assistantstar, assistantprice, workcount)
 
 class InfiniteTowerDataSet final : public TableSet {
 public:

@@ -27,9 +27,6 @@ struct DropBoxTableData final : IItem {
     int GetQuality() const override { return colorQuality; }
     int GetMaxValue() const override { return -1; }
 };
-TABLE_FIELDS(DropBoxTableData, id, name, description, Icon, colorQuality, access, example, dropID, showItem1, showNum1, showItem2, showNum2,
-             showItem3, showNum3, showItem4, showNum4, showItem5, showNum5, showItem6, showNum6, showItem7, showNum7, showItem8, showNum8,
-             showItem9, showNum9, showItem10, showNum10)
 
 /// The server rolls what drops by three more lists of this file, which only it reads.
 class DropDataSet final : public TableSet {
@@ -57,7 +54,6 @@ struct DropBuffConfigTableData final : IItem {
     int GetName() const override { return name; }
     int GetDes() const override { return des; }
 };
-TABLE_FIELDS(DropBuffConfigTableData, id, name, des, pic, gameplaytype, type, parameter, dislodgetype, dislodgeparameter, pic2)
 
 class DropBuffDataSet final : public TableSet {
 public:

@@ -24,8 +24,6 @@ struct MaterialTableData final : IItem {
     int GetMaxValue() const override { return maxvalue; }
     int HeroId() const override { return heroid; }
 };
-TABLE_FIELDS(MaterialTableData, id, materialName, materialDes, showname, maxvalue, colorQuality, access, max, icon, picture, heroid,
-             equiprandom)
 
 struct CurrencyTableData final : IItem {
     int id = 0;
@@ -41,7 +39,6 @@ struct CurrencyTableData final : IItem {
     int GetDes() const override { return currencyDes; }
     bool IsCurrent() const override { return true; }
 };
-TABLE_FIELDS(CurrencyTableData, id, currencyName, currencyDes, icon, colorQuality, access, max)
 
 /// How a missing material is bought. The id is an item, or an item type for all items of that type.
 struct MaterialBuyData {
@@ -51,7 +48,6 @@ struct MaterialBuyData {
     int entranceConfirm = 0;  ///< not 0: the player confirms first
     int isgoods = 0;          ///< 1: the shop opens on the wanted good
 };
-TABLE_FIELDS(MaterialBuyData, id, buyEntrance, param, entranceConfirm, isgoods)
 
 class MaterialDataSet final : public TableSet {
 public:

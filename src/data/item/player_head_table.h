@@ -25,8 +25,6 @@ struct PlayerHeadTableData final : IItem {
     int GetMaxValue() const override { return 1; }
     int HeroId() const override { return -1; }
 };
-TABLE_FIELDS(PlayerHeadTableData, id, initial, icon, prefab, name, describe, accessway, effecttime, convert, number, special, propicon,
-             propquality)
 
 class PlayerHeadDataSet final : public TableSet {
 public:

@@ -19,8 +19,6 @@ struct LeaderMainTableData {
     int whetherOpen = 0;  ///< 0: only the owner sees this leader
     std::string talentpic;
 };
-TABLE_FIELDS(LeaderMainTableData, id, unlockscene, unlocklevel, unlockprompt, maxskill, fabaoid, fabaoname, fabaospine, fabaopic,
-             fabaomaxlevel, fabaotalentnum, defaultskillid, defaultskillid2, defaultskillid3, whetherOpen, talentpic)
 
 /// What has to happen before he joins, for the player to read.
 std::string UnlockPrompt(const LeaderMainTableData& row);
@@ -29,13 +27,11 @@ std::string UnlockPrompt(const LeaderMainTableData& row);
 struct LeaderExpTableData {
     int id = 0, exp = 0;
 };
-TABLE_FIELDS(LeaderExpTableData, id, exp)
 
 struct LeaderPropertyTableData {
     int id = 0, roleid = 0, level = 0;
     int hp = 0, atk = 0, speed = 0, def = 0, crirate = 0, cridamage = 0, exceptionrate = 0, exceptionresist = 0;
 };
-TABLE_FIELDS(LeaderPropertyTableData, id, roleid, level, hp, atk, speed, def, crirate, cridamage, exceptionrate, exceptionresist)
 
 /// What a leader's weapon gives at a level, and the experience to pass it.
 struct LeaderFabaoProperty {
@@ -45,13 +41,11 @@ struct LeaderFabaoProperty {
     /// By AttributesTypeEnum; the first is nothing.
     std::array<int, 9> AttrList() const { return {0, hp, atk, speed, def, crirate, cridamage, exceptionrate, exceptionresist}; }
 };
-TABLE_FIELDS(LeaderFabaoProperty, id, fabaoid, level, exp, hp, atk, speed, def, crirate, cridamage, exceptionrate, exceptionresist)
 
 /// What the weapon gains from a piece of equipment.
 struct LeaderFabaoSacrifice {
     int id = 0, star = 0, quality = 0, exppoint = 0, skillpoint = 0;
 };
-TABLE_FIELDS(LeaderFabaoSacrifice, id, star, quality, exppoint, skillpoint)
 
 /// What a leader's property points do, and how many each property takes.
 struct LeaderPropertyAdjust {
@@ -65,9 +59,6 @@ struct LeaderPropertyAdjust {
     int defplus = 0, maxdefpoint = 0, def_des = 0, crirateplus = 0, maxcriratepoint = 0, crirate_des = 0;
     int cridamageplus = 0, maxcridamagepoint = 0, cridamage_des = 0;
 };
-TABLE_FIELDS(LeaderPropertyAdjust, id, propertyopenlevel, levelupstatepoint, hpplus, maxhppoint, hp_des, atkplus, maxatkpoint, atk_des,
-             speedup, maxspeedup, speedup_des, speeddown, speeddown_des, speeddownadd, maxspeeddown, defplus, maxdefpoint, def_des,
-             crirateplus, maxcriratepoint, crirate_des, cridamageplus, maxcridamagepoint, cridamage_des)
 
 /// A node of the tree of talents that a leader's weapon has.
 struct LeaderFabaoTalent {
@@ -88,14 +79,11 @@ struct LeaderFabaoTalent {
         return all;
     }
 };
-TABLE_FIELDS(LeaderFabaoTalent, id, talentname_des, talentdes, talenticon, leaderid, talent_group_id, isstart, basecost, maxpoint, link1,
-             link2, link3, link4, link5, link6, unlocklv, isstrength)
 
 /// How the price of talents grows with those that a leader has.
 struct LeaderFabaoTalentCost {
     int id = 0, minitime = 0, maxtime = 0, cost = 0;
 };
-TABLE_FIELDS(LeaderFabaoTalentCost, id, minitime, maxtime, cost)
 
 /// What opens a leader's skill, and which talents make it stronger.
 struct LeaderSkillUnlock {
@@ -103,7 +91,6 @@ struct LeaderSkillUnlock {
     int unlocklevel = 0, unlocktalentgroupid = 0;
     std::vector<int> enhancedtalent;
 };
-TABLE_FIELDS(LeaderSkillUnlock, id, leaderid, skillid, skilltype, unlocklevel, unlocktalentgroupid, enhancedtalent)
 
 class LeaderMainDataSet final : public TableSet {
 public:

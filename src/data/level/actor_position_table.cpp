@@ -1,6 +1,13 @@
 #include "data/level/actor_position_table.h"
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(ActorPositionTableData, actornum, position_1, scale_1, position_2, scale_2, position_3, scale_3, position_4, scale_4,
+             position_5, scale_5, position_6, scale_6, position_7, scale_7, position_11, scale_11, position_12, scale_12, position_13,
+             scale_13, position_14, scale_14, position_15, scale_15, position_16, scale_16, position_17, scale_17)
+TABLE_SET(ActorPositionDataSet)
 
 ActorSeat ActorPositionDataSet::GetSpecialPos(int layout, int pos) const {
     using Row = ActorPositionTableData;

@@ -13,9 +13,6 @@ struct ActorPositionTableData {
     std::vector<int> position_11, position_12, position_13, position_14, position_15, position_16, position_17;
     float scale_11 = 1, scale_12 = 1, scale_13 = 1, scale_14 = 1, scale_15 = 1, scale_16 = 1, scale_17 = 1;
 };
-TABLE_FIELDS(ActorPositionTableData, actornum, position_1, scale_1, position_2, scale_2, position_3, scale_3, position_4, scale_4,
-             position_5, scale_5, position_6, scale_6, position_7, scale_7, position_11, scale_11, position_12, scale_12, position_13,
-             scale_13, position_14, scale_14, position_15, scale_15, position_16, scale_16, position_17, scale_17)
 
 /// A seat on the field. At (0, 0, 0) the table gives none.
 struct ActorSeat {

@@ -2,7 +2,20 @@
 
 #include <algorithm>
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(SceneSprite, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, atlasName, spriteName, orderInLayer)
+TABLE_FIELDS(ScenePrefab, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, prefabName, objectWidth, isProEffect,
+             ObjLayer)
+TABLE_FIELDS(SceneLayer, sceneSprite, scenePrefab)
+TABLE_FIELDS(BackGroundData, backGroundID, layer, backGoroundMoveSpeed, sceneSize, orthographicSize, backgroundColor, leftCenter,
+             rightCenter, midCenter)
+TABLE_FIELDS(SpriteData, spriteName, rect, pivot, pixelsPerUnit, shearX, shearY)
+TABLE_FIELDS(GameAtlasData, atlasName, spriteData)
+TABLE_SET(GameBackGroundData)
+TABLE_SET(TextureAtlasData)
 
 const SpriteData* GameAtlasData::GetSprite(std::string_view name) const {
     auto found = std::ranges::find(spriteData, name, &SpriteData::spriteName);

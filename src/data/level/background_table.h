@@ -18,7 +18,6 @@ struct SceneSprite : SceneItem {
     std::string atlasName, spriteName;
     int orderInLayer = 0;
 };
-TABLE_FIELDS(SceneSprite, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, atlasName, spriteName, orderInLayer)
 
 /// A scene effect: lights, birds, falling leaves.
 struct ScenePrefab : SceneItem {
@@ -27,14 +26,11 @@ struct ScenePrefab : SceneItem {
     bool isProEffect = false;  ///< only on devices that can afford it
     int ObjLayer = 0;          ///< its draw order; 0 leaves the template's
 };
-TABLE_FIELDS(ScenePrefab, position, rotation, scale, loop, startLoopX, endLoopX, loopSpacing, prefabName, objectWidth, isProEffect,
-             ObjLayer)
 
 struct SceneLayer {
     std::vector<SceneSprite> sceneSprite;
     std::vector<ScenePrefab> scenePrefab;
 };
-TABLE_FIELDS(SceneLayer, sceneSprite, scenePrefab)
 
 /// The scene behind a battle: up to nine layers from far to near, each with its own share of the camera's movement.
 struct BackGroundData {
@@ -46,8 +42,6 @@ struct BackGroundData {
     std::string backgroundColor;
     std::vector<float> leftCenter, rightCenter, midCenter;  ///< of the two sides and of the field
 };
-TABLE_FIELDS(BackGroundData, backGroundID, layer, backGoroundMoveSpeed, sceneSize, orthographicSize, backgroundColor, leftCenter,
-             rightCenter, midCenter)
 
 class GameBackGroundData final : public TableSet {
 public:
@@ -64,7 +58,6 @@ struct SpriteData {
     int pixelsPerUnit = 1;
     float shearX = 0, shearY = 0;
 };
-TABLE_FIELDS(SpriteData, spriteName, rect, pivot, pixelsPerUnit, shearX, shearY)
 
 struct GameAtlasData {
     std::string atlasName;
@@ -72,7 +65,6 @@ struct GameAtlasData {
 
     const SpriteData* GetSprite(std::string_view name) const;
 };
-TABLE_FIELDS(GameAtlasData, atlasName, spriteData)
 
 class TextureAtlasData final : public TableSet {
 public:

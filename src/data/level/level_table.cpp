@@ -2,7 +2,29 @@
 
 #include <algorithm>
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(LevelChapterData, id, chapterNum, chapterName, chapterDescribe, icon, picture, unlockLevel, levelwindow, story, unlockStory,
+             noshowbox, dropsuitshow, dropitemshow, boxshowType, boxshowdes1, boxshowdes2)
+TABLE_FIELDS(LevelStoryData, id, chapterId, storyType, levelId, autoEnter, inscreen, outscreen, backgroundMusic, volume, dynamicComics,
+             backgroundPicture, rolePicture, leveldes)
+TABLE_FIELDS(LevelInfoData, id, groupId, chapter, Name, icon, whetherBoss, passbox, gameplayType, difficultyType, wintype, winparameter,
+             battlepassive, lvLimit, Unlock, scenecheckmod, nextlevel, frequency, physical, raisephysical, consumeProp1, propNum1,
+             consumeProp2, propNum2, background, nogodbeast, sceneEvents, storyhero, specialposition, positioneffect, storyheroproperty,
+             storyheroposition, expLeader, expHero, expGodBeast, expGodBeastpool, goldDrop, firsDrop, dropId, goldbasedrop, goldspecialdrop,
+             battleGroup, failreward, battleMusic, bossMusic, victoryMusic, failMusic, resultTips, roomid, whetherstatistics, loadingpic,
+             loadingtips, is7stage, require1, parameter1, des1, require2, parameter2, des2, require3, parameter3, des3, threestarexpLeader,
+             threestarexpHero, threestarexpGodBeast, threestarexpGodBeastpool, threestargoldDrop, threestardropId, raiseexpLeader,
+             raiseexpHero, raiseexpGodBeast, raiseexpGodBeastpool, raisegoldDrop, raisedropId)
+TABLE_FIELDS(LevelBattleData, id, battleGroup, hero_1, property_1, postion1, hero_2, property_2, postion2, hero_3, property_3, postion3,
+             hero_4, property_4, postion4, hero_5, property_5, postion5, hero_6, property_6, postion6)
+TABLE_FIELDS(EnemyPropertyData, id, level, star, enemyType, bosshpbar, HP, ATK, SPEED, DEF, CRIRATE, CriDamage, ExceptionRate,
+             ExceptionResist, equipsuit_1, equipsuit_2, equipsuit_3)
+TABLE_FIELDS(ChapterStarData, id, groupId, difficultyType, star1, reward1, star2, reward2, star3, reward3)
+TABLE_SET(LevelDataSet)
+
 namespace {
 
 template <class Map>

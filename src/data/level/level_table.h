@@ -17,8 +17,6 @@ struct LevelChapterData {
     int story = 0, unlockStory = 0;
     std::vector<int> noshowbox, dropsuitshow, dropitemshow, boxshowType, boxshowdes1, boxshowdes2;
 };
-TABLE_FIELDS(LevelChapterData, id, chapterNum, chapterName, chapterDescribe, icon, picture, unlockLevel, levelwindow, story, unlockStory,
-             noshowbox, dropsuitshow, dropitemshow, boxshowType, boxshowdes1, boxshowdes2)
 
 struct LevelStoryData {
     int id = 0, chapterId = 0;
@@ -29,8 +27,6 @@ struct LevelStoryData {
     float volume = 0;
     std::string dynamicComics, backgroundPicture, rolePicture, leveldes;
 };
-TABLE_FIELDS(LevelStoryData, id, chapterId, storyType, levelId, autoEnter, inscreen, outscreen, backgroundMusic, volume, dynamicComics,
-             backgroundPicture, rolePicture, leveldes)
 
 struct LevelInfoData {
     int id = 0;
@@ -81,14 +77,6 @@ struct LevelInfoData {
     std::vector<int> raisegoldDrop;
     int raisedropId = 0;
 };
-TABLE_FIELDS(LevelInfoData, id, groupId, chapter, Name, icon, whetherBoss, passbox, gameplayType, difficultyType, wintype, winparameter,
-             battlepassive, lvLimit, Unlock, scenecheckmod, nextlevel, frequency, physical, raisephysical, consumeProp1, propNum1,
-             consumeProp2, propNum2, background, nogodbeast, sceneEvents, storyhero, specialposition, positioneffect, storyheroproperty,
-             storyheroposition, expLeader, expHero, expGodBeast, expGodBeastpool, goldDrop, firsDrop, dropId, goldbasedrop, goldspecialdrop,
-             battleGroup, failreward, battleMusic, bossMusic, victoryMusic, failMusic, resultTips, roomid, whetherstatistics, loadingpic,
-             loadingtips, is7stage, require1, parameter1, des1, require2, parameter2, des2, require3, parameter3, des3, threestarexpLeader,
-             threestarexpHero, threestarexpGodBeast, threestarexpGodBeastpool, threestargoldDrop, threestardropId, raiseexpLeader,
-             raiseexpHero, raiseexpGodBeast, raiseexpGodBeastpool, raisegoldDrop, raisedropId)
 
 /// One enemy wave of a battle group.
 struct LevelBattleData {
@@ -106,16 +94,12 @@ struct LevelBattleData {
     int hero_6 = 0, property_6 = 0;
     std::vector<int> postion6;
 };
-TABLE_FIELDS(LevelBattleData, id, battleGroup, hero_1, property_1, postion1, hero_2, property_2, postion2, hero_3, property_3, postion3,
-             hero_4, property_4, postion4, hero_5, property_5, postion5, hero_6, property_6, postion6)
 
 struct EnemyPropertyData {
     int id = 0, level = 0, star = 0, enemyType = 0, bosshpbar = 0;
     int HP = 0, ATK = 0, SPEED = 0, DEF = 0, CRIRATE = 0, CriDamage = 0, ExceptionRate = 0, ExceptionResist = 0;
     int equipsuit_1 = 0, equipsuit_2 = 0, equipsuit_3 = 0;
 };
-TABLE_FIELDS(EnemyPropertyData, id, level, star, enemyType, bosshpbar, HP, ATK, SPEED, DEF, CRIRATE, CriDamage, ExceptionRate,
-             ExceptionResist, equipsuit_1, equipsuit_2, equipsuit_3)
 
 /// What the collected stars of a chapter give, for one difficulty.
 struct ChapterStarData {
@@ -127,7 +111,6 @@ struct ChapterStarData {
     std::array<int, 3> StarList() const { return {star1, star2, star3}; }
     std::array<int, 3> RewardList() const { return {reward1, reward2, reward3}; }
 };
-TABLE_FIELDS(ChapterStarData, id, groupId, difficultyType, star1, reward1, star2, reward2, star3, reward3)
 
 struct BattleEnemyInfo {
     int enemyId = 0;

@@ -1,6 +1,18 @@
 #include "data/mission/mission_table.h"
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(MissionTableData, id, name, des, guide_des, guide_des2, showpriority, icon, guidePic, missiontype, activityRefresh, hide,
+             missiongroupid, nextmissionid, frontmissionid, levelunlock, leveluplimit, leveldownlimit, missionlogic, missionparams,
+             targetval, countexceed, countinherit, rewardmailid, leaderexp, activevalue, rewarditem1, itemnum1, rewarditem2, itemnum2,
+             rewarditem3, itemnum3, rewarditem4, itemnum4, rewarditem5, itemnum5, rewarditem6, itemnum6, line, unlockline)
+TABLE_FIELDS(ActiveBoxTableData, id, unlocklv, costactivevalue, dropbox)
+TABLE_FIELDS(GuideMissionTableData, id, num, name_des, backpic, unlocklv, unlocklevel, unlockgroup, unlockmission, unlocktip,
+             missiongroupid, buttonname, uipage, showitem1, num1, showitem2, num2, showitem3, num3)
+TABLE_SET(MissionDataSet)
+
 namespace {
 
 constexpr int leaderExperience = 10000000, activityPoints = 18000000;

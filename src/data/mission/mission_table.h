@@ -29,10 +29,6 @@ struct MissionTableData {
 
     std::vector<RewardItem> RewardItems() const;
 };
-TABLE_FIELDS(MissionTableData, id, name, des, guide_des, guide_des2, showpriority, icon, guidePic, missiontype, activityRefresh, hide,
-             missiongroupid, nextmissionid, frontmissionid, levelunlock, leveluplimit, leveldownlimit, missionlogic, missionparams,
-             targetval, countexceed, countinherit, rewardmailid, leaderexp, activevalue, rewarditem1, itemnum1, rewarditem2, itemnum2,
-             rewarditem3, itemnum3, rewarditem4, itemnum4, rewarditem5, itemnum5, rewarditem6, itemnum6, line, unlockline)
 
 /// A box that a day's missions fill; they are numbered from 1.
 struct ActiveBoxTableData {
@@ -42,7 +38,6 @@ struct ActiveBoxTableData {
 
     std::vector<RewardItem> RewardItems() const;
 };
-TABLE_FIELDS(ActiveBoxTableData, id, unlocklv, costactivevalue, dropbox)
 
 /// A group of missions with a map of its own.
 struct GuideMissionTableData {
@@ -57,8 +52,6 @@ struct GuideMissionTableData {
 
     std::vector<RewardItem> RewardItems() const;
 };
-TABLE_FIELDS(GuideMissionTableData, id, num, name_des, backpic, unlocklv, unlocklevel, unlockgroup, unlockmission, unlocktip,
-             missiongroupid, buttonname, uipage, showitem1, num1, showitem2, num2, showitem3, num3)
 
 class MissionDataSet final : public TableSet {
 public:

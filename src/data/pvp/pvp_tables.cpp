@@ -2,7 +2,21 @@
 
 #include <algorithm>
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(PVPConstanTableData, id, name, value, style)
+TABLE_FIELDS(PVPIntegralRuleTableData, id, level, level_icon, levelnum, level_name, upgrade_star, win_add_star, continuous_winning_award,
+             continuous_winning_add_star, lose_reduce_star, pvpcoin_upper_limit, pvpcoin_drop, losepvpcoindrop, reset_level,
+             reset_award_email, weak_arard_email, battle_sence, beginnercarerobot, protecttimerobot)
+TABLE_FIELDS(PVPRobotMainTableData, id, name, icon, leaderid, godbeastid, hero1id, equipid1id, hero2id, equipid2id, hero3id, equipid3id,
+             hero4id, equipid4id)
+TABLE_FIELDS(RobotPropertyTableData, id, lv, daninterval, showlv, heroproperty, godbeastproperty, heroproperty_1, heroproperty_2,
+             heroproperty_3, heroproperty_4)
+TABLE_FIELDS(RankListRewardTableData, id, ranktype, rankdownlimit, rankuplimit, rewardmail)
+TABLE_SET(PVPDataSet)
+TABLE_SET(RankListRewardDataSet)
 
 void RankListRewardDataSet::OnLoadFinished() {
     byType.clear();

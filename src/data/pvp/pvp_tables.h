@@ -11,7 +11,6 @@ struct PVPConstanTableData {
     std::string name, value;
     int style = 0;
 };
-TABLE_FIELDS(PVPConstanTableData, id, name, value, style)
 
 /// One grade of matches. Scripts and servers read what isn't explained.
 struct PVPIntegralRuleTableData {
@@ -25,17 +24,12 @@ struct PVPIntegralRuleTableData {
     std::vector<int> battle_sence;
     int beginnercarerobot = 0, protecttimerobot = 0;
 };
-TABLE_FIELDS(PVPIntegralRuleTableData, id, level, level_icon, levelnum, level_name, upgrade_star, win_add_star, continuous_winning_award,
-             continuous_winning_add_star, lose_reduce_star, pvpcoin_upper_limit, pvpcoin_drop, losepvpcoindrop, reset_level,
-             reset_award_email, weak_arard_email, battle_sence, beginnercarerobot, protecttimerobot)
 
 /// Who stands in for players.
 struct PVPRobotMainTableData {
     int id = 0;
     std::vector<int> name, icon, leaderid, godbeastid, hero1id, equipid1id, hero2id, equipid2id, hero3id, equipid3id, hero4id, equipid4id;
 };
-TABLE_FIELDS(PVPRobotMainTableData, id, name, icon, leaderid, godbeastid, hero1id, equipid1id, hero2id, equipid2id, hero3id, equipid3id,
-             hero4id, equipid4id)
 
 struct RobotPropertyTableData {
     int id = 0, lv = 0;
@@ -43,8 +37,6 @@ struct RobotPropertyTableData {
     int showlv = 0, heroproperty = 0, godbeastproperty = 0;
     int heroproperty_1 = 0, heroproperty_2 = 0, heroproperty_3 = 0, heroproperty_4 = 0;
 };
-TABLE_FIELDS(RobotPropertyTableData, id, lv, daninterval, showlv, heroproperty, godbeastproperty, heroproperty_1, heroproperty_2,
-             heroproperty_3, heroproperty_4)
 
 /// The rules of matches between players.
 class PVPDataSet final : public TableSet {
@@ -67,7 +59,6 @@ struct RankListRewardTableData {
     int id = 0, ranktype = 0, rankdownlimit = 0, rankuplimit = 0;
     int rewardmail = 0;
 };
-TABLE_FIELDS(RankListRewardTableData, id, ranktype, rankdownlimit, rankuplimit, rewardmail)
 
 class RankListRewardDataSet final : public TableSet {
 public:

@@ -4,9 +4,15 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/short_words.h"
+#include "data/table_binding.h"
 #include "protocol/room.pb.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(TeamRoomTableData, id, instanceid, preroomtype, difficulty, difficulty_des, grouptype, admittancenum, limitid, physical,
+             consumeitem, itemnum, levelid, israce, lockprompt)
+TABLE_FIELDS(TeamIndexTableData, id, preroomtype, priority, instance_des, instancepic, limitid)
+TABLE_SET(TeamDataSet)
 
 void TeamDataSet::OnLoadFinished() {
     byIndex.clear();

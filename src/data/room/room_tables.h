@@ -23,9 +23,6 @@ struct TeamRoomTableData {
     int Places() const { return grouptype == 0 ? 2 : grouptype == 1 ? 4 : 0; }
 };
 
-TABLE_FIELDS(TeamRoomTableData, id, instanceid, preroomtype, difficulty, difficulty_des, grouptype, admittancenum, limitid, physical,
-             consumeitem, itemnum, levelid, israce, lockprompt)
-
 /// What several players can do together.
 struct TeamIndexTableData {
     int id = 0, preroomtype = 0, priority = 0;
@@ -33,8 +30,6 @@ struct TeamIndexTableData {
     std::string instancepic;
     int limitid = 0;  ///< on which days and at what hours it is offered
 };
-
-TABLE_FIELDS(TeamIndexTableData, id, preroomtype, priority, instance_des, instancepic, limitid)
 
 class TeamDataSet final : public TableSet {
 public:

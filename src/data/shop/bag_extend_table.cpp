@@ -1,8 +1,12 @@
 #include "data/shop/bag_extend_table.h"
 
 #include "data/constant_table.h"
+#include "data/table_binding.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(BagExtendTableData, id, bag_type, min, max, cost_type, bag_cost, bag_extend, max_level)
+TABLE_SET(BagExtendDataSet)
 
 int BagExtendDataSet::GetCapacity(BagKind bag, int extensions) const {
     int capacity = ConstantDataTool::GetIntVal(bag == BagKind::Hero ? "initial_heros_limit" : "equip_num_max");

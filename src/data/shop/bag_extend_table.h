@@ -15,7 +15,6 @@ struct BagExtendTableData {
     int bag_extend = 0;  ///< what the bag holds then
     int max_level = 0;   ///< how many extensions there are
 };
-TABLE_FIELDS(BagExtendTableData, id, bag_type, min, max, cost_type, bag_cost, bag_extend, max_level)
 
 class BagExtendDataSet final : public TableSet {
 public:

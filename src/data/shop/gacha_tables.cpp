@@ -5,10 +5,20 @@
 #include <stdexcept>
 
 #include "data/localized_data_tool.h"
+#include "data/table_binding.h"
 #include "platform/log.h"
 #include "platform/random.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(GachaPoolManager, id, name_des, showperform, gachatype, priority, pic, background, showHero, showHeroStar, rarityshow, type,
+             heropic, namepic, explain, extrapic, briefIntroduction, starttime, endtime, weekopen, openitem1, openitem2, oncecostid,
+             oncecostnum, oncepool, repeatedlytime, repeatedlycostid, Repeatedlycostnum, Repeatedlypool, isfirstshot, firstshotpool,
+             musicpoolid)
+TABLE_FIELDS(GachaMusic, id, name_des, musicpool, music, musictime, Musicpic, musicweight)
+TABLE_FIELDS(GachaMusicComment, id, commenttype, comment_des)
+TABLE_SET(GachaDataSet)
+
 namespace {
 
 std::optional<TimeDataTool::Moment> TimeOf(const std::string& text) {

@@ -33,10 +33,6 @@ struct GachaPoolManager {
     /// Whether it opened since the player last looked. Only pools with a start and an end are ever new.
     bool IsNewAt(TimeDataTool::Moment now, TimeDataTool::Moment lastLook) const;
 };
-TABLE_FIELDS(GachaPoolManager, id, name_des, showperform, gachatype, priority, pic, background, showHero, showHeroStar, rarityshow, type,
-             heropic, namepic, explain, extrapic, briefIntroduction, starttime, endtime, weekopen, openitem1, openitem2, oncecostid,
-             oncecostnum, oncepool, repeatedlytime, repeatedlycostid, Repeatedlycostnum, Repeatedlypool, isfirstshot, firstshotpool,
-             musicpoolid)
 
 struct GachaMusic {
     int id = 0, name_des = 0, musicpool = 0;
@@ -45,12 +41,10 @@ struct GachaMusic {
     std::string Musicpic;
     int musicweight = 0;
 };
-TABLE_FIELDS(GachaMusic, id, name_des, musicpool, music, musictime, Musicpic, musicweight)
 
 struct GachaMusicComment {
     int id = 0, commenttype = 0, comment_des = 0;
 };
-TABLE_FIELDS(GachaMusicComment, id, commenttype, comment_des)
 
 /// The server draws by three more lists of this file, which only it reads.
 class GachaDataSet final : public TableSet {

@@ -19,9 +19,6 @@ struct RechargeTableData {
     std::string iosid;  ///< its name in the store
     int currencytype = 0, currencynum = 0;
 };
-TABLE_FIELDS(RechargeTableData, id, title, productid, platform, icon, effect, content, isrecommand, rmbIOSprice, rmbAndroidprice,
-             twdIOSprice, twdAndroidprice, hkdIOSprice, hkdAndroidprice, usdIOSprice, usdAndroidprice, krwIOSprice, krwAndroidprice,
-             display, iosid, currencytype, currencynum)
 
 /// One currency of the game for another.
 struct RechargeExchangeTableData {
@@ -37,8 +34,6 @@ struct RechargeExchangeTableData {
     /// What comes on top.
     int Bonus(bool first) const { return isfirstbuy == 1 && first ? firstbuynum : giftnum > 0 ? giftnum : 0; }
 };
-TABLE_FIELDS(RechargeExchangeTableData, id, icon, effect, name, isfirstbuy, isrecommand, recommanddes, givecurrencytype, givecurrencynum,
-             firstbuynum, giftnum, costcurrencytype, costcurrencynum)
 
 class RechargeDataSet final : public TableSet {
 public:
@@ -59,8 +54,6 @@ struct MonthCardTableData {
 
     int DailyBox() const { return isseniormonthcard == 1 ? seniormonthcarddailyitemid : monthcarddailyitemid; }
 };
-TABLE_FIELDS(MonthCardTableData, id, title, content, isseniormonthcard, monthcarddailyitemid, seniormonthcarddailyitemid, currencyid, price,
-             currencytype, currencynum)
 
 class MonthCardDataSet final : public TableSet {
 public:
@@ -82,9 +75,6 @@ struct GiftPackTableData {
     int itemid1 = 0, itemnum1 = 0, itemid2 = 0, itemnum2 = 0, itemid3 = 0, itemnum3 = 0;
     int itemid4 = 0, itemnum4 = 0, itemid5 = 0, itemnum5 = 0, itemid6 = 0, itemnum6 = 0;
 };
-TABLE_FIELDS(GiftPackTableData, id, contentid, content, currencytype, currencyprice, limitbuytype, whetherGiftPack, finishhide, quality,
-             icon, effect, itemicon, tag, priority, onsell, displaytime, onselltime, offselltime, itemid1, itemnum1, itemid2, itemnum2,
-             itemid3, itemnum3, itemid4, itemnum4, itemid5, itemnum5, itemid6, itemnum6)
 
 class GiftPackDataSet final : public TableSet {
 public:

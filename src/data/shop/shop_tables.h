@@ -26,8 +26,6 @@ struct ShopData {
     std::vector<int> showcurrency;
     int refreshcd = 0, refreshmaterial = 0, refreshmaterialnum = 0;
 };
-TABLE_FIELDS(ShopData, id, shopname, shoptag, icon, order, playerlvlimit, battlelvlimit, shopbackgroundpic, goodsbackgroundpic, shoptype,
-             shopclienttype, showcurrency, refreshcd, refreshmaterial, refreshmaterialnum)
 
 struct GoodsData {
     int id = 0;
@@ -43,15 +41,11 @@ struct GoodsData {
     std::string startselltime, endselltime, startdiscounttime, enddiscounttime;
     int tag = 0;
 };
-TABLE_FIELDS(GoodsData, id, goodsname, goodsdes, goodstype, icontype, materialid, mailid, durationtime, moneyid, price, discount, moneyid2,
-             price2, discount2, quantityselection, limitbuytype, limitbuynum, weeksellparam, startselltime, endselltime, startdiscounttime,
-             enddiscounttime, tag)
 
 /// What fresh goods cost, once so many have been asked for.
 struct RandomShopRefreshData {
     int id = 0, min = 0, max = 0, currency = 0, price = 0;
 };
-TABLE_FIELDS(RandomShopRefreshData, id, min, max, currency, price)
 
 class ShopDataSet final : public TableSet {
 public:

@@ -29,16 +29,11 @@ struct BuffTableData {
     int musthit = 0;
     int specialposition = 0;  ///< of its effect: 0 on the unit, 1 behind its whole side, 2 in front of it
 };
-TABLE_FIELDS(BuffTableData, id, buffName, buffDes, effectId, fixToward, fusionEffect, effectbylayer, buffIcon, buffType, elementType,
-             buffLevel, lifeTime, curRoundDecLife, endless, addOnDead, canDispel, removeDead, removePveBattle, layerMax, maxEvolution,
-             addtype, buffMark, tags, addOps, addPop, removeOps, dispelnotops, tickOps_Start, tickOps_End, levelUpOps, levelDownOps,
-             fuseOps, display, Fusion, timelinetostand, musthit, specialposition)
 
 struct BuffTagTableData {
     int id = 0;
     std::string tag;
 };
-TABLE_FIELDS(BuffTagTableData, id, tag)
 
 class BuffDataSet final : public TableSet {
 public:
@@ -54,7 +49,6 @@ struct BuffFusionTableData {
     int basebuffid = 0, addbuffid = 0, outputbuffid = 0;
     std::string fusioneffect;
 };
-TABLE_FIELDS(BuffFusionTableData, id, basebuffid, addbuffid, outputbuffid, fusioneffect)
 
 class BuffFusionDataSet final : public TableSet {
 public:

@@ -17,8 +17,6 @@ struct BulletTableData {
     float hitPauseTime = 0;
     int hitTimes = 0;  ///< how many of the skill's blows one bullet serves
 };
-TABLE_FIELDS(BulletTableData, id, prefabType, prefabName, NeedTarget, CreateOnTarget, speed, shakeX, shakeY, shakeTime, timeScaleVal,
-             timeScaleTime, needHitPause, hitPauseTime, hitTimes)
 
 class BulletDataSet final : public TableSet {
 public:
@@ -44,9 +42,6 @@ struct EffectData {
     float cameraSize = 0, changeSizeTime = 0, changeSizeLastTime = 0;
     float blackValue = 0, blackTime = 0, blackLastTime = 0;
 };
-TABLE_FIELDS(EffectData, effectID, fileType, path, scriptName, lifeTime, posEnum, isFollowAvatar, isFlipWithAvatar, shakePos, timeScaleVal,
-             flashEndColor, flashCount, blurPos, blurValue, changeBlurTime, blurLastTime, cameraSize, changeSizeTime, changeSizeLastTime,
-             blackValue, blackTime, blackLastTime)
 
 class EffectDataSet final : public TableSet {
 public:

@@ -18,9 +18,6 @@ struct WeatherTableData {
     int weatherDescription_2 = 0;
     int skillforecastup = 0, skillforecastdown = 0, weatherSkillId_2 = 0, weatherBulletId = 0;
 };
-TABLE_FIELDS(WeatherTableData, id, weatherName, weatherIcon_1, weatherdes, weatherDescription_1, weathertype, initialforecastdown,
-             initialforecastup, weatherforecastup, weatherforecastdown, weatherEffect_1, weatherSkillId_1, bgm_1, weatherIcon_2,
-             weatherDescription_2, skillforecastup, skillforecastdown, weatherSkillId_2, weatherBulletId)
 
 class WeatherDataSet final : public TableSet {
 public:
@@ -35,7 +32,6 @@ struct SceneSkillTableData {
     std::string sceneEffect;
     int lastRound = 0, roundSkill = 0;
 };
-TABLE_FIELDS(SceneSkillTableData, id, sceneEffect, lastRound, roundSkill)
 
 class SceneSkillDataSet final : public TableSet {
 public:

@@ -10,7 +10,6 @@ struct MailTableData {
     std::string unreadicon, title, content;
     int validtime = 0, dropboxid = 0, disappeartype = 0, getreason = 0;
 };
-TABLE_FIELDS(MailTableData, id, unreadicon, title, content, validtime, dropboxid, disappeartype, getreason)
 
 class MailDataSet final : public TableSet {
 public:
@@ -26,7 +25,6 @@ struct SystemChatTableData {
     std::vector<int> showchannel;  ///< where else it is read, by ChatChannel
     std::string des;               ///< the key of its words
 };
-TABLE_FIELDS(SystemChatTableData, id, type, showchannel, des)
 
 class SystemChatDataSet final : public TableSet {
 public:

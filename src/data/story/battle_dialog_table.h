@@ -15,7 +15,6 @@ struct BattleDialogTableData {
     int time = 0;
     int modetype = 0;  ///< the look of the line
 };
-TABLE_FIELDS(BattleDialogTableData, id, heroid, dialog_des, voice, time, modetype)
 
 /// When which lines are said. The first row that fits counts.
 struct BattleDialogControlTableData {
@@ -25,14 +24,12 @@ struct BattleDialogControlTableData {
     int conditionid = 0;  ///< 1001 a wave of a level, 1002 a hero's skill in a level, 1003 a skill on somebody
     int parameter1 = 0, parameter2 = 0, parameter3 = 0, parameter4 = 0, parameter5 = 0;
 };
-TABLE_FIELDS(BattleDialogControlTableData, id, dialogid, type, conditionid, parameter1, parameter2, parameter3, parameter4, parameter5)
 
 /// A lesson in a battle, as a list of steps.
 struct BattleGuideTableData {
     int id = 0, levelid = 0, num = 0;
     std::vector<int> contentList;
 };
-TABLE_FIELDS(BattleGuideTableData, id, levelid, num, contentList)
 
 struct BattleGuideContentTableData {
     int id = 0;
@@ -41,7 +38,6 @@ struct BattleGuideContentTableData {
 
     std::array<std::string, 6> Params() const { return {param1, param2, param3, param4, param5, param6}; }
 };
-TABLE_FIELDS(BattleGuideContentTableData, id, contentType, param1, param2, param3, param4, param5, param6, param7)
 
 class BattleDialogDataSet final : public TableSet {
 public:

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "data/common_args.h"
 #include "engine/event_system.h"
 
 namespace Orvane {
@@ -41,6 +42,12 @@ struct GuideBubbleWindowArgs final : EventArgs {
     std::string hero;  ///< whose head says it
     int content = 0;   ///< a description's id
     std::function<void()> touched;
+};
+
+/// The chapter that the map opens with.
+struct StroyMainWindowArgs final : WinPageArgs {
+    int chapterId;
+    explicit StroyMainWindowArgs(int chapterId = 0) : chapterId(chapterId) {}
 };
 
 }  // namespace Orvane

@@ -1,6 +1,13 @@
 #include "data/story/story_table.h"
 
+#include "data/table_binding.h"
+
 namespace Orvane {
+
+TABLE_FIELDS(StoryData, id, dialogId, align, x, y, character, characterAniIn, spineAni, frame, text, textAniIn, textAniOut, voice, align1,
+             x1, y1, character1, align2, x2, y2, character2)
+TABLE_FIELDS(StoryCharacter, id, spine, pic, faceLeft, scale, name, frame)
+TABLE_SET(StoryDataSet)
 
 std::vector<StoryData::DialogTarget> StoryData::DialogTargets() const {
     std::vector<DialogTarget> targets;

@@ -26,8 +26,6 @@ struct StoryData {
     /// Who else is to be seen.
     std::vector<DialogTarget> DialogTargets() const;
 };
-TABLE_FIELDS(StoryData, id, dialogId, align, x, y, character, characterAniIn, spineAni, frame, text, textAniIn, textAniOut, voice, align1,
-             x1, y1, character1, align2, x2, y2, character2)
 
 struct StoryCharacter {
     int id = 0;
@@ -37,7 +35,6 @@ struct StoryCharacter {
     float scale = 1;
     std::string name, frame;
 };
-TABLE_FIELDS(StoryCharacter, id, spine, pic, faceLeft, scale, name, frame)
 
 class StoryDataSet final : public TableSet {
 public:

@@ -3,9 +3,16 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/table_binding.h"
 #include "platform/log.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(EntranceUnlockTableData, id, window, unlocklv, unlocklevel, unlockfunction, prompt_des)
+TABLE_FIELDS(DailySystemControlTableData, id, opentype, openparam, openstarttime1, openendtime1, openstarttime2, openendtime2, closetype1,
+             closeparam1, closestarttime1, closeendtime1, closetype2, closeparam2, closestarttime2, closeendtime2)
+TABLE_SET(EntranceUnlockDataSet)
+
 namespace {
 
 using Moment = TimeDataTool::Moment;
@@ -20,10 +27,11 @@ bool InWindow(std::initializer_list<Window> windows, bool wholeDay, Moment now) 
         if (window.start.empty() || window.end.empty()) continue;
         wholeDay = false;
         try {
-            // Times of day stand on today's date of the player's clock, whatever day is asked about.
-            auto timeOfDay = [](Moment moment) { return moment - std::chrono::floor<std::chrono::days>(moment); };
+            // They stand on today's date of the player's clock, whatever day is asked about; 24:00 belongs to the day.
             Moment start = TimeDataTool::TransfromStr(window.start), end = TimeDataTool::TransfromStr(window.end);
-            if (timeOfDay(start) <= timeOfDay(now) && timeOfDay(now) <= timeOfDay(end)) return true;
+            const Moment midnight = std::chrono::floor<std::chrono::days>(start);
+            const auto time = now - std::chrono::floor<std::chrono::days>(now);
+            if (start - midnight <= time && time <= end - midnight) return true;
         } catch (const std::invalid_argument& e) {
             LogSystem::Error("a daily schedule has no such time: {0}", e.what());
         }
@@ -33,9 +41,10 @@ bool InWindow(std::initializer_list<Window> windows, bool wholeDay, Moment now) 
 
 bool OnDay(SystemOpenType type, const std::vector<int>& days, Moment now) {
     if (days.empty() || type == SystemOpenType::Day) return true;
+    if (type == SystemOpenType::Week)  // Sunday is written as 0 or as 7
+        return std::ranges::any_of(days, [now](int day) { return day % 7 == TimeDataTool::GetDayOfWeek(now) % 7; });
     std::chrono::year_month_day date{std::chrono::floor<std::chrono::days>(now)};
-    int today = type == SystemOpenType::Week ? TimeDataTool::GetDayOfWeek(now) : static_cast<int>(static_cast<unsigned>(date.day()));
-    return std::ranges::find(days, today) != days.end();
+    return std::ranges::find(days, static_cast<int>(static_cast<unsigned>(date.day()))) != days.end();
 }
 
 bool Runs(int type, const std::vector<int>& days, std::initializer_list<Window> windows, Moment now) {

@@ -16,7 +16,6 @@ struct EntranceUnlockTableData {
     std::vector<int> unlockfunction;    ///< one of these must be open; none for no such rule
     std::string prompt_des;             ///< text key of what locked out players are told
 };
-TABLE_FIELDS(EntranceUnlockTableData, id, window, unlocklv, unlocklevel, unlockfunction, prompt_des)
 
 enum class SystemOpenType { Always = 0, Day = 1, Week = 2, Month = 3 };
 
@@ -34,8 +33,6 @@ struct DailySystemControlTableData {
     std::vector<int> closeparam2;
     std::string closestarttime2, closeendtime2;
 };
-TABLE_FIELDS(DailySystemControlTableData, id, opentype, openparam, openstarttime1, openendtime1, openstarttime2, openendtime2, closetype1,
-             closeparam1, closestarttime1, closeendtime1, closetype2, closeparam2, closestarttime2, closeendtime2)
 
 class EntranceUnlockDataSet final : public TableSet {
 public:

@@ -70,8 +70,9 @@ bool UnlockRules::CheckGachaEnable(const GachaPoolManager& pool) {
 
 bool UnlockRules::GachaIsEnough(int poolId) {
     const GachaPoolManager* pool = Tables::Get<GachaDataSet>().GachaPoolManagerList.Find(poolId);
-    return pool && CheckGachaEnable(*pool) &&
-           (Holds(pool->oncecostid, pool->oncecostnum) || Holds(pool->repeatedlycostid, pool->Repeatedlycostnum));
+    if (!pool || !CheckGachaEnable(*pool)) return false;
+    bool several = pool->repeatedlytime != 0 && pool->repeatedlycostid != 0;
+    return Holds(pool->oncecostid, pool->oncecostnum) || (several && Holds(pool->repeatedlycostid, pool->Repeatedlycostnum));
 }
 
 bool UnlockRules::GachaNewActivityOpen(int poolId) {

@@ -16,7 +16,7 @@ bool MessageDispatcher::Dispatch(const ReceivedMessage& received, const Attachme
     bool handled = Handle(received, attached);
     auto listener = listeners.find(received.id);
     if (listener == listeners.end()) return handled;
-    listener->second(received);
+    for (const auto& tell : listener->second) tell(received);
     return true;
 }
 
@@ -25,7 +25,11 @@ bool MessageDispatcher::Handle(const ReceivedMessage& received, const Attachment
     if (found == handlers.end()) return false;
     const Entry& entry = found->second;
     if (!entry.name.empty() && Hooks::Active()) {
-        auto original = [&](const MessagePtr& message) { entry.call({received.id, message, received.local}, attached); };
+        auto original = [&](const MessagePtr& message) {
+            ReceivedMessage changed = received;
+            changed.message = message;
+            entry.call(changed, attached);
+        };
         Hooks::Run(entry.name, original, received.message);
     } else {
         entry.call(received, attached);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "protocol/codec.h"
 
@@ -38,8 +39,9 @@ public:
         Bind(std::function(std::move(handler)), name);
     }
 
-    /// Is told of these messages too, after their handler; also of those that have none, or that could not be read.
-    void After(int id, std::function<void(const ReceivedMessage&)> listener) { listeners[id] = std::move(listener); }
+    /// Is told of these messages too, after their handler; also of those that have none, or that could not be read. Several
+    /// may listen; they hear it in their order.
+    void After(int id, std::function<void(const ReceivedMessage&)> listener) { listeners[id].push_back(std::move(listener)); }
 
     /// False when nobody handles it.
     bool Dispatch(const ReceivedMessage& received, const Attachment& attached) const;
@@ -63,7 +65,7 @@ private:
     bool Handle(const ReceivedMessage& received, const Attachment& attached) const;
 
     std::unordered_map<int, Entry> handlers;
-    std::unordered_map<int, std::function<void(const ReceivedMessage&)>> listeners;
+    std::unordered_map<int, std::vector<std::function<void(const ReceivedMessage&)>>> listeners;
 };
 
 }  // namespace Orvane

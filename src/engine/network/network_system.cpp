@@ -143,15 +143,15 @@ void NetworkSystem::InitAsyncClient() {
                                                  }});
 }
 
-void NetworkSystem::AsyncConnect(const std::string& host, int port) {
-    if (async_client) async_client->Connect(host, port);
+void NetworkSystem::AsyncConnect(const ServerAddress& server) {
+    if (async_client) async_client->Connect(server);
 }
 
-void NetworkSystem::ReconnectAsync(const std::string& host, int port) {
+void NetworkSystem::ReconnectAsync(const ServerAddress& server) {
     AsyncDisconnect();
     if (async_policy) async_policy->OnDisconnect();
     InitAsyncClient();
-    AsyncConnect(host, port);
+    AsyncConnect(server);
 }
 
 void NetworkSystem::AsyncDisconnect() {

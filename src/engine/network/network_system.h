@@ -81,8 +81,8 @@ public:
 
     /// A fresh connection, not open yet. One that still stands ends without a word.
     void InitAsyncClient();
-    void AsyncConnect(const std::string& host, int port);
-    void ReconnectAsync(const std::string& host, int port);
+    void AsyncConnect(const ServerAddress& server);
+    void ReconnectAsync(const ServerAddress& server);
     bool IsAsyncConnected() const { return async_client && async_client->IsConnected(); }
     bool AsyncSend(std::string frame) { return async_client && async_client->Send(std::move(frame)); }
     void AsyncDisconnect();

@@ -1,5 +1,8 @@
 #include "engine/network/tcp_client.h"
 
+#include <netdb.h>
+#include <sys/socket.h>
+
 #include <asio.hpp>
 #include <atomic>
 #include <deque>
@@ -10,25 +13,53 @@ namespace Orvane {
 
 using asio::ip::tcp;
 
+namespace {
+
+/// The way to the network's thread for those who may outlive it.
+struct Door {
+    std::mutex lock;
+    asio::io_context* context;  ///< none once the thread has ended
+};
+
+/// The first address of a host, as text; empty when nobody knows one. May take long.
+std::string AddressOf(const std::string& name) {
+    addrinfo hints{}, *found = nullptr;
+    hints.ai_socktype = SOCK_STREAM;
+    if (getaddrinfo(name.c_str(), nullptr, &hints, &found) != 0) return "";
+    char text[NI_MAXHOST];
+    bool known = found && getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0;
+    freeaddrinfo(found);
+    return known ? text : "";
+}
+
+}  // namespace
+
 struct NetworkThread::Impl {
     asio::io_context context;
     asio::executor_work_guard<asio::io_context::executor_type> guard = asio::make_work_guard(context);
+    std::shared_ptr<Door> door{new Door{{}, &context}};
     std::thread thread{[this] { context.run(); }};
 };
 
 NetworkThread::NetworkThread() : impl(std::make_unique<Impl>()) {}
 
 NetworkThread::~NetworkThread() {
+    {
+        std::lock_guard hold(impl->door->lock);
+        impl->door->context = nullptr;
+    }
     impl->guard.reset();
     impl->context.stop();
     impl->thread.join();
 }
 
 struct TcpClient::Impl {
-    Impl(asio::io_context& context, Events events) : socket(context), events(std::move(events)) {}
+    Impl(asio::io_context& context, std::shared_ptr<Door> door, Events events)
+        : door(std::move(door)), socket(context), events(std::move(events)) {}
 
     enum class State { Idle, Connecting, Open, Closed };
 
+    std::shared_ptr<Door> door;
     tcp::socket socket;  ///< used on the network's thread only
     Events events;
     FrameParser parser;
@@ -39,7 +70,7 @@ struct TcpClient::Impl {
 };
 
 std::shared_ptr<TcpClient> TcpClient::Make(NetworkThread& thread, Events events) {
-    return std::shared_ptr<TcpClient>(new TcpClient(std::make_unique<Impl>(thread.impl->context, std::move(events))));
+    return std::shared_ptr<TcpClient>(new TcpClient(std::make_unique<Impl>(thread.impl->context, thread.impl->door, std::move(events))));
 }
 
 TcpClient::TcpClient(std::unique_ptr<Impl> impl) : impl(std::move(impl)) {}
@@ -50,26 +81,41 @@ bool TcpClient::IsConnected() const {
     return impl->state == Impl::State::Open;
 }
 
-void TcpClient::Connect(const std::string& host, int port) {
+void TcpClient::Connect(const ServerAddress& server) {
+    impl->state = Impl::State::Connecting;
+    if (server.name.empty()) {
+        asio::post(impl->socket.get_executor(), [self = shared_from_this(), server] { self->Open(server.address, server.port); });
+        return;
+    }
+    // A look-up can take many seconds, and nothing stops it: it has a thread for itself, whose end nobody awaits.
+    std::thread([client = weak_from_this(), door = impl->door, server] {
+        std::string known = AddressOf(server.name);
+        std::lock_guard hold(door->lock);
+        if (!door->context) return;
+        asio::post(*door->context, [client, port = server.port, address = known.empty() ? server.address : known] {
+            if (auto self = client.lock()) self->Open(address, port);
+        });
+    }).detach();
+}
+
+void TcpClient::Open(const std::string& host, int port) {
+    if (impl->state != Impl::State::Connecting) return;
     std::error_code wrong;
     auto address = asio::ip::make_address(host, wrong);
     if (!wrong && (port < 1 || port > 65535)) wrong = std::make_error_code(std::errc::invalid_argument);
-    impl->state = Impl::State::Connecting;
-    asio::post(impl->socket.get_executor(), [self = shared_from_this(), this, address, port, wrong] {
-        if (wrong) return impl->events.failed(wrong);
-        tcp::endpoint server(address, static_cast<uint16_t>(port));
-        impl->socket.async_connect(server, [self, this](std::error_code failed) {
-            {
-                std::lock_guard hold(impl->telling);
-                auto expected = Impl::State::Connecting;
-                if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open)) return;
-                if (failed) return impl->events.failed(failed);
-                std::error_code ignored;
-                impl->socket.set_option(tcp::no_delay(true), ignored);
-                impl->events.connected();
-            }
-            Receive();
-        });
+    if (wrong) return impl->events.failed(wrong);
+    tcp::endpoint server(address, static_cast<uint16_t>(port));
+    impl->socket.async_connect(server, [self = shared_from_this(), this](std::error_code failed) {
+        {
+            std::lock_guard hold(impl->telling);
+            auto expected = Impl::State::Connecting;
+            if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open)) return;
+            if (failed) return impl->events.failed(failed);
+            std::error_code ignored;
+            impl->socket.set_option(tcp::no_delay(true), ignored);
+            impl->events.connected();
+        }
+        Receive();
     });
 }
 

@@ -9,6 +9,13 @@
 
 namespace Orvane {
 
+/// Where a server listens. Its host name counts; the address does where there is no name, or nobody knows it.
+struct ServerAddress {
+    std::string address;
+    int port = 0;
+    std::string name = {};
+};
+
 /// The thread on which connections receive. Ends, with all its work, before it is gone.
 class NetworkThread {
 public:
@@ -35,8 +42,8 @@ public:
     static std::shared_ptr<TcpClient> Make(NetworkThread& thread, Events events);
     ~TcpClient();
 
-    /// The result arrives as `connected` or `failed`. The host is a literal address.
-    void Connect(const std::string& host, int port);
+    /// The result arrives as `connected` or `failed`.
+    void Connect(const ServerAddress& server);
     /// False when there is no open connection to send on.
     bool Send(std::string frame);
     /// Tells `closed` at once when the connection was open.
@@ -48,6 +55,7 @@ public:
 private:
     struct Impl;
     explicit TcpClient(std::unique_ptr<Impl> impl);
+    void Open(const std::string& address, int port);
     void Receive();
     void Write();
     void Lost(std::error_code why);

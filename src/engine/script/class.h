@@ -198,12 +198,13 @@ public:
                 auto* box = static_cast<script::Box*>(lua_touserdata(state, 1));
                 PushValue(state, MessagePtr(box->keep, &(self.*field)));
             } else {
-                PushValue<V>(state, self.*field);
+                PushValue<V>(state, V(self.*field));  // a copy, as a finalizer may change the field meanwhile
             }
             return 1;
         };
         property.set = [field](lua_State* state) {
-            script::Self<T>(state).*field = ReadValue<V>(state, 2);
+            const V value = ReadValue<V>(state, 2);  // copied, as scripts may hold parts of a message that stands there
+            script::Self<T>(state).*field = value;
             return 0;
         };
         return *this;

@@ -64,7 +64,7 @@ void PushEntry(lua_State* state, const RecordList& list, int index) {
     }
 }
 
-/// Sets the field, or appends to it when it is a list.
+/// Sets the field, or appends to it when it is a list. No script may reach the message yet: reading the value may run some.
 void PutValue(lua_State* state, int index, Message& message, const FieldDescriptor* field) {
     const auto& r = *message.GetReflection();
     bool list = field->is_repeated();
@@ -91,31 +91,52 @@ void PutValue(lua_State* state, int index, Message& message, const FieldDescript
     }
 }
 
-/// What a script assigns takes the place of what was there.
+int CountOf(const RecordList& list) {
+    return list.owner->GetReflection()->FieldSize(*list.owner, list.field);
+}
+
+/// The same with all that a script may give for a field.
 void PutField(lua_State* state, int index, Message& message, const FieldDescriptor* field) {
     index = lua_absindex(state, index);
-    if (lua_isnil(state, index)) return message.GetReflection()->ClearField(&message, field);
-    if (!field->is_repeated() && field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) return PutValue(state, index, message, field);
-    // The new value may hold parts of the old one, so it is put together beside it.
-    std::unique_ptr<Message> made(message.New());
+    if (lua_isnil(state, index)) return;
     if (!field->is_repeated()) {
-        PutValue(state, index, *made, field);
+        PutValue(state, index, message, field);
     } else if (auto* list = static_cast<RecordList*>(luaL_testudata(state, index, listMeta))) {
-        int count = list->owner->GetReflection()->FieldSize(*list->owner, list->field);
-        for (int i = 0; i < count; ++i) {
+        for (int i = 0; i < CountOf(*list); ++i) {
             PushEntry(state, *list, i);
-            PutValue(state, -1, *made, field);
+            PutValue(state, -1, message, field);
             lua_pop(state, 1);
         }
     } else {
         luaL_checktype(state, index, LUA_TTABLE);
         for (lua_Integer i = 1; lua_geti(state, index, i) != LUA_TNIL; ++i) {
-            PutValue(state, -1, *made, field);
+            PutValue(state, -1, message, field);
             lua_pop(state, 1);
         }
         lua_pop(state, 1);
     }
-    message.GetReflection()->SwapFields(&message, made.get(), {field});
+}
+
+/// Appends copies of the records that stand there in another message.
+void AddRecords(Message& message, const Message& from, const FieldDescriptor* field) {
+    const auto& r = *message.GetReflection();
+    for (int i = 0; i < r.FieldSize(from, field); ++i) r.AddMessage(&message, field)->CopyFrom(r.GetRepeatedMessage(from, field, i));
+}
+
+/// What a script assigns takes the place of what was there.
+void Assign(lua_State* state, int index, Message& message, const FieldDescriptor* field) {
+    const auto& r = *message.GetReflection();
+    if (lua_isnil(state, index)) return r.ClearField(&message, field);
+    bool records = field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE;
+    if (!field->is_repeated() && !records) return PutValue(state, index, message, field);
+    // The new value may hold parts of the old one, so it is put together beside it. Then it is copied: scripts may hold the
+    // old records, whose memory must stay where it is.
+    std::unique_ptr<Message> made(message.New());
+    PutField(state, index, *made, field);
+    if (!records) return r.SwapFields(&message, made.get(), {field});
+    if (!field->is_repeated()) return r.MutableMessage(&message, field)->CopyFrom(r.GetMessage(*made, field));
+    r.ClearField(&message, field);
+    AddRecords(message, *made, field);
 }
 
 const FieldDescriptor* FieldOf(const Message& message, std::string_view name) {
@@ -151,7 +172,7 @@ int RecordNewIndex(lua_State* state) {
     const MessagePtr& message = RecordAt(state, 1);
     auto key = ReadValue<std::string_view>(state, 2);
     if (const FieldDescriptor* field = FieldOf(*message, key)) {
-        PutField(state, 3, *message, field);
+        Assign(state, 3, *message, field);
     } else if (const FieldDescriptor* asked = PresenceOf(*message, key)) {
         bool present = message->GetReflection()->HasField(*message, asked);
         if (!lua_toboolean(state, 3)) {
@@ -181,16 +202,16 @@ RecordList& ListAt(lua_State* state) {
     return *static_cast<RecordList*>(luaL_checkudata(state, 1, listMeta));
 }
 
-int CountOf(const RecordList& list) {
-    return list.owner->GetReflection()->FieldSize(*list.owner, list.field);
-}
-
 int ListAdd(lua_State* state) {
     const RecordList& list = ListAt(state);
-    if (lua_isnoneornil(state, 2) && list.field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
+    if (list.field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) {
+        PutValue(state, 2, *list.owner, list.field);
+    } else if (lua_isnoneornil(state, 2)) {
         list.owner->GetReflection()->AddMessage(list.owner.get(), list.field);
     } else {
-        PutValue(state, 2, *list.owner, list.field);
+        std::unique_ptr<Message> made(list.owner->New());
+        PutValue(state, 2, *made, list.field);
+        AddRecords(*list.owner, *made, list.field);
     }
     PushEntry(state, list, CountOf(list) - 1);
     return 1;

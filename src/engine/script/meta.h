@@ -7,8 +7,8 @@
 
 namespace Orvane::script {
 
-/// Describes a kind of client value to an environment: what scripts may do with it, and that it is destroyed with its
-/// last script reference.
+/// Describes a kind of client value to an environment: what scripts may do with it, and that it goes with its last script
+/// reference. A script's own finalizer may still meet it after that: then it is empty, and no longer of its kind.
 template <class T>
 void NewMeta(lua_State* state, const char* name, std::initializer_list<luaL_Reg> functions) {
     luaL_newmetatable(state, name);
@@ -17,7 +17,9 @@ void NewMeta(lua_State* state, const char* name, std::initializer_list<luaL_Reg>
         lua_setfield(state, -2, function.name);
     }
     lua_pushcfunction(state, [](lua_State* inner) {
-        static_cast<T*>(lua_touserdata(inner, 1))->~T();
+        lua_pushnil(inner);
+        lua_setmetatable(inner, 1);
+        T last = std::exchange(*static_cast<T*>(lua_touserdata(inner, 1)), T());
         return 0;
     });
     lua_setfield(state, -2, "__gc");

@@ -140,7 +140,7 @@ void ScriptHost::OpenLibraries() {
         os = { clock = clock, date = date, time = time, difftime = difftime }
         debug = { traceback = debug.traceback }
         package.loaded.os, package.loaded.debug = os, debug
-        dofile, loadfile, package.loadlib, package.cpath, package.path = nil, nil, nil, '', ''
+        dofile, loadfile, package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, nil, nil, '', ''
         string.dump = nil
         local load = load
         _G.load = function(chunk, name, mode, env) return load(chunk, name, 't', env or _G) end

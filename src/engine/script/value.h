@@ -233,14 +233,20 @@ struct ScriptType<T*, std::enable_if_t<std::is_base_of_v<EventArgs, std::remove_
 
 template <class T>
 struct ScriptType<std::vector<T>> {
+    /// Whatever touches the environment may run scripts, and those may change the list: so values are read before it is
+    /// touched, and copies handed out.
     static const script::ListOps& Ops() {
         using List = std::vector<T>;
         static const script::ListOps ops{
             [](const void* list) { return static_cast<const List*>(list)->size(); },
-            [](lua_State* state, const void* list, size_t index) { PushValue<T>(state, (*static_cast<const List*>(list))[index]); },
-            [](lua_State* state, void* list, size_t index, int value) { (*static_cast<List*>(list))[index] = ReadValue<T>(state, value); },
+            [](lua_State* state, const void* list, size_t index) { PushValue<T>(state, T((*static_cast<const List*>(list))[index])); },
+            [](lua_State* state, void* list, size_t index, int value) {
+                T read = ReadValue<T>(state, value);
+                if (index >= static_cast<List*>(list)->size()) script::Fail(state, "the list has become shorter");
+                std::swap((*static_cast<List*>(list))[index], read);
+            },
             [](lua_State* state, void* list, int value) { static_cast<List*>(list)->push_back(ReadValue<T>(state, value)); },
-            [](void* list) { static_cast<List*>(list)->clear(); }};
+            [](void* list) { List().swap(*static_cast<List*>(list)); }};
         return ops;
     }
     static void Push(lua_State* state, const std::vector<T>& value) {
@@ -252,7 +258,7 @@ struct ScriptType<std::vector<T>> {
         std::vector<T> values;
         if (const script::ListBox* box = script::ReadList(state, index)) {
             if (box->ops == &Ops()) return *static_cast<std::vector<T>*>(box->list.get());
-            for (size_t i = 0, count = box->ops->count(box->list.get()); i < count; ++i) {
+            for (size_t i = 0; i < box->ops->count(box->list.get()); ++i) {
                 box->ops->get(state, box->list.get(), i);
                 values.push_back(ReadValue<T>(state, -1));
                 lua_pop(state, 1);

@@ -5,6 +5,7 @@
 
 #include "data/data_manager.h"
 #include "data/mask_words.h"
+#include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "platform/log.h"
 #include "platform/text.h"
@@ -12,6 +13,10 @@
 #include "ui/ui_manager.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(RandomNameTableData, id, firstname, middlename, lastname)
+TABLE_SET(RandomNameDataSet)
+
 namespace {
 
 constexpr int firstPortrait = 1001;

@@ -11,7 +11,6 @@ struct RandomNameTableData {
     int id = 0;
     std::string firstname, middlename, lastname;
 };
-TABLE_FIELDS(RandomNameTableData, id, firstname, middlename, lastname)
 
 class RandomNameDataSet final : public TableSet {
 public:

@@ -232,11 +232,9 @@ void LoginWindow::OnStartGame() {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
     LoginManager::SetState(LoginState::StartConnectGateServer);
     GameEngine& engine = *GameEngine::Instance();
-    engine.gateIp = mChoosedServer->ip;
-    engine.gatePort = mChoosedServer->port;
-    GameEngine::ResolveDomain(mChoosedServer->url, engine.gateIp);
+    engine.gate = {mChoosedServer->ip, mChoosedServer->port, mChoosedServer->url};
     NetworkSystem::Instance()->InitAsyncClient();
-    NetworkSystem::Instance()->AsyncConnect(engine.gateIp, engine.gatePort);
+    NetworkSystem::Instance()->AsyncConnect(engine.gate);
 }
 
 void LoginWindow::OnLoginFail(EventArgs* args) {

@@ -72,13 +72,11 @@ void ModLogin::OnSDKLoginSuccess(EventArgs* args) {
 void ModLogin::ConnectLoginServer(MessagePtr first) {
     firstRequest = std::move(first);
     LoginManager::SetState(LoginState::StartConnectLogin);
-    std::string address;
-    int port = 0;
-    GameEngine::Instance()->GetLoginIP(address, port);
-    SDKUtil::Log("NetworkSystem not IsAsyncConnected,connect:" + address);
+    const ServerAddress server = GameEngine::LoginServer();
+    SDKUtil::Log("NetworkSystem not IsAsyncConnected,connect:" + (server.name.empty() ? server.address : server.name));
     EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
     NetworkSystem::Instance()->InitAsyncClient();
-    NetworkSystem::Instance()->AsyncConnect(address, port);
+    NetworkSystem::Instance()->AsyncConnect(server);
 }
 
 void ModLogin::OnConnectSuccess(EventArgs*) {

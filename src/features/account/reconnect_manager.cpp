@@ -26,6 +26,7 @@ void OpenWait(TurningStyle style) {
 void AskOnce(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr) {
     auto question = std::make_shared<WarningWindowArg>(text);
     if (cancel) question->style = WarningStyle::ConfirmCancel;
+    question->mustAnswer = true;
     question->confirmCall = std::move(confirm);
     question->cancelCall = std::move(cancel);
     UIManager::Instance()->ShowWarning(question, true);
@@ -104,8 +105,7 @@ void ReconnectManager::Restart() {
 
 void ReconnectManager::StartReconnect() {
     NetworkSystem::Instance()->Policy()->ClearAttachObj();
-    const GameEngine& engine = *GameEngine::Instance();
-    NetworkSystem::Instance()->ReconnectAsync(engine.gateIp, engine.gatePort);
+    NetworkSystem::Instance()->ReconnectAsync(GameEngine::Instance()->gate);
     if (!InGame()) return;
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::WarningWindow);
     OpenWait(TurningStyle::ReconnectTurning);

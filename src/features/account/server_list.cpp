@@ -3,10 +3,14 @@
 #include <algorithm>
 #include <map>
 
+#include "data/table_binding.h"
 #include "engine/script/class.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(ChannelAddressTableData, id, name, address, channelgroup)
+TABLE_SET(ChannelAddressDataSet)
 
 ServerListDataAgs::ServerListDataAgs(std::vector<ServerInfo> all, const LoginInfo& login) {
     std::map<int64_t, ServerInfo> byId;

@@ -25,7 +25,6 @@ struct ChannelAddressTableData {
     std::string id, name, address;
     int channelgroup = 0;
 };
-TABLE_FIELDS(ChannelAddressTableData, id, name, address, channelgroup)
 
 class ChannelAddressDataSet final : public TableSet {
 public:

@@ -20,7 +20,7 @@ namespace Orvane {
 void HeroFashionWindow::OnInit() {
     for (const char* package : {"UIRes/HeroIcon", "UIRes/FashionPicture"}) AddPackage(package);
     Build("UIRes/HeroFashionWindow", "FashionWindow");
-    curOpContentPane = ContentPane()->Get<Component>("fashionWindow").Get();
+    curOpContentPane = ContentPane()->Get<Component>("fashionWindow");
     OnTap("fashionWindow/btnClose", &HeroFashionWindow::CloseSelf, "OnExitFashinoWin");
     OnTap("fashionWindow/touchPrevious", &HeroFashionWindow::OnPrevious, "OnBeforeHeroFashino");
     OnTap("fashionWindow/touchNext", &HeroFashionWindow::OnNext, "OnNextHeroFashino");

@@ -99,6 +99,7 @@ void GachaMainWindow::OnShown() {
                 },
                 kind, {row.id});
     SetUpdateNotice();
+    PrepareMovie();  // hiding has let it go
 }
 
 void GachaMainWindow::OnHide() {
@@ -117,14 +118,12 @@ void GachaMainWindow::InitData(EventArgs*) {
     pool = lesson ? all.Find(ConstantDataTool::GetIntVal("guide_gacha_pool")) : nullptr;
     if (lesson) UIManager::Instance()->StartGaussianBlurEffect(4, 2);
     ShowPools();
-    PrepareMovie();
     routines.Start(Open());
 }
 
 void GachaMainWindow::Refresh() {
     Rest();
     ShowPools();
-    PrepareMovie();
 }
 
 void GachaMainWindow::Rest() {
@@ -277,6 +276,7 @@ void GachaMainWindow::OnSummoned(EventArgs* args) {
     isProtectWindow = true;
     Get("movies")->SetVisible(true);
     Get("btnSkip")->SetVisible(!result->guide);
+    if (!MoviePlayerTool::Instance().HasMovie()) PrepareMovie();
     MoviePlayerTool::Instance().Play();
     if (auto* audio = AudioManager::Instance()) audio->PlayReplaceEffect("choukayinxiao");
     if (result->guide) Lessons::GoOn();

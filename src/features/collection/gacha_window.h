@@ -18,6 +18,7 @@ public:
     WindowPage SelfPage() const override { return WindowPage::GachaMainWindow; }
     void InitData(EventArgs* args) override;
     void Refresh() override;
+    void RecoverBackup(FightEndParam) override { Refresh(); }
     bool OnReconnectFinish() override { return true; }
 
 protected:

@@ -177,11 +177,7 @@ void HeroAchiveRecordWindow::InitData(EventArgs* args) {
         heroes = hero ? ArchivedHeroes(hero->colorQuality) : std::vector<const HeroMainTableData*>{};
     }
     if (hero) return Show(*hero);
-    // Nobody to show. The manager is still opening this page.
-    Tweens::After(0, [this] {
-        if (!hero && UIManager::Instance() && UIManager::Instance()->GetCurPageWindow() == this)
-            UIManager::Instance()->OpenBackWindowPage(this);
-    })->For(this);
+    Dispose();  // nobody to show
 }
 
 void HeroAchiveRecordWindow::Show(const HeroMainTableData& row) {

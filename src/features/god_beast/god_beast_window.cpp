@@ -69,6 +69,7 @@ void SpiritAnimalNewMainWindow::InitData(EventArgs*) {
     beast = nullptr;
     model->Forget();
     FillList();
+    Get<List>("SpiritAnimalSelectionList/FixList")->ScrollToView(0);
     auto owned = std::ranges::find_if(Roster().GetGodBeastList(), [](const Ref<GodBeast>& one) { return IsKnown(*one); });
     auto first = Get<List>("SpiritAnimalSelectionList/FixList")->ChildCount()
                      ? Get<List>("SpiritAnimalSelectionList/FixList")->GetChildAt(0)
@@ -186,7 +187,7 @@ void SpiritAnimalNewMainWindow::Look(View at, int part) {
     Pages("state")->SetPage(core ? "core" : "main");
     Get<Component>("SpiritAnimalComponent")->GetController("state")->SetPage(core ? "core" : "main");
     for (const char* rest : {"PropertiesComponent", "Glist", "resourceBar"}) Get(rest)->SetVisible(!core);
-    Get("CoreIconList")->SetVisible(at == View::Rest || at == View::Level);
+    Get("CoreIconList")->SetVisible(!core);
     if (!beast) return;
     if (at == View::Rest || at == View::Level) model->Rest();
     if (at == View::Part) {
@@ -291,11 +292,13 @@ void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
 void SpiritAnimalNewMainWindow::OnCoreUp(EventArgs* args) {
     using namespace GameMessage;
     auto* raised = As<ReplyArgs<GameMessage_GCGodBeastLevelUpRET>>(args);
-    Ref<GodBeast> grown = raised ? Roster().GetGodBeast(raised->msg.godbeastguid()) : nullptr;
-    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, raised->msg.corelvlupslot() - 1) : nullptr;
+    if (!raised) return;
+    Ref<GodBeast> grown = raised->msg.has_info() ? Roster().GetGodBeast(raised->msg.info().guid()) : beast;
+    int slot = raised->msg.corelvlupslot() - 1;
+    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, slot) : nullptr;
     if (Ref<CoreUpgrading> made = core ? CoreUpgrading::Create() : nullptr) {
         Tell(made, "CoreUpgrading");
-        made->Init(*core, raised->msg.newcorelvl());
+        made->Init(*core, CoreLevel(*grown, slot));
     }
 }
 

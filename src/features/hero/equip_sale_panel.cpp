@@ -32,6 +32,11 @@ Ref<EquipSellBag> EquipSalePanel::Bag() const {
 
 void EquipSalePanel::Open() {
     pane->GetController("mask")->SetIndex(0);
+    Refresh();
+}
+
+void EquipSalePanel::Refresh() {
+    Close();
     Bag()->Refresh();
     UpdatePrice();
 }

@@ -19,6 +19,8 @@ public:
 
     void Open();
     void Close();
+    /// The bag is another one. Nothing is chosen any more.
+    void Refresh();
     void OnSold();
 
 private:

@@ -56,6 +56,7 @@ void EquipmentStrengthenWindow::OnInit() {
     OnTap("BtnOrder", &EquipmentStrengthenWindow::OnOrder, "OnOrder");
     Get<ComboBox>("btnChoose")->OnChanged([this](EventContext&) { OnOrder(); });
     Bag()->onClickEquip = [this](const Ref<ServerEquipData>&, bool) {
+        if (!shown) return;
         ShowChosen();
         ShowPreview();
     };
@@ -79,6 +80,7 @@ void EquipmentStrengthenWindow::OnShown() {
 void EquipmentStrengthenWindow::InitData(EventArgs* args) {
     auto* opened = As<EquipStrengthWindowArgs>(args);
     guid = opened && opened->equip ? opened->equip->guid : 0;
+    if (!Piece()) return Dispose();
     Get<ComboBox>("btnChoose")->SetSelectedIndex(0);
     Get<Button>("BtnOrder")->SetSelected(false);
     Refresh();
@@ -104,7 +106,7 @@ void EquipmentStrengthenWindow::OnOrder() {
 void EquipmentStrengthenWindow::Refresh() {
     if (!ContentPane()) return;
     shown = Piece();
-    if (!shown) return;
+    if (!shown) return OnReturn();  // it has gone meanwhile
     Bag()->SetWait(false);
     Bag()->SetFilter(shown->type * 6 + shown->part - 7, guid);
     Bag()->Refresh();

@@ -93,6 +93,7 @@ bool HeroAwakePanel::CanShow(const Ref<NormalHero>& hero) const {
 void HeroAwakePanel::Show(const Ref<NormalHero>& hero) {
     const HeroAwakeDataTable* row = Row(*hero);
     if (!row) {  // the next hero in the list has no other form
+        UIManager::Instance()->ShowPopWarningByIndex("HERO_NONE_AWAKE");
         frame.Choose(HeroDevelopWindow::Info);
         return frame.Redraw();
     }

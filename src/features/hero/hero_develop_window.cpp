@@ -135,19 +135,26 @@ void HeroDevelopWindow::OnShown() {
     for (const char* button : {"DetailedButton", "FashionButton"}) RegNoticeNew(Get<Component>(button).Get(), LNewAllEquip);
     RegNoticeDot(Get<Component>("SwitchButton").Get(), LDotHeroPiece);
     SetUpdateNotice();
-    Refresh();
+    // Nobody hears the wardrobe close while the page is away.
+    bool dressing = UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::HeroFashionWindow);
+    Pages("skin")->SetPage(dressing ? "open" : "close");
+    Redraw();
 }
 
 void HeroDevelopWindow::InitData(EventArgs* args) {
+    toShop = false;
+    pieces->Drop();
     Choose(Browse);
     ShowHeroes();
     OnLess();
     heroes->ShowAll();
+    heroes->Reload();
     auto* test = As<TestStagegMsg>(args);
     shown = 0;
     figure.clear();
     enters = true;
     ShowHero(test && test->heroGuid ? test->heroGuid : heroes->First());
+    heroes->ScrollTo(shown);
     ContentPane()->GetTransition("AA01")->Play();
     if (test && !test->isImmediate) test->SetOfUIProcess(*this);
 }
@@ -194,6 +201,7 @@ void HeroDevelopWindow::Redraw() {
 /// Everything is new, so nobody stays chosen as food.
 void HeroDevelopWindow::OnSynchronised() {
     training->Empty();
+    static_cast<HeroEquipPanel&>(*panels[Equipment]).OnSynchronised();
     Redraw();
 }
 
@@ -268,7 +276,8 @@ void HeroDevelopWindow::React(const std::string& animation) {
 
 void HeroDevelopWindow::OnTouchHero() {
     Ref<NormalHero> hero = Hero();
-    if (!hero || Pages("bag")->Page() == "pieces") return;
+    Figure* unit = Standing();
+    if (!hero || Pages("bag")->Page() == "pieces" || (unit && unit->Playing() != "a")) return;
     if (tab != Train) UITool::PlayHeroVoice(hero->GetConfigId());
     React("b");
 }

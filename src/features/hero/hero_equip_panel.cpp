@@ -7,7 +7,6 @@
 #include "hero/bag_room.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_info_panel.h"
-#include "media/audio_manager.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -58,8 +57,12 @@ void HeroEquipPanel::Close() {
     pane->Parent()->GetController("bagtype")->SetPage("bag");
 }
 
+bool HeroEquipPanel::IsSelling() const {
+    return pane->Parent()->GetController("bagtype")->Page() == "sell";
+}
+
 bool HeroEquipPanel::Back() {
-    if (pane->Parent()->GetController("bagtype")->Page() != "sell") return false;
+    if (!IsSelling()) return false;
     Close();
     frame.Redraw();
     return true;
@@ -120,10 +123,13 @@ void HeroEquipPanel::OnTakenOff() {
 }
 
 void HeroEquipPanel::OnSold() {
-    if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("UIequipmentSale");
     frame.Redraw();
-    if (pane->Parent()->GetController("bagtype")->Page() == "sell") sale.OnSold();
+    if (IsSelling()) sale.OnSold();
     else UIManager::Instance()->ShowPopWarningByIndex("EQUIP_SELL_SUCCESS");
+}
+
+void HeroEquipPanel::OnSynchronised() {
+    if (IsSelling()) sale.Refresh();
 }
 
 void HeroEquipPanel::OnExtended() {

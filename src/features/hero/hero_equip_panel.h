@@ -23,10 +23,13 @@ public:
     void OnTakenOff();
     void OnSold();
     void OnExtended();
+    /// Everything in the bag is new.
+    void OnSynchronised();
 
 private:
     static constexpr int places = 7;  ///< six parts of armour, and the accessory
     Ref<EquipBag> Bag() const;
+    bool IsSelling() const;
     void ShowCount();
     void OnPlace(int place);
     void OnPiece(const Ref<ServerEquipData>& piece);

@@ -38,8 +38,12 @@ HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : He
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });
     list->OnClickItem([this](EventContext& context) { OnClick(context); });
-    Get<List>("ScreenBarClassList")->OnClickItem([this](EventContext&) { this->frame.Redraw(); });
+    Get<List>("ScreenBarClassList")->OnClickItem([this](EventContext&) {
+        own.reset();  // this is what the player wants now
+        this->frame.Redraw();
+    });
     Get<ComboBox>("ScreenButton")->OnChanged([this](EventContext&) {
+        own.reset();
         ShowBar();
         this->frame.Redraw();
     });
@@ -80,17 +84,25 @@ void HeroListPanel::SetBar(int kind, int tag) {
     Get<List>("ScreenBarClassList")->SetSelectedIndex(tag);
 }
 
+void HeroListPanel::KeepOwn() {
+    if (!own) own = {Get<ComboBox>("ScreenButton")->SelectedIndex(), Get<List>("ScreenBarClassList")->SelectedIndex()};
+}
+
 void HeroListPanel::Offer(std::function<bool(const NormalHero&)> fits) {
-    if (own) SetBar(own->kind, own->tag);
-    own.reset();
-    if (fits) Get<List>("ScreenBarClassList")->SetSelectedIndex(0);
+    if (fits) {
+        KeepOwn();
+        SetBar(own->kind, 0);
+    } else if (own) {
+        SetBar(own->kind, own->tag);
+        own.reset();
+    }
     offered = std::move(fits);
     lowFirst = false;
     Reload();
 }
 
 void HeroListPanel::OfferStar(int star) {
-    if (!own) own = {Get<ComboBox>("ScreenButton")->SelectedIndex(), Get<List>("ScreenBarClassList")->SelectedIndex()};
+    KeepOwn();
     SetBar(0, highestStar + 1 - star);
     offered = nullptr;
     lowFirst = true;

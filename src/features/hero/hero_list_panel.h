@@ -36,6 +36,8 @@ private:
     void OnClick(EventContext& context);
     void ShowBar();
     void SetBar(int kind, int tag);
+    /// Before the training sets the bar.
+    void KeepOwn();
     /// The star or the quality that the bar asks for; 0 for all.
     int Wanted() const;
 

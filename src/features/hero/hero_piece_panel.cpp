@@ -42,9 +42,7 @@ HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Re
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });
     list->OnClickItem([this](EventContext& context) {
-        auto* icon = dynamic_cast<ItemIcon*>(context.item.Get());
-        if (!icon || combining) return;
-        chosen = icon->ItemId();
+        if (!combining) chosen = dynamic_cast<Component&>(*context.item).Get<ItemIcon>("pieceIcon")->ItemId();
         this->frame.Redraw();
     });
     auto bar = Get<List>("ScreenBarPieceClass");
@@ -76,9 +74,12 @@ void HeroPiecePanel::Show(const Ref<NormalHero>&) {
     std::ranges::stable_sort(pieces, std::greater(), [](const HeroPieceTableData* piece) {
         return std::tuple(Held(*piece) >= piece->needNum, Quality(*piece), Held(*piece));
     });
-    if (std::ranges::find(pieces, chosen, &HeroPieceTableData::id) == pieces.end()) chosen = pieces.empty() ? 0 : pieces.front()->id;
+    auto place = std::ranges::find(pieces, chosen, &HeroPieceTableData::id);
+    if (place == pieces.end()) place = pieces.begin();
+    chosen = pieces.empty() ? 0 : (*place)->id;
     Get<List>("list")->SetItemCount(static_cast<int>(pieces.size()));
     Get<List>("list")->RefreshList();
+    Get<List>("list")->SetSelectedIndex(static_cast<int>(place - pieces.begin()));
     Get("empty")->SetVisible(pieces.empty());
 
     const HeroPieceTableData* piece = Tables::Get<HeroDataSet>().heroPiecelist.Find(chosen);
@@ -109,10 +110,10 @@ const HeroMainTableData* HeroPiecePanel::Promised(int& star) const {
 
 void HeroPiecePanel::Draw(int index, Component& item) {
     const HeroPieceTableData& piece = *pieces[static_cast<size_t>(index)];
-    if (auto* icon = dynamic_cast<ItemIcon*>(&item)) {
-        icon->Init(piece.id, Held(piece), piece.needNum, true);
-        icon->SetSelected(piece.id == chosen);
-    }
+    auto icon = item.Get<ItemIcon>("pieceIcon");
+    icon->Init(piece.id, Held(piece), piece.needNum, true);
+    icon->GetController("GroUp")->SetPage("Null");  // pieces are found, not made
+    item.GetController("state")->SetPage(Held(piece) >= piece.needNum ? "enough" : "few");
 }
 
 /// The pieces fly together first; the list waits for them, so that it is these which combine.
@@ -147,10 +148,15 @@ void HeroPiecePanel::OnCombined(EventArgs* args) {
     if (light < lights.size()) UITool::CreatEffect(*result->Get<Graph>("effectPos"), lights[light]);
 }
 
-/// Back among the heroes, with the new one.
-void HeroPiecePanel::CloseResult() {
+void HeroPiecePanel::Drop() {
+    Get<List>("ScreenBarPieceClass")->SetSelectedIndex(0);
     result->SetVisible(false);
     for (const char* holder : {"Spine", "effectPos"}) result->Get<Graph>(holder)->SetNativeObject(nullptr);
+}
+
+/// Back among the heroes, with the new one.
+void HeroPiecePanel::CloseResult() {
+    Drop();
     frame.ShowHeroes();
     frame.Heroes().ShowAll();
     frame.ShowHero(made);

@@ -20,6 +20,8 @@ public:
     const HeroMainTableData* Promised(int& star) const;
     /// Not enough pieces yet.
     bool Lacks() const;
+    /// Whoever was combined has been seen enough, and the list shows all pieces again.
+    void Drop();
     /// The new hero is there.
     void OnCombined(EventArgs* args);
 

@@ -11,9 +11,12 @@
 #include "ui/ui_tool.h"
 #include "widgets/experience_bar.h"
 #include "widgets/skill_icon.h"
+#include "widgets/words.h"
 
 namespace Orvane {
 namespace {
+
+constexpr int highestLevelWord = 111;
 
 int HighestLevel(int star) {
     const HeroStarTableData* row = Tables::Get<HeroDataSet>().heroStarlist.Find(star);
@@ -112,8 +115,10 @@ void HeroResults::ShowPromotion() {
         });
         ShowSign("a1", "b1");
     } else {
+        bool highest = now.lv >= HighestLevel(now.star);
         ProcessBarCtrl::SetProcesBarParams(*promotion->Get<ProgressBar>("ExpProgressBar2"), before.exp, now.exp, before.lv, now.lv,
-                                           now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"));
+                                           now.star, 1, *hero->heroMain, promotion->Get("level/NewValue"), highest);
+        promotion->Get("highest")->SetText(highest ? Describe(highestLevelWord) : "");
         ShowSign(level ? "a" : "a3", level ? "b" : "b3");
     }
 }

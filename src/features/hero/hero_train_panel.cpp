@@ -17,6 +17,7 @@
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
 #include "toolkit/progress_bar.h"
+#include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/hero_heads.h"
@@ -28,6 +29,7 @@ namespace {
 
 constexpr int skillHelper = 2, expHelper = 3, bigExpHelper = 4;  // what heroes of a special kind are for
 constexpr int highestStar = 6;
+constexpr const char *wrongFood = "HERO_RIGHT_MATERIAL", *tooLittleFood = "INSUFFICIENT_MATERIAL";
 
 const HeroDataSet& Data() {
     return Tables::Get<HeroDataSet>();
@@ -40,6 +42,10 @@ void Warn(const std::string& key) {
 }
 int64_t Gold() {
     return ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId);
+}
+std::string FoodForStar(const NormalHero& hero) {
+    int star = hero.GetStar();  // how many, of which star, and for whom
+    return LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", star, star, star);
 }
 std::string Slot(const char* name, size_t place) {
     return name + std::to_string(place + 1);
@@ -204,11 +210,13 @@ HeroTrainPanel::Gain HeroTrainPanel::Preview(const NormalHero& hero) const {
     for (gain.level = hero.GetLevel(); !star || gain.level < star->lvLimit; ++gain.level) {
         const HeroExpTableData* level = Data().GetHeroExpData(hero.GetStar(), gain.level);
         if (!level || level->exp <= 0) break;
-        gain.rest = static_cast<double>(exp) / level->exp;
-        if (exp < level->exp) return gain;
+        if (exp < level->exp) {
+            gain.rest = static_cast<double>(exp) / level->exp;
+            return gain;
+        }
         exp -= level->exp;
     }
-    gain.rest = 1;
+    gain.full = true;
     gain.lost = exp;
     return gain;
 }
@@ -245,10 +253,10 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
     Get("max")->SetVisible(!stars && star && gain.level >= star->lvLimit);
     auto bar = Get<ProgressBar>("ExpProgressBar2");
     bar->SetMax(1);
-    bar->SetValue(rises ? 1 : gain.rest);  // as the number says: more than a level's worth fills it
+    bar->SetValue(rises || gain.full ? 1 : gain.rest);  // as the number says: more than a level's worth fills it
     bar->Get("title")->SetText(std::to_string((gain.level - hero->GetLevel()) * 100 + static_cast<int>(gain.rest * 100)) + "%");
     Get("hint")->SetText(page == Page::Evolution
-                             ? LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar())
+                             ? FoodForStar(*hero)
                              : LocalizedDataTool::GetString(page == Page::Skill ? "TRAIN_HINT_SKILL" : "TRAIN_HINT_LEVEL"));
     Get("MaxValue")
         ->SetText(stars && star && next ? LocalizedDataTool::GetStringWithFormat("TRAIN_LIMIT", star->lvLimit, next->lvLimit)
@@ -277,12 +285,28 @@ std::string HeroTrainPanel::Doubt(const NormalHero& hero, const Heroes& chosen) 
     return Preview(hero).lost > 0 ? "MAX_LEVEL" : "";
 }
 
+std::string HeroTrainPanel::WhyNoLevel(const NormalHero& hero, const Heroes& chosen) const {
+    if (chosen.empty()) return "INSUFFICIENT_MATERIAL";
+    return Gold() < Preview(hero).gold ? "SHORTAGE_OF_GOLD" : "";
+}
+
+std::string HeroTrainPanel::WhyNoStar(const NormalHero& hero, const Heroes& chosen) const {
+    if (Special(hero) >= expHelper) return "HERO_CANNOT_EVOLVE";
+    if (hero.GetStar() >= highestStar) return "MAX_STAR";
+    if (!AtLimit(hero)) return "NO_CONDITION_STAR";
+    auto fits = [&](const Ref<NormalHero>& material) { return material->GetStar() == hero.GetStar(); };
+    auto count = static_cast<int>(chosen.size());
+    if (!std::ranges::all_of(chosen, fits) || count > hero.GetStar()) return wrongFood;
+    if (count < hero.GetStar()) return tooLittleFood;
+    const HeroStarTableData* star = Data().heroStarlist.Find(hero.GetStar());
+    return star && Gold() < star->volvedSpend ? "SHORTAGE_OF_GOLD" : "";
+}
+
 void HeroTrainPanel::OnTrain() {
     Ref<NormalHero> hero = Head();
     if (!hero) return Warn("ADD_HERO");
     Heroes chosen = Materials();
-    if (chosen.empty()) return Warn("INSUFFICIENT_MATERIAL");
-    if (Gold() < Preview(*hero).gold) return Warn("SHORTAGE_OF_GOLD");
+    if (std::string why = WhyNoLevel(*hero, chosen); !why.empty()) return Warn(why);
     std::string doubt = Doubt(*hero, chosen);
     if (doubt.empty()) return Ask(false);
     if (doubt == "CANNOT_UPGRADE" || doubt == "TRAIN_USELESS") return Warn(doubt);  // nobody is eaten for nothing
@@ -294,18 +318,11 @@ void HeroTrainPanel::OnTrain() {
 void HeroTrainPanel::OnStarUp() {
     Ref<NormalHero> hero = Head();
     if (!hero) return Warn("ADD_HERO");
-    if (Special(*hero) >= expHelper) return Warn("HERO_CANNOT_EVOLVE");
-    if (hero->GetStar() >= highestStar) return Warn("MAX_STAR");
-    if (!AtLimit(*hero)) return Warn("NO_CONDITION_STAR");
     Heroes chosen = Materials();
-    auto fits = [&](const Ref<NormalHero>& material) { return material->GetStar() == hero->GetStar(); };
-    bool wrong = !std::ranges::all_of(chosen, fits) || static_cast<int>(chosen.size()) > hero->GetStar();
-    if (wrong || static_cast<int>(chosen.size()) < hero->GetStar())
-        return UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("HERO_EVOLUTION_PROMPT", hero->GetStar()) +
-                                                     "\n" +
-                                                     LocalizedDataTool::GetString(wrong ? "HERO_RIGHT_MATERIAL" : "INSUFFICIENT_MATERIAL"));
-    const HeroStarTableData* star = Data().heroStarlist.Find(hero->GetStar());
-    if (star && Gold() < star->volvedSpend) return Warn("SHORTAGE_OF_GOLD");
+    std::string why = WhyNoStar(*hero, chosen);
+    if (why == wrongFood || why == tooLittleFood)
+        return UIManager::Instance()->ShowPopWarning(FoodForStar(*hero) + "\n" + LocalizedDataTool::GetString(why));
+    if (!why.empty()) return Warn(why);
     if (std::ranges::none_of(chosen, [](const auto& material) { return material->ContainRareEquip(); })) return Ask(true);
     UIManager::Instance()->ShowWarningByIndex("HERO_EQUIP_RARE", [this, keep = Ref<Object>(&frame)] { Ask(true); });
 }
@@ -316,6 +333,8 @@ void HeroTrainPanel::Ask(bool starUp) {
     Ref<NormalHero> hero = Head();
     if (!hero) return;
     Heroes chosen = Materials();
+    // Everything may have changed while the question was open.
+    if (!(starUp ? WhyNoStar(*hero, chosen) : WhyNoLevel(*hero, chosen)).empty()) return;
     std::vector<int64_t> food;
     for (const Ref<NormalHero>& material : chosen) food.push_back(material->GetGUID());
     const HeroStarTableData* star = Data().heroStarlist.Find(hero->GetStar());
@@ -328,8 +347,10 @@ void HeroTrainPanel::Ask(bool starUp) {
 }
 
 void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::vector<int64_t>& food) {
-    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(guid);
-    if (!hero) return;
+    const auto& roster = ServerData<ServerHeroData>();
+    Ref<NormalHero> hero = roster.GetNormalHero(guid);
+    if (!hero || !std::ranges::all_of(food, [&](int64_t one) { return roster.GetNormalHero(one) != nullptr; })) return;
+    trained = guid;
     asked = HeroState::Of(*hero);
     for (size_t place = 0; place < places; ++place) fed[place] = materials[place] != 0;
     auto option = static_cast<Orvane::OptEquipType>(equipment);
@@ -338,11 +359,13 @@ void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::v
 }
 
 void HeroTrainPanel::OnRaised() {
-    Ref<NormalHero> hero = Head();
+    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(trained);
     HeroState before = std::exchange(asked, {});
     if (!frame.Training() || !hero || !before.lv) return frame.Redraw();
+    head = trained;  // the player may have chosen another one meanwhile
     Choose(BestPage());
     frame.Heroes().ScrollTo(head);
+    frame.ContentPane()->GetTransition("heroUpgrade")->Play();
     results.Show(hero, before, fed);
 }
 

@@ -37,9 +37,10 @@ private:
     using Heroes = std::vector<Ref<NormalHero>>;
     struct Gain {
         int64_t exp = 0, gold = 0;
-        int64_t lost = 0;  ///< experience beyond the highest level
-        int level = 0;     ///< that it would reach
-        double rest = 0;   ///< how much of that level, up to 1
+        int64_t lost = 0;   ///< experience beyond the highest level
+        int level = 0;      ///< that it would reach
+        double rest = 0;    ///< how much of that level, below 1
+        bool full = false;  ///< that is the highest
     };
 
     Ref<NormalHero> Head() const;
@@ -57,6 +58,9 @@ private:
     void OnPlace(size_t place);
     void OnTrain();
     void OnStarUp();
+    /// The text key of what is missing; empty when it can be done.
+    std::string WhyNoLevel(const NormalHero& hero, const Heroes& chosen) const;
+    std::string WhyNoStar(const NormalHero& hero, const Heroes& chosen) const;
     /// The text key of what the player may not have thought of.
     std::string Doubt(const NormalHero& hero, const Heroes& chosen) const;
     void Ask(bool starUp);
@@ -67,6 +71,7 @@ private:
     int64_t head = 0;
     std::array<int64_t, places> materials{};
 
+    int64_t trained = 0;             ///< for whom the last request went out
     HeroState asked;                 ///< as the hero was when the request went out
     std::array<bool, places> fed{};  ///< the places that were filled then
 };

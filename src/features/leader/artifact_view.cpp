@@ -64,6 +64,10 @@ void ArtifactView::OnSacrificed() {
     ShowLight();
 }
 
+void ArtifactView::OnSynchronised() {
+    if (IsOpen()) sacrifice->OnSynchronised();
+}
+
 void ArtifactView::OnTalent() {
     if (IsOpen()) talents->OnLit();
     ShowLight();

@@ -25,6 +25,8 @@ public:
     void Show(const LeaderHero& leader);
     void OnSacrificed();
     void OnTalent();
+    /// Everything that the player owns is new.
+    void OnSynchronised();
 
 private:
     void ShowLight();

@@ -26,7 +26,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float figureSize = 110;
+constexpr float figureSize = 96;
 
 /// Which of the figure's looks belongs to a costume.
 int LookOf(int fashion) {
@@ -66,6 +66,8 @@ void LeaderDevelopWindow::OnInit() {
 }
 
 void LeaderDevelopWindow::InitData(EventArgs*) {
+    inShop = false;
+    Pages("paging")->SetPage("role");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &LeaderDevelopWindow::OnBack));
     artifact->Close();  // as it was left open when the page was closed from outside
@@ -89,9 +91,12 @@ void LeaderDevelopWindow::OnShown() {
               "LeaderDevelopWindow.RefreshLeaderTalentUp");
     events.On(MessageDefine::Refresh_LeaderHero_Sacrifice, this, &LeaderDevelopWindow::OnSacrificed,
               "LeaderDevelopWindow.RefreshLeaderSacrifice");
-    events.On(MessageDefine::Synchronization_UI, this, &LeaderDevelopWindow::Redraw, "LeaderDevelopWindow.QuickRefresh");
+    events.On(MessageDefine::Synchronization_UI, this, &LeaderDevelopWindow::OnSynchronised, "LeaderDevelopWindow.QuickRefresh");
     events.On(MessageDefine::On_LeaderSkillUI_Close, skills, &LeaderSkills::OnTipClosed, "LeaderDevelopWindow.OnLeaderSkillUIClose");
     RegisterDots();
+    // Nobody hears the wardrobe close while the page is away.
+    Pages("skin")->SetIndex(UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::HeroFashionWindow));
+    shown = 0;  // the leader greets at every visit
     Redraw();
 }
 
@@ -140,9 +145,10 @@ void LeaderDevelopWindow::ShowModel(int fashion) {
     if (row.drawingOffset.size() == 2)
         place = place + Vec2{static_cast<float>(row.drawingOffset[0]), static_cast<float>(row.drawingOffset[1])};
     holder->SetPosition(place);
-    holder->SetScale(figureSize * 0.9f, figureSize * 0.9f);
+    float size = row.drawingScale > 0 ? figureSize * row.drawingScale * ConstantDataTool::GetFloatVal("hero_info_scale") : figureSize;
+    holder->SetScale(size * 0.9f, size * 0.9f);
     holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(UITool::CreateSpine(row.animID, LookOf(fashion))));
-    holder->TweenScale({figureSize, figureSize}, 0.2f);
+    holder->TweenScale({size, size}, 0.2f);
 }
 
 void LeaderDevelopWindow::RegisterDots() {
@@ -207,6 +213,11 @@ void LeaderDevelopWindow::OnFashionLeft(EventArgs* args) {
     Pages("skin")->SetIndex(0);
     inShop = inShop || args;
     if (Ref<LeaderHero> leader = Leader()) ShowModel(leader->GetFashionId());
+}
+
+void LeaderDevelopWindow::OnSynchronised() {
+    artifact->OnSynchronised();
+    Redraw();
 }
 
 /// Another one leads, or the same in new clothes.

@@ -40,6 +40,7 @@ private:
     void OnFashion();
     void OnFashionLooked(EventArgs* args);
     void OnFashionLeft(EventArgs* args);
+    void OnSynchronised();
     void OnChanged();
     void OnSkills();
     void OnTalent();

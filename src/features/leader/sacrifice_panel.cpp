@@ -156,6 +156,11 @@ void SacrificePanel::Send() {
     SendMsgRequestLeaderSacrifice(guids);
 }
 
+void SacrificePanel::OnSynchronised() {
+    CloseTip();
+    if (bag) bag->Refresh();
+}
+
 void SacrificePanel::OnSacrificed() {
     CloseTip();
     if (bag) bag->Refresh();

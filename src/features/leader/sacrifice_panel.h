@@ -21,6 +21,8 @@ public:
     /// False when there was none.
     bool CloseTip();
     void OnSacrificed();
+    /// The bag is another one. Nothing is chosen any more.
+    void OnSynchronised();
 
 private:
     /// The weapon as it was before the last sacrifice.

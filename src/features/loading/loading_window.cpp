@@ -9,6 +9,7 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data_manager.h"
+#include "data/table_binding.h"
 #include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "toolkit/graph.h"
@@ -19,6 +20,11 @@
 #include "ui/ui_tool.h"
 
 namespace Orvane {
+
+TABLE_FIELDS(LoadingPicTableData, id, group, des)
+TABLE_FIELDS(LoadingTipsTableData, id, group, des)
+TABLE_SET(LoadingDataSet)
+
 namespace {
 
 constexpr float loadingStartTime = 0.8f, progressTime = 0.3f;
@@ -40,7 +46,6 @@ Des OneOf(const std::unordered_map<int, std::vector<const Row*>>& groups, const 
 }  // namespace
 
 std::function<int(EventArgs*)> LoadingWindow::levelOf;
-std::function<bool()> LoadingWindow::isShared;
 
 void LoadingDataSet::OnLoadFinished() {
     for (const auto& row : LoadingPicList) LoadingPicGroupDict[row.group].push_back(&row);
@@ -74,17 +79,16 @@ void LoadingWindow::OnShown() {
     Init();
 }
 
+void LoadingWindow::Update() {
+    Ref<ProgressBar> bar = Get<ProgressBar>("progress");
+    if (!bar->Visible() || bar->Value() < bar->Max() || !waitsForOthers || !waitsForOthers()) return;
+    bar->SetVisible(false);
+    Get("teamLoading")->SetVisible(true);
+}
+
 void LoadingWindow::OnHide() {
     SmartResWindow::OnHide();
     UITextureManager::Instance().UnloadPath(UITextureManager::Loading);
-}
-
-/// A battle of several players begins when all of them have loaded it.
-void LoadingWindow::Update() {
-    auto bar = Get<ProgressBar>("progress");
-    if (!bar->Visible() || bar->Value() < bar->Max() || !isShared || !isShared()) return;
-    bar->SetVisible(false);
-    Get("teamLoading")->SetVisible(true);
 }
 
 void LoadingWindow::Init() {

@@ -16,13 +16,11 @@ struct LoadingPicTableData {
     int id = 0, group = 0;
     std::string des;  ///< the picture's name
 };
-TABLE_FIELDS(LoadingPicTableData, id, group, des)
 
 struct LoadingTipsTableData {
     int id = 0, group = 0;
     int des = 0;  ///< text id
 };
-TABLE_FIELDS(LoadingTipsTableData, id, group, des)
 
 /// Pictures and tips for loading screens, in groups.
 class LoadingDataSet final : public TableSet {
@@ -47,14 +45,14 @@ public:
     explicit LoadingWindow(EventModTransmitArgs& args);
     /// The level that a battle is loaded for; 0 for none. Set by who knows battles.
     static std::function<int(EventArgs*)> levelOf;
-    /// Others fight in the running battle too. Set by who knows battles.
-    static std::function<bool()> isShared;
+    /// Whether the battle that is loaded begins only when all players are ready. Set by the same.
+    static inline std::function<bool()> waitsForOthers;
 
 protected:
+    void Update() override;
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
-    void Update() override;
 
 private:
     void Init();

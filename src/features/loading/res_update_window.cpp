@@ -5,6 +5,7 @@
 #include "assets/bundle_install.h"
 #include "data/localization_path.h"
 #include "data/localized_data_tool.h"
+#include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "engine/network/network_system.h"
 #include "engine/script/class.h"
@@ -33,6 +34,8 @@ struct CheckUpdateRETArgs final : EventArgs {
 }  // namespace
 
 std::function<bool()> ResUpdateWindow::initManifest;
+
+NoUpdateDescriptionDataSet::NoUpdateDescriptionDataSet() = default;
 
 std::string NoUpdateDescriptionDataSet::GetDescript(const std::string& key) const {
     const ClientDescriptionData* row = descriptList.Find(key);
@@ -108,10 +111,7 @@ void ResUpdateWindow::Dispose() {
 }
 
 void ResUpdateWindow::SendConnect() {
-    std::string address;
-    int port = 0;
-    GameEngine::Instance()->GetLoginIP(address, port);
-    NetworkSystem::Instance()->AsyncConnect(address, port);
+    NetworkSystem::Instance()->AsyncConnect(GameEngine::LoginServer());
 }
 
 void ResUpdateWindow::OnConnect() {

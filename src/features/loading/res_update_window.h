@@ -20,6 +20,7 @@ namespace Orvane {
 /// The few texts of this window: the game's tables may still have to be downloaded.
 class NoUpdateDescriptionDataSet final : public TableSet {
 public:
+    NoUpdateDescriptionDataSet();
     std::string GetDescript(const std::string& key) const;
 
     Rows<ClientDescriptionData, std::string> descriptList{this, "descriptList", &ClientDescriptionData::id};

@@ -6,6 +6,8 @@
 
 #include "assets/bundle_folders.h"
 #include "assets/bundle_install.h"
+#include "assets/checksum.h"
+#include "assets/signature.h"
 #include "engine/game_engine.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -63,6 +65,7 @@ Routine ResourceUpdateManager::ReaderVeision() {
     if (shipped.version != 0 && shipped.version >= own.version) {
         if (fs::exists(VersionIn(downloaded), ignored)) DiscardDownloadedBundles();
         localVersion = shipped;
+        isShipped = true;
     } else {
         localVersion = own;
         // A file may be damaged, or one that the set shared with the installed client may have gone with an older client.
@@ -121,32 +124,58 @@ std::vector<std::string> ResourceUpdateManager::Addresses(const std::string& key
     return addresses;
 }
 
+Routine ResourceUpdateManager::FetchVersion(std::shared_ptr<std::string> failure) {
+    const std::string key = GameEngine::Config().updateKey;
+    const fs::path fresh = VersionIn(DeviceFolders::Current().cache), signature = fresh.string() + ".sig";
+    int attempt = 0;
+    // A server whose set nobody has signed is left for the next one, like one that doesn't answer.
+    for (size_t server = 0; server < std::max<size_t>(cdnUrl.size(), 1); ++server) {
+        std::vector<Downloads::File> files{{Addresses(BundleFolders::versionFileName), fresh, ""}};
+        if (!key.empty()) files.push_back({Addresses(BundleFolders::signatureFileName), signature, ""});
+        Downloads download(std::move(files), curUrlIndex);
+        Downloads::Progress progress;
+        while (progress = download.Ask(), LogRetries(progress, attempt), !progress.ended) co_await NextFrame();
+        curUrlIndex = progress.server;
+        if (!progress.error.empty()) {
+            *failure = progress.noSpace ? "LACK_OF_SPACE" : fmt::format("{}加载失败", progress.error);
+            co_return;
+        }
+        const std::string text = ReadFile(fresh).value_or(""), signedBy = ReadFile(signature).value_or("");
+        std::error_code ignored;
+        for (const fs::path& file : {fresh, signature}) fs::remove(file, ignored);
+        const std::string address = Addresses(BundleFolders::versionFileName)[curUrlIndex];
+        if (!key.empty() && !IsSignedBy(key, text, signedBy)) {
+            *failure = fmt::format("{}签名无效", address);
+            LogSystem::Warn("{0}", *failure);
+            curUrlIndex = (curUrlIndex + 1) % cdnUrl.size();
+            continue;
+        }
+        newVersion = {};
+        std::string error;
+        bool readable = newVersion.Load(text, error);
+        // What can't be checked could be anything.
+        for (const auto& [bundle, info] : newVersion.Bundles())
+            if (!key.empty() && Checksum::KindOf(info.hash) != Checksum::Sha256) readable = false, error = bundle;
+        *failure = readable ? "" : fmt::format("{}解析失败: {}", address, error);
+        co_return;
+    }
+}
+
 Routine ResourceUpdateManager::CheckVersion() {
-    if (localVersion.version >= serverBundleVersion) {
+    // A downloaded set with a higher number is no newer one: somebody has lied about it, or the servers have gone back.
+    if (serverBundleVersion <= 0 || localVersion.version == serverBundleVersion ||
+        (isShipped && localVersion.version > serverBundleVersion)) {
         Report(Process::Finish);
         co_return;
     }
     Report(Process::DownloadNewVersion);
-    const fs::path fresh = VersionIn(DeviceFolders::Current().cache);
-    Downloads download({{Addresses(BundleFolders::versionFileName), fresh, ""}}, curUrlIndex);
-    Downloads::Progress progress;
-    int attempt = 0;
-    while (progress = download.Ask(), LogRetries(progress, attempt), !progress.ended) co_await NextFrame();
-    curUrlIndex = progress.server;
-    if (!progress.error.empty()) {
-        Report(Process::DownloadNewVersion, progress.noSpace ? "LACK_OF_SPACE" : fmt::format("{}加载失败", progress.error), true);
+    auto failure = std::make_shared<std::string>();
+    co_await FetchVersion(failure);
+    if (!failure->empty()) {
+        Report(Process::DownloadNewVersion, *failure, true);
         co_return;
     }
-    std::string error;
-    newVersion = {};
-    bool readable = newVersion.ReadFrom(fresh, error);
-    std::error_code ignored;
-    fs::remove(fresh, ignored);
-    if (!readable) {
-        Report(Process::DownloadNewVersion, fmt::format("{}解析失败: {}", Addresses(BundleFolders::versionFileName)[curUrlIndex], error),
-               true);
-        co_return;
-    }
+    newVersion.version = std::min(newVersion.version, serverBundleVersion);
     Report(Process::CheckNewFile);
 
     auto missing = std::make_shared<std::vector<std::string>>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -46,6 +47,8 @@ public:
     int compressedFileCount = 0, uncompressedFileNum = 0;  ///< movies to unpack, and those that are
 
 private:
+    /// Fetches the new set's description, and sees to it that nobody else has made it.
+    Routine FetchVersion(std::shared_ptr<std::string> failure);
     void Report(Process step, const std::string& info = "", bool error = false) { report(step, info, error); }
     std::vector<std::string> Addresses(const std::string& key) const;
     Routine CopyVideo(VersionFile shipped);
@@ -54,6 +57,7 @@ private:
     ProcessInfo report;
     std::vector<std::string> cdnUrl;
     int serverBundleVersion = 0;
+    bool isShipped = false;  ///< what is here came with the installed client
     size_t curUrlIndex = 0;  ///< the server in use, until it fails
     VersionFile localVersion, newVersion;
     std::vector<std::string> downloadList;

@@ -122,7 +122,8 @@ Routine DialogLine::Enter(const StoryData& line, Ref<Object> shown) {
         shown->SetAlpha(0);
         shown->TweenFade(1, appearing)->Delay(before);
     }
-    if (auto movement = pane.FindTransition("ani" + std::to_string(how))) movement->Play();
+    movement = pane.FindTransition("ani" + std::to_string(how));
+    if (movement) movement->Play();
     if (how == Shakes || how == ShakesAndGoes) co_await Shake(shown);
     if (how == ShakesAndGoes) {
         co_await Seconds(1);
@@ -168,7 +169,11 @@ Routine DialogLine::FadeOut(const StoryData& line) {
 }
 
 void DialogLine::Close() {
+    // What this line has begun ends with it: the next speaker stands in the same place.
     entry.StopAll();
+    if (auto moving = std::exchange(movement, nullptr)) moving->Stop();
+    for (const Ref<Object>& part : {pane.Get("heroSpine"), pane.Get("charpic"), Ref<Object>(curText)})
+        if (part) Tweens::KillOf(part.Get());
     if (auto* audio = AudioManager::Instance()) audio->StopVoice();
     if (std::exchange(fading, nullptr) && curText) curText->SetAlpha(1);
     if (curText) {

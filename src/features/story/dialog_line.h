@@ -9,6 +9,7 @@
 namespace Orvane {
 
 class TextField;
+class Transition;
 struct StoryCharacter;
 struct StoryData;
 
@@ -38,6 +39,7 @@ private:
     Component& pane;
     Ref<TextField> curText;
     Ref<Tween> fading;
+    Ref<Transition> movement;
     std::string figure;  ///< who stands there already
     Routines entry;
 };

@@ -23,7 +23,7 @@ void PassBoxShowWindow::OnInit() {
 void PassBoxShowWindow::SetData(EventArgs* args) {
     auto* given = As<PassBoxShowWindowArgs>(args);
     const DropBoxTableData* box = given ? Tables::Get<DropDataSet>().dropBoxlist.Find(given->dropId) : nullptr;
-    if (!box) return;
+    if (!box || !given->chapterData) return;
     const LevelChapterData& chapter = *given->chapterData;
     auto at = [&](const std::vector<int>& values) {
         return static_cast<size_t>(given->difficulty) < values.size() ? values[static_cast<size_t>(given->difficulty)] : -1;

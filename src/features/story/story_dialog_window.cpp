@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "assets/resource_loader.h"
 #include "data/constant_table.h"
 #include "data/level/server_scene_data.h"
+#include "data/localization_path.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/story/guide_args.h"
@@ -52,6 +54,12 @@ Routine EnterCity() {
     args->content = wayToTheStory;
     args->touched = [] { UIManager::Instance()->GoToPage(WindowPage::StoryMainWindow); };
     ui.OpenEnforceWindow(EnforceWindowPage::GuideBubbleWindow, args);
+}
+
+/// A movie with words in it has one file for each language.
+std::string InOwnLanguage(const std::string& movie) {
+    std::string own = LocalizationPath::GetLocalizationSubPath(movie);
+    return !ResourceLoader::GetVideoPath(own + ".usm").empty() || ResourceLoader::GetMovie(own) ? own : movie;
 }
 
 }  // namespace
@@ -117,6 +125,7 @@ Routine StoryDialogWindow::Tell(const LevelStoryData* step, bool curtain) {
         levelStoryData = step;
         Prepare();
         co_await Played(step->inscreen);
+        tapped = skipped = false;  // what was meant for the step before
         if (Is(*step, StoryType::Movie)) co_await ShowMovie();
         if (Is(*step, StoryType::Picture)) co_await ShowDialog();
         if (Is(*step, StoryType::Tip)) co_await ShowLetter();
@@ -166,8 +175,8 @@ void StoryDialogWindow::Prepare() {
 
 Routine StoryDialogWindow::ShowMovie() {
     auto ended = std::make_shared<bool>(false);
-    Ref<Texture> picture =
-        MoviePlayerTool::Instance().PlayVideo(levelStoryData->dynamicComics, [ended] { *ended = true; }, {.autoRelease = true});
+    Ref<Texture> picture = MoviePlayerTool::Instance().PlayVideo(InOwnLanguage(levelStoryData->dynamicComics), [ended] { *ended = true; },
+                                                                 {.autoRelease = true});
     Get<Loader>("animation_FullScreen")->SetTexture(picture);
     while (!*ended && !skipped) co_await NextFrame();
     if (!*ended) MoviePlayerTool::Instance().Stop();

@@ -97,8 +97,9 @@ void StoryMainWindow::OnShown() {
 void StoryMainWindow::OnHide() {
     PageWindow::OnHide();
     effects.StopAll();
-    unlocking = -1;
     beginning = false;
+    // Nobody waits for the light any more: the next visit finds the chapter open.
+    if (std::exchange(unlocking, -1) >= 0 && Chapter()) RefreshStoryState();
     UITextureManager::Instance().UnloadPath(UITextureManager::StoryCover);
 }
 
@@ -165,7 +166,6 @@ bool StoryMainWindow::NewChapterUnlock() {
     ShowBackground();
     RefreshStoryState();
     Player().SaveCheckpoint(end->id);  // so that it happens once
-    Get<Component>("storyComponent")->GetController("state")->SetIndex(1);
     auto unlock = [self = Ref(this)] { self->effects.Start(self->UnlockEffect()); };
     if (next->story)
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GuideDialogWindow,
@@ -252,6 +252,7 @@ void StoryMainWindow::ShowBackground() {
 void StoryMainWindow::RefreshStoryState() {
     const LevelChapterData* chapter = Chapter();
     auto story = Get<Component>("storyComponent");
+    story->GetController("state")->SetIndex(curChapterIndex == unlocking ? 1 : 0);
     story->Get("chapterName")->SetIcon(chapter->icon);
     story->Get("title")->SetText(Words(chapter->chapterName));
     story->Get("words")->SetText(Words(chapter->chapterDescribe));

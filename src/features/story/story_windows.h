@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/common_args.h"
+#include "data/story/guide_args.h"
 
 namespace Orvane {
 
@@ -10,12 +10,6 @@ class UIManager;
 /// The map of the story, the player of its dialogs, and those who show a newcomer around.
 void RegisterStoryWindows(UIManager& ui);
 void RegisterStoryReplies(MessageDispatcher& dispatcher);
-
-/// The chapter that the map opens with.
-struct StroyMainWindowArgs final : WinPageArgs {
-    int chapterId;
-    explicit StroyMainWindowArgs(int chapterId = 0) : chapterId(chapterId) {}
-};
 
 /// The step that the story goes on from.
 struct StoryDialogWindowArgs final : WinPageArgs {

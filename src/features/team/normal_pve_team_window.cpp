@@ -6,6 +6,7 @@
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "data/story/guide_args.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
@@ -207,7 +208,12 @@ Routine NormalPVETeamWindow::OpenStartTouch() {
 /// The story goes on behind a battle that is won; before others lies the map.
 void NormalPVETeamWindow::OnCloseButton() {
     inBattleCost.reset();
-    UIManager::Instance()->OpenBackWindowPage(this, storyLevel && !ServerData<ServerSceneData>().LevelIsFinish(fight.levelId, storyWin));
+    UIManager& ui = *UIManager::Instance();
+    if (ui.OpenBackWindowPage(this, storyLevel && !ServerData<ServerSceneData>().LevelIsFinish(fight.levelId, storyWin)) || !storyLevel)
+        return;
+    // After a battle nothing lies under the story any more.
+    const LevelStoryData* step = Tables::Get<LevelDataSet>().GetStoryDataByLevel(fight.levelId);
+    ui.GoToPage(WindowPage::StoryMainWindow, std::make_shared<StroyMainWindowArgs>(step ? step->chapterId : 0));
 }
 
 bool SearchGodsPVETeamWindow::CheckStart() {

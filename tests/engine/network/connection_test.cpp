@@ -82,9 +82,9 @@ struct ConnectionTest : testing::Test {
         bus.Update();
         network.Tick();
     }
-    void Connect() {
+    void Connect(const std::string& name = "") {
         network.InitAsyncClient();
-        network.AsyncConnect("127.0.0.1", server.GatePort());
+        network.AsyncConnect({"127.0.0.1", server.GatePort(), name});
         ASSERT_EQ(Hear(1), Lines{"connected"});
         // The server may learn of the connection later than the client.
         Ask(0);
@@ -106,6 +106,10 @@ TEST_F(ConnectionTest, RequestsAndTheirAnswers) {
     EXPECT_EQ(Hear(3), (Lines{"wait", "5 for the clock", "go on"}));
     EXPECT_TRUE(Ask(7));
     EXPECT_EQ(Hear(2), (Lines{"7", "go on"})) << "an attachment is for one answer";
+}
+
+TEST_F(ConnectionTest, FindsServersByNameOrElseByAddress) {
+    for (const char* name : {"localhost", "nobody.invalid"}) Connect(name);
 }
 
 TEST_F(ConnectionTest, PausedMessagesKeepTheirOrder) {
@@ -176,7 +180,7 @@ TEST_F(ConnectionTest, AMegabyteAtOnceAndManySmallOnes) {
 
 TEST_F(ConnectionTest, ClosingAndComingBack) {
     network.InitAsyncClient();
-    network.AsyncConnect("127.0.0.1", 1);
+    network.AsyncConnect({"127.0.0.1", 1});
     EXPECT_EQ(Hear(1), Lines{"failed"});
     for (int round = 0; round < 20; ++round) {
         Connect();

@@ -3,6 +3,7 @@
 
 #include "account/create_window.h"
 #include "account/server_list.h"
+#include "data/table_binding.h"
 
 namespace Orvane {
 namespace {
@@ -44,9 +45,9 @@ TEST(CreateWindow, NamesAreLegalOrNot) {
     EXPECT_EQ(CreateWindow::RandomName(names), "");
     names.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira"}]})", "x");
     EXPECT_EQ(CreateWindow::RandomName(names), "");
-    names.RandomNameList.Clear();
-    names.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira", "lastname": "Lake"}]})", "x");
-    EXPECT_EQ(CreateWindow::RandomName(names), "MiraLake");
+    RandomNameDataSet whole;
+    whole.Read(R"({"RandomNameList": [{"id": 1, "firstname": "Mira", "lastname": "Lake"}]})", "x");
+    EXPECT_EQ(CreateWindow::RandomName(whole), "MiraLake");
 }
 
 }  // namespace

@@ -110,7 +110,9 @@ void Avatar::HoldTarget(bool hold) {
 void Avatar::OnUpdate() {
     if (enableBind)
         if (Avatar* held = target.Get()) held->Owner().SetWorldPosition(bindObj->WorldPosition());
-    if (shadowpublic) shadowpublic->Owner().SetActive(Place().y <= ground + 0.01f);
+    // Whoever rides casts none of his own.
+    bool rides = pos.IsLeader() && field && field->IsCarried(*this);
+    if (shadowpublic) shadowpublic->Owner().SetActive(!rides && Place().y <= ground + 0.01f);
 }
 
 void Avatar::OnLateUpdate() {
@@ -168,7 +170,7 @@ void Avatar::MoveAssignPos(Vec3 place, int newLayer) {
 }
 
 void Avatar::StandAt(Vec3 place) {
-    goingHome = nullptr;
+    if (auto moving = std::exchange(goingHome, nullptr)) moving->Kill();
     ground = place.y;
     Owner().SetWorldPosition(place);
 }
@@ -178,7 +180,6 @@ void Avatar::ChangeLayer(int newLayer) {
 }
 
 void Avatar::MoveBack() {
-    if (auto moving = std::exchange(goingHome, nullptr)) moving->Kill();
     StandAt(originalPos);
     SetAvatarAnimLayer(layer);
     SetDirection(originalDirection);

@@ -15,6 +15,7 @@
 #include "platform/camera.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/painter.h"
 #include "protocol/battle.pb.h"
 #include "protocol/battle_event.pb.h"
 #include "toolkit/graph.h"
@@ -55,11 +56,48 @@ Vec2 PlaceOfNumber() {
     return {x, y};
 }
 
+/// Something of the figure is drawn where a finger touches its object's space.
+bool Covers(Figure& figure, Vec2 point) {
+    constexpr int finger = 12;
+    constexpr uint32_t faint = 40;
+    Canvas around;
+    around.SetSize(finger, finger);
+    figure.Draw(around, {Affine::Move(finger / 2.f - point.x, finger / 2.f - point.y)});
+    Ref<Texture> touched = Texture::Blank(finger, finger);
+    Paint(around, *touched);
+    return std::any_of(touched->Pixels(), touched->Pixels() + finger * finger, [](uint32_t pixel) { return pixel >> 24 > faint; });
+}
+
 }  // namespace
 
+/// Takes taps wherever the unit is drawn, and on its bar: a layout only knows bodies of common sizes.
+class UnitShape final : public Object {
+public:
+    UnitShape(Avatar& avatar, Ref<Object> bar) : avatar(&avatar), bar(std::move(bar)) {}
+    Object* HitTest(Vec2 point) override {
+        constexpr float around = 10;
+        Vec2 from = bar->Position(), size = bar->Size();
+        Rect area{from.x - around, from.y - around, size.x * bar->Scale().x + 2 * around, size.y * bar->Scale().y + 2 * around};
+        return IsDrawnAt(point) || (bar->Visible() && area.Contains(point)) ? this : nullptr;
+    }
+    bool IsDrawnAt(Vec2 point) const {
+        const Avatar* unit = avatar.Get();
+        Figure* figure = unit ? unit->skeletonAnimation.Get() : nullptr;
+        if (!figure || !unit->BarPanel()) return false;
+        Vec2 inScene = unit->BarPanel()->Owner().ToWorld() * Vec2{point.x, -point.y};
+        return Covers(*figure, figure->Owner().ToWorld().Inverse() * inScene);
+    }
+
+private:
+    WeakRef<Avatar> avatar;
+    Ref<Object> bar;
+};
+
 AvatarBar::AvatarBar(Avatar& avatar, UIPanel& panel) : avatar(avatar), panel(panel), avatarUI(panel.UI()) {
-    BindBody("Body");
-    BindBody("Bodygod");
+    shape = new UnitShape(avatar, avatarUI->Get("HpBar"));
+    avatarUI->AddChildAt(shape, 0);
+    for (const Ref<Object>& body : {avatarUI->Find<Object>("Body"), avatarUI->Find<Object>("Bodygod"), Ref<Object>(shape)})
+        if (body) BindBody(body);
     buffList = avatarUI->Get<List>("buffList/buffList");
     buffList->RemoveChildrenToPool();
     avatarUI->Get("actionOrderGround")->SetVisible(false);
@@ -72,10 +110,8 @@ AvatarBar::AvatarBar(Avatar& avatar, UIPanel& panel) : avatar(avatar), panel(pan
 
 AvatarBar::~AvatarBar() = default;
 
-void AvatarBar::BindBody(const char* name) {
-    Ref<Object> body = avatarUI->Find<Object>(name);
-    if (!body) return;
-    body->OnClick([this](EventContext&) { SelectAvatar(); });
+void AvatarBar::BindBody(const Ref<Object>& body) {
+    body->OnClick([this](EventContext& context) { OnTap(context); });
     presses.push_back(std::make_unique<LongPress>(*body, pressSeconds, 0, [this] { OnTouchBegin(); }));
 }
 
@@ -159,6 +195,7 @@ void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
     HpBar->TweenValue(shown, hpSeconds);
     HpBar->SetVisible(!dead);
     if (dead) avatarUI->Get("actionOrderGround")->SetVisible(false);
+    avatarUI->Get("cmptOrder")->SetVisible(!dead);
     speedBar->SetVisible(!dead || avatar.pos.IsGodBeast());
     avatarUI->SetVisible(true);
     if (!bRoundRefresh) return;
@@ -342,7 +379,7 @@ void AvatarBar::SetActionOrder(int order) {
     UnitDisplay* display = avatar.field ? avatar.field->display : nullptr;
     if (avatar.IsBoss() && display) return display->RefreshBossOrder(order);
     auto badge = avatarUI->Find<Component>("cmptOrder");
-    if (!badge || avatar.IsBoss()) return;
+    if (!badge || avatar.IsBoss() || avatar.IsDead()) return;
     const auto* round = avatar.field ? avatar.field->course.GetCurRoundInfo() : nullptr;
     bool acts = round && round->hero().heroguid() == avatar.GetGuid();
     avatarUI->Get("actionOrderGround")->SetVisible(true);
@@ -368,6 +405,21 @@ void AvatarBar::ShowFire(const char* effect) {
 
 void AvatarBar::SetFocusMark(bool on) {
     avatarUI->GetController("focus")->SetIndex(on ? 1 : 0);
+}
+
+AvatarBar& AvatarBar::Meant(Vec2 onRoot) {
+    Avatar* meant = nullptr;
+    auto rank = [](const Avatar& unit) { return std::pair(unit.look.IsMarkedAsTarget(), unit.AvatarAnimLayer()); };
+    for (const auto& unit : avatar.field->Avatars()) {
+        const AvatarBar* bar = unit->avatarBarContr.get();
+        if (!bar || !bar->avatarUI->Visible() || !bar->avatarUI->Touchable()) continue;
+        if (bar->shape->IsDrawnAt(bar->shape->RootToLocal(onRoot)) && (!meant || rank(*meant) < rank(*unit))) meant = unit.Get();
+    }
+    return meant ? *meant->avatarBarContr : *this;
+}
+
+void AvatarBar::OnTap(EventContext& context) {
+    if (avatar.field) Meant(context.position).SelectAvatar();
 }
 
 void AvatarBar::SelectAvatar() {

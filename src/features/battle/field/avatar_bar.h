@@ -17,12 +17,14 @@ namespace Orvane {
 
 class Avatar;
 class Component;
+struct EventContext;
 class Graph;
 class List;
 class LongPress;
 class Object;
 class ProgressBar;
 class UIPanel;
+class UnitShape;
 struct BuffTableData;
 
 /// What floats above a unit: hit points, turn, buffs, texts and numbers. Taps on the unit arrive here too. A boss has a strip
@@ -69,7 +71,10 @@ public:
     Component& UI() const { return *avatarUI; }
 
 private:
-    void BindBody(const char* name);
+    void BindBody(const Ref<Object>& body);
+    void OnTap(EventContext& context);
+    /// Whom the finger means: bodies overlap, so who is seen there comes first, and among them who may be chosen.
+    AvatarBar& Meant(Vec2 onRoot);
     void Arrange();
     void ArrangeGodBeast(bool huge);
     bool AddBuffIcon(int buffId, int life, int layer, int buffGuid);
@@ -85,6 +90,7 @@ private:
     Avatar& avatar;
     UIPanel& panel;
     Ref<Component> avatarUI;
+    Ref<UnitShape> shape;
     Ref<ProgressBar> speedBar, HpBar;
     Ref<List> buffList;
     std::vector<std::unique_ptr<LongPress>> presses;

@@ -133,6 +133,7 @@ void AvatarLook::FlashColor(Color color, float flashTime) {
 
 void AvatarLook::ShowDeadEffect() {
     avatar.effects.AddBuffEffects("siwang", {.fixToward = true});
+    if (avatar.avatarBarContr) avatar.avatarBarContr->SetAvaterBarVisabele(false);
     Figure* figure = avatar.skeletonAnimation.Get();
     if (!figure || !figure->GetData()) return;
     if (flash) flash->Kill();

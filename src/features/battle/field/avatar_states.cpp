@@ -90,6 +90,11 @@ StateType AvatarStates::ChangeStandState() const {
     return stands;
 }
 
+const AvatarState& AvatarStates::Rest() const {
+    const AvatarState& pose = *GetAvatarState(ChangeStandState());
+    return pose.stateType == StateType::Stand || HasPose(pose) ? pose : *GetAvatarState(StateType::Stand);
+}
+
 void AvatarStates::ChangeAvatarState(StateType state, int skillId, int skillBranch) {
     if (endStadyState || state == StateType::none || Current() == StateType::Dead) return;
     if (state == StateType::Stand) state = ChangeStandState();
@@ -180,15 +185,10 @@ void AvatarStates::CheckWin(bool isWin) {
     if (avatar.EffectObj()) avatar.EffectObj()->SetActive(false);
 }
 
-bool AvatarStates::CheckState() {
-    for (const auto& buff : avatar.BattleHeroInfo().bufflist()) {
-        const BuffTableData* row = Tables::Get<BuffDataSet>().buffList.Find(buff.id());
-        if (row && !row->timelinetostand.empty()) return true;
-    }
+void AvatarStates::CheckState() {
     StateType now = Current();
-    bool busy = now == StateType::Stand || now == StateType::Born || now == StateType::FallEnd || now == StateType::Skill;
-    if (!avatar.IsDead() && !busy) ChangeAvatarState(StateType::Stand);
-    return false;
+    bool busy = now == StateType::Born || now == StateType::FallEnd || now == StateType::Skill;
+    if (!avatar.IsDead() && !busy && now != Rest().stateType) ChangeAvatarState(StateType::Stand);
 }
 
 void AvatarStates::CutOff() {

@@ -76,8 +76,8 @@ public:
     /// A sequence of the weather's, without a state.
     void PlaySpecialAction(const std::string& directorName);
     void CheckWin(bool isWin);
-    /// True when a buff still holds the unit in a pose; otherwise a living one stands up.
-    bool CheckState();
+    /// After a change of its buffs: it stands as they have it, unless it acts or still comes in.
+    void CheckState();
 
     /// Ignores all changes until a sequence lets go of it, or the round ends.
     bool endStadyState = false;
@@ -91,6 +91,8 @@ private:
     void StartSkillShow(int skillId, int chosen, int skillBranch);
     Routine StartLater(int skillId, int chosen, int skillBranch);
     StateType ChangeStandState() const;
+    /// Standing, or the pose in its place.
+    const AvatarState& Rest() const;
     bool HasPose(const AvatarState& state) const;
     std::string SequenceName(const AvatarState& state, int skillId, int skillBranch) const;
     std::string Group() const;

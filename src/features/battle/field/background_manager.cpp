@@ -99,6 +99,29 @@ private:
     EventScope events;
 };
 
+/// One dims the scene behind the units, the other takes it away.
+constexpr const char* blackMasks = R"({
+    "does": [{"kind": "SceneEffect", "BlackMask01": "BlackMask01", "BlackMask02": "BlackMask02"}],
+    "children": [
+        {"name": "BlackMask01", "active": false, "at": [640, 360, 0], "scale": [500, 300, 1], "children": [{"name": "mask", "does": [{"kind": "Sprite", "sortingOrder": -1390}]}],
+         "does": [{"kind": "AnimationPlayer", "states": {"Show": {"moves": {"mask": {"alpha": [[0, 0], [0.25, 0.7]]}}}, "Hide": {"moves": {"mask": {"alpha": [[0, 0.7], [0.25, 0]]}}}}}]},
+        {"name": "BlackMask02", "active": false, "at": [640, 360, 0], "scale": [500, 300, 1], "children": [{"name": "mask", "does": [{"kind": "Sprite", "sortingOrder": -1389}]}],
+         "does": [{"kind": "AnimationPlayer", "states": {"Show": {"moves": {"mask": {"alpha": [[0, 0], [0.25, 1]]}}}, "Hide": {"moves": {"mask": {"alpha": [[0, 1], [0.25, 0]]}}}}}]}
+    ]
+})";
+
+Ref<SceneObject> MakeMasks(SceneObject& parent) {
+    constexpr int side = 8;
+    Ref<Texture> black = Texture::Blank(side, side);
+    std::fill_n(black->Pixels(), side * side, 0xff000000u);
+    Ref<ObjectTemplate> from = ObjectTemplate::FromText("the scene's masks", blackMasks);
+    Ref<SceneObject> made = from ? from->Copy(&parent) : nullptr;
+    if (!made) return nullptr;
+    for (const char* mask : {"BlackMask01/mask", "BlackMask02/mask"})
+        if (SceneObject* object = made->Find(mask)) object->Get<Sprite>()->SetTexture(black);
+    return made;
+}
+
 /// Something in the scene that plays a sequence when a skill says so.
 class SceneObjectEvent final : public Behaviour {
 public:
@@ -141,6 +164,7 @@ void BackGroundManager::OnCreated() {
 void BackGroundManager::Init(const BackGroundData& data) {
     CleanBackGround();
     backGroundID = data.backGroundID;
+    masks = MakeMasks(Owner());
     moveSpeed = data.backGoroundMoveSpeed;
     leftCenter = Point(data.leftCenter);
     rightCenter = Point(data.rightCenter);
@@ -161,6 +185,7 @@ void BackGroundManager::CleanBackGround() {
     if (tinting) tinting->Kill();
     tint = {};
     parts.clear();
+    if (auto old = std::exchange(masks, nullptr)) old->DestroyNow();
     for (const auto& layer : BackGroundLayer) {
         layer->SetActive(true);
         for (const auto& item : std::vector(layer->Children())) item->DestroyNow();

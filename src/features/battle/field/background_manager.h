@@ -56,6 +56,7 @@ private:
     Vec3 leftCenter, rightCenter, midCenter;
     Color tint;
     Ref<Tween> tinting;
+    Ref<SceneObject> masks;  ///< which skills lay over the scene
     int backGroundID = 0;
 };
 

@@ -217,6 +217,8 @@ void BattleField::InitWeatherAvatar() {
 void BattleField::RemoveAvatar(Avatar* avatar) {
     Ref<Avatar> unit = avatar;
     std::erase(avatars, unit);
+    for (auto* known : {&bossAvatar, &focus})
+        if (known->Get() == avatar) *known = nullptr;
     if (current == this) unit->acts.Release();
     unit->OnDestory();
     unit->Owner().Destroy();
@@ -389,6 +391,12 @@ void BattleField::BindLeaders() {
         if (!beast || !leader) continue;
         if (auto* binding = beast->Owner().Get<BindSpineBone>()) binding->InitBind(&leader->Owner());
     }
+}
+
+bool BattleField::IsCarried(const Avatar& leader) const {
+    const Avatar* beast = GetAvatarByPos(FieldPosition::Of(leader.TeamId(), 2));
+    const auto* binding = beast ? beast->Owner().Get<BindSpineBone>() : nullptr;
+    return binding && binding->bindSwitch && binding->Bound() == &leader.Owner();
 }
 
 void BattleField::SetBound(Avatar& leader, bool bound) {

@@ -108,6 +108,7 @@ public:
     /// The leader stands on its god beast, and may leave it for a skill.
     void BindHero(Avatar& leader) { SetBound(leader, true); }
     void UnBindHero(Avatar& leader) { SetBound(leader, false); }
+    bool IsCarried(const Avatar& leader) const;
 
     /// Whom automatic play attacks first.
     void ToggleFocus(Avatar& enemy);

@@ -32,14 +32,19 @@ public:
         if (!camera) return;
         camera->View().focusBlur.on = true;
         const Avatar* unit = Unit();
-        if (focusSelf && unit) {
-            Center(*camera, unit->BodyCenter());
-        } else if (focusTarget && unit) {
-            Center(*camera, unit->target ? unit->target.Get()->BodyCenter() : unit->moveTargetPos);
-        } else if (focusPos != Vec3{}) {
-            Center(*camera, focusPos);
+        if (!unit || (!focusSelf && !focusTarget)) {
+            if (focusPos != Vec3{}) Center(*camera, focusPos);
         }
+        OnFrame();
         Change(*camera, size, eyes, false);
+    }
+    /// Unit and camera may both move.
+    void OnFrame() override {
+        CameraZ* camera = CameraZ::Main();
+        const Avatar* unit = Unit();
+        if (!camera || !unit) return;
+        if (focusSelf) Center(*camera, unit->BodyCenter());
+        else if (focusTarget) Center(*camera, unit->target ? unit->target.Get()->BodyCenter() : unit->moveTargetPos);
     }
     void OnStop() override {
         if (CameraZ* camera = CameraZ::Main()) Change(*camera, 0, 0, true);

@@ -47,6 +47,13 @@ private:
     WeakRef<BulletEvent> event;
 };
 
+/// How two meet alone, unless the content has a sequence of its own for it.
+constexpr const char* usualDuel = R"({"tracks": [
+    {"name": "Move", "clips": [{"kind": "MoveToCenter", "duration": 0.1}, {"kind": "MoveToCenter", "duration": 0.1, "moveBack": true}]},
+    {"name": "Background", "clips": [{"kind": "ChangeBackgroundColor", "duration": 0.1, "color": "#ffffff"}]},
+    {"name": "Camera", "clips": [{"kind": "CameraControl", "duration": 0.2, "cameraFOV": 0}, {"kind": "CameraControl", "duration": 0.2, "cameraFOV": 0}]}
+]})";
+
 /// A duel: attacker and target meet in the middle, in a sequence of their own, while this clip plays.
 class OneOnOneHit final : public UnitClip<OneOnOneHit> {
 public:
@@ -60,6 +67,7 @@ public:
 
     void OnStart() override {
         Ref<Sequence> duel = Unit() ? Sequence::Load("TimeLineTemplate/OneOnOneTemplate") : nullptr;
+        if (Unit() && !duel) duel = Sequence::FromText("duel", usualDuel);
         if (!duel) return;
         EachClip<MoveToCenter>(*duel, "Move", [&](MoveToCenter& clip, size_t index) {
             if (index > 1) return;

@@ -135,7 +135,7 @@ public:
                 unit->Owner().SetWorldPosition(place);
             }
         }
-        pace = pace + acceleration * Clock::Delta();
+        pace = pace + Unit()->Sided(acceleration) * Clock::Delta();
     }
     /// Nobody stays in the air.
     void GiveBack() override {
@@ -150,7 +150,9 @@ private:
     static bool Flies(const Avatar& unit) { return unit.Place().y > unit.originalPos.y; }
     void Throw(Avatar& unit) {
         constexpr int heavy = 1;
-        if (unit.IsWeather() || unit.IsGodBeast() || unit.IsDead() || (unit.tableData && unit.tableData->bodyType == heavy)) return;
+        if (unit.IsWeather() || unit.IsGodBeast() || unit.states.Current() == StateType::Dead ||
+            (unit.tableData && unit.tableData->bodyType == heavy))
+            return;
         acted = true;
         thrown.emplace_back(&unit, unit.Place());
         unit.states.ChangeAvatarState(StateType::Floated);

@@ -17,9 +17,9 @@ namespace Orvane {
 //   OnRoundEnd                              all of the turn has been shown
 //   OnGodStartSkill                         the acting unit is a god beast
 //   OnAutoAttackState       BoolArg         automatic play went on or off; also at each wave
-//   OnChangeScaleState      OnChangeTimeScaleArgs  the speed that counts now
+//   OnChangeScaleState      OnChangeScaleStateArgs  the speed that counts now
 //   OnChangeJumpAllMovieState  BoolArg      all movies are skipped, or not
-//   UpdateSummonBar         BattleMsgArgs   the god beast makes ready (GameBattle_GodBeastSkillRet)
+//   UpdateSummonBar         UpdateSummonBarArg  the god beast makes ready (GameBattle_GodBeastSkillRet)
 //   OnRfreshAutoSkill                       the skill that a hero uses by itself
 //   OnSpAdd                 IntArg          the own team's skill points
 //   OnSkillGainSP, OnGodBeastGainSP         gained points have arrived at their bar
@@ -46,6 +46,19 @@ struct RoundStartArgs final : EventArgs {
     explicit RoundStartArgs(bool isSelf = false) : isSelf(isSelf) {}
 };
 
+/// The god beast's answer.
+struct UpdateSummonBarArg final : EventArgs {
+    MessagePtr arg;
+    explicit UpdateSummonBarArg(MessagePtr arg = nullptr) : arg(std::move(arg)) {}
+};
+
+/// The speed that the battle has taken over.
+struct OnChangeScaleStateArgs final : EventArgs {
+    BattleSpeedType speedType;
+    explicit OnChangeScaleStateArgs(BattleSpeedType speedType = BattleSpeedType::BattleSpeed_1) : speedType(speedType) {}
+};
+
+/// The speed that the player wants.
 struct OnChangeTimeScaleArgs final : EventArgs {
     BattleSpeedType speedType;
     explicit OnChangeTimeScaleArgs(BattleSpeedType speedType = BattleSpeedType::BattleSpeed_1) : speedType(speedType) {}

@@ -22,12 +22,19 @@ using namespace GameMessage;
 constexpr double longestWait = 10;  ///< seconds for a battle to begin
 
 int battlesBegun = 0;
+bool pageStays = false;  ///< until the room that was entered has answered
+
+void LeavePage() {
+    UIManager& ui = *UIManager::Instance();
+    ui.BackupPage();
+    ui.ClearAllUI();
+}
 
 Routine ExpectBattle(int before, double wait) {
     co_await Seconds(wait);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
-    if (!ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
+    if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
     ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
 }
 
@@ -36,6 +43,7 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
     const BattleMode* mode = init ? BattleMode::OfType(init->battletype()) : nullptr;
     if (!mode) return;
     ++battlesBegun;
+    if (std::exchange(pageStays, false) && GameEngine::Instance()->IsInMainCity()) LeavePage();
     if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
     auto args =
         std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
@@ -84,14 +92,14 @@ void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& r
 }  // namespace
 
 void LeavePageForBattle() {
-    UIManager& ui = *UIManager::Instance();
-    ui.BackupPage();
-    ui.ClearAllUI();
+    pageStays = false;
+    LeavePage();
     GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
-    LeavePageForBattle();
+    pageStays = true;
+    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
     SendMsgEnterRoom({roomGuid, roomServerId});
 }
 

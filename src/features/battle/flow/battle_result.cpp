@@ -12,6 +12,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "protocol/account.pb.h"
 #include "protocol/arena.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/pvp.pb.h"
@@ -41,7 +42,8 @@ Routine ReturnToCity(bool isWin) {
 /// The window, or without one the way back.
 void Open(EnforceWindowPage page, const EventArgsPtr& args, bool isWin) {
     ModBattle* battle = ModBattle::Current();
-    if (!battle) return;
+    if (!battle || battle->HasQuit()) return;
+    battle->resultCame = true;
     UIManager& ui = *UIManager::Instance();
     if (ui.IsRegistered(page)) {
         ui.OpenEnforceWindow(page, args);
@@ -75,15 +77,22 @@ bool Accepted(int result) {
     if (result == 0) return true;
     ServerDataManager::ShowError(result);
     ModBattle* battle = ModBattle::Current();
-    if (battle && battle->IsRoomEnd()) GameEngine::BattleFinish();
+    if (battle && battle->IsRoomEnd() && !battle->HasQuit()) GameEngine::BattleFinish();
     return false;
+}
+
+/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it.
+template <class Reply>
+Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
+    co_await NextFrame();
+    auto* reply = dynamic_cast<const Reply*>(message.get());
+    if (reply && Accepted(reply->result())) show(*reply);
 }
 
 template <class Reply>
 void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&)) {
     dispatcher.After(MessageIdOf(*Reply::descriptor()), [show](const ReceivedMessage& received) {
-        auto* reply = dynamic_cast<const Reply*>(received.message.get());
-        if (reply && Accepted(reply->result())) show(*reply);
+        GameEngine::Instance()->routines.Start(TakeInTurn(received.message, show));
     });
 }
 
@@ -96,9 +105,16 @@ void Show(const BattleOutcome& outcome) {
 void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
     if (ModBattle* battle = ModBattle::Current()) battle->bSendLeaveScene = false;
     if (!reply.has_sceneinfo()) return GameEngine::BattleFinish();
+    bool repeated = ModBattle::Current() && std::exchange(ModBattle::Current()->reportRepeated, false);
     BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::Normal);
     outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
     OnBattleEndResult(outcome);
+    // The bag that came with the new connection may have held these rewards already.
+    if (repeated) {
+        GameMessage_CGFetchBag again;
+        again.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
+        GameEngine::Send(again);
+    }
 }
 
 /// What a match has brought belongs to the player, whatever battle he is in by now.

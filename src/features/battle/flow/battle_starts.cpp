@@ -68,7 +68,7 @@ bool FillUnit(BattleHeroInfo& unit, int64_t guid, const LevelInfoData& level, in
 /// Whose ultimates have shown their movie today.
 void AddPlayedMovies(GameBattle_Init& init) {
     for (const auto& [hero, time] : ServerDataManager::Instance()->userClientData.updataHeroOyiReleaseRecord)
-        if (TimeDataTool::IsTodayTimeBySpan(std::atoll(time.c_str()) / 1000)) init.add_playedmovieheros(std::atoi(hero.c_str()));
+        if (TimeDataTool::IsTodayTimeBySpan(std::atoll(time.c_str()))) init.add_playedmovieheros(std::atoi(hero.c_str()));
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "battle/flow/mod_battle.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "assets/resource_loader.h"
 #include "battle/field/avatar.h"
 #include "battle/field/background_manager.h"
@@ -37,6 +40,7 @@ using namespace GameBattleMsg;
 constexpr double loadingProgressTime = 0.3;  ///< between two steps, so that the loading bar can follow
 constexpr double fightAfter = 1.2;           ///< a first turn that comes sooner spares the banner
 constexpr int ownTeam = 1, otherTeam = 2;
+int battles = 0;
 
 void Announce(LoadingBattleStateEnum state) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(state));
@@ -51,7 +55,7 @@ const Message* MessageOf(EventArgs* args) {
 
 }  // namespace
 
-ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)) {}
+ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)), number(++battles) {}
 ModBattle::~ModBattle() = default;
 
 ModBattle* ModBattle::Current() {
@@ -164,7 +168,7 @@ void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnGodBeastSkillMsg,
               [this](EventArgs* args) {
                   if (auto* reply = MessageOf<GameBattle_GodBeastSkillRet>(args))
-                      turn->OnGodBeastSkillRet(*reply, args->shared_from_this());
+                      turn->OnGodBeastSkillRet(*reply, As<BattleMsgArgs>(args)->msg);
               },
               {"ModBattle.OnGodBeastSkill", this});
     events.On(MessageDefine::OnBattleStartMsg, this, &ModBattle::OnBattleStart, "ModBattle.OnBattleStart");
@@ -221,13 +225,20 @@ void ModBattle::Quit() {
     if (mode.module == ModType::Battle_Test && CurTestBattle().returns) return turn->ForceEndBattle(false);
     side->Quit();
     if (mode.QuitWaitsForResult()) return;
+    // The battle goes on until the loading screen is there, but not for him.
+    quit = true;
+    banner.Stop();
+    events.Clear();
     EventSystem::Instance()->PostEvent(MessageDefine::OnSelfLeaveBattle);
     GameEngine::BattleFinish();
 }
 
 void ModBattle::OnReconnectFinish() {
-    if (bSendLeaveScene) return SendLeaveSceneMsg();
-    if (side) side->ReEnter();
+    if (bSendLeaveScene) {
+        reportRepeated = true;
+        return SendLeaveSceneMsg();
+    }
+    if (side && !resultCame) side->ReEnter();
 }
 
 // ------------------------------------------------------------------------------------------------ windows and music
@@ -356,6 +367,8 @@ void ModBattle::OnStageStart(EventArgs* args) {
     curStage = start->curstage();
     field->SetStage(start->heros(), curStage);
     field->UpdateAvatarData(start->heros());
+    for (const auto& unit : field->Avatars())
+        if (!unit->IsDead() && !unit->IsWeather() && unit->BattleHeroInfo().bufflist().empty()) unit->effects.RomoveAllAvaterEffect();
     ShowBattleUI();
     if (field->BossAvatar() && levelData) PlayMusic(levelData->bossMusic);
     EventSystem::Instance()->PostEvent(MessageDefine::OnAutoAttackState, std::make_shared<BoolArg>(turn->IsAuto()));
@@ -372,6 +385,7 @@ void ModBattle::OnBattleEnd(EventArgs* args) {
     banner.Stop();
     isWin = end->winteam() == teamId;
     PlayResultMusic();
+    field->ClearAllAvatarMark();
     CheckAvatarsWin(isWin);
     // From here on the result is the way out.
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::BattleWarningWindow);
@@ -427,8 +441,9 @@ void ModBattle::SetFocus(FieldPosition target) {
 }
 
 void ModBattle::SetBaseTimeScale(float scale) {
-    timeScaleBase = scale;
-    Clock::SetTimeScale(scale);
+    constexpr float fastest = 20;  // whatever a server says, the battle must stay one
+    timeScaleBase = std::isfinite(scale) ? std::clamp(scale, 0.0f, fastest) : 1;
+    Clock::SetTimeScale(timeScaleBase);
 }
 
 bool ModBattle::SkipsMovies() const {
@@ -439,7 +454,9 @@ bool ModBattle::SkipsMovies() const {
 void ModBattle::MovieBegins() {
     const GameBattle_RoundLogic* logic = GetCurRoundLogic();
     const Avatar* unit = logic ? field->GetAvatarByPos(logic->sourcepos()) : nullptr;
-    if (unit) ServerDataManager::Instance()->userClientData.UpdateHeroOyiReleaseRecord(unit->BattleHeroInfo().id());
+    // A room counts for itself, and nobody counts what his enemies show.
+    if (unit && unit->TeamId() == teamId && !side->IsRoom())
+        ServerDataManager::Instance()->userClientData.UpdateHeroOyiReleaseRecord(unit->BattleHeroInfo().id());
 }
 
 bool ModBattle::TakeJumpRequest() {

@@ -63,6 +63,8 @@ public:
     bool IsWin() const { return isWin; }
     bool IsRoomEnd() const { return endMsg != nullptr; }
     bool IsSinglePlayerRoom() const;
+    /// The player has given up and is on his way out: what still comes is booked, and changes nothing here.
+    bool HasQuit() const { return quit; }
     /// Units of the player's team are glad, or not: what a result says counts more than what the field showed.
     void CheckAvatarsWin(bool won);
 
@@ -72,6 +74,9 @@ public:
     void GoesOnIn(const GameBattleMsg::GameBattle_Init& next);
 
     bool bSendLeaveScene = false;  ///< the story's report is on its way
+    bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
+    bool resultCame = false;       ///< the server has told what the battle brought
+    const int number;              ///< of the battles since the program began
     bool introBattleEnd = false;
     int itemBulletId = 0;  ///< of the item that the player uses
 
@@ -131,7 +136,7 @@ private:
     const LevelInfoData* levelData = nullptr;
     int teamId = 1, curStage = 0, maxStage = 0;
     float timeScaleBase = 1;
-    bool isWin = false;
+    bool isWin = false, quit = false;
     SpGain spGain;
     std::unique_ptr<MessagesWait> loading;
     std::unique_ptr<BattlePackages> packages;

@@ -103,13 +103,14 @@ void Replay::BeginRound() {
     if (roundStart->has_weatherinfo()) field.weather.UpdateWeather(roundStart->weatherinfo());
     field.CheckAvatarsDead();
     if (roundOpens) roundOpens();
-    if (std::exchange(isFirstTimeRun, false)) PostRoundStart();
+    if (std::exchange(isFirstTimeRun, false) && !ending) PostRoundStart();
 }
 
 void Replay::AfterRoundStart() {
     roundReady = true;
     phase = Phase::RoundStart;
     field.CheckAvatarsDead();
+    if (ending) return;  // nobody chooses any more
     PostRoundStart();
     field.SetCurAvatarMark(FieldPosition(roundStart->hero().pos()));
     if (roundStands) roundStands();
@@ -238,6 +239,7 @@ void Replay::OnStageStart() {
 }
 
 void Replay::OnBattleEnd() {
+    ending = true;
     FinishOpenings();
     FinishRound();
     show.Stop();

@@ -94,6 +94,7 @@ private:
     bool roundReady = false;  ///< and has opened
     bool unplayed = false;    ///< something of `roundLogic` may be left
     bool isFirstTimeRun = true;
+    bool ending = false;  ///< what still opens happens, and nobody is asked for anything
     int curExtraAttackIndex = -1;
     Routines routines;
     RoutineHandle show;  ///< what runs now

@@ -33,6 +33,8 @@ float WayTime() {
 }  // namespace
 
 SpGain::~SpGain() {
+    for (const auto& way : {staying, flying})
+        if (way) way->Kill();
     for (const auto& light : {addSpObjGod, addSpObj})
         if (light) light->Destroy();
 }
@@ -40,19 +42,22 @@ SpGain::~SpGain() {
 void SpGain::OnRoundStart(const Avatar& unit) {
     Replace(addSpObjGod, "huilan_test", unit);
     if (!addSpObjGod) return Post(MessageDefine::OnGodBeastGainSP);
-    Tweens::After(2 * WayTime(), [] { Post(MessageDefine::OnGodBeastGainSP); })->For(addSpObjGod.Get());
+    staying = Tweens::After(2 * WayTime(), [this] {
+        if (auto light = std::exchange(addSpObjGod, nullptr)) light->Destroy();
+        Post(MessageDefine::OnGodBeastGainSP);
+    });
+    staying->For(addSpObjGod.Get());
 }
 
 void SpGain::OnSkill(const Avatar& unit) {
     Replace(addSpObj, "huilan", unit);
     if (!addSpObj) return Post(MessageDefine::OnSkillGainSP);
-    Tweens::FromTo<Vec3>(addSpObj->WorldPosition(), bar, WayTime(), [light = addSpObj](Vec3 place) { light->SetWorldPosition(place); })
-        ->SetEase(Ease::InCubic)
-        .For(addSpObj.Get())
-        .OnComplete([this] {
-            if (auto light = std::exchange(addSpObj, nullptr)) light->Destroy();
-            Post(MessageDefine::OnSkillGainSP);
-        });
+    flying =
+        Tweens::FromTo<Vec3>(addSpObj->WorldPosition(), bar, WayTime(), [light = addSpObj](Vec3 place) { light->SetWorldPosition(place); });
+    flying->SetEase(Ease::InCubic).For(addSpObj.Get()).OnComplete([this] {
+        if (auto light = std::exchange(addSpObj, nullptr)) light->Destroy();
+        Post(MessageDefine::OnSkillGainSP);
+    });
 }
 
 }  // namespace Orvane

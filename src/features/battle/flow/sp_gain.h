@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/scene_object.h"
+#include "platform/tween.h"
 
 namespace Orvane {
 
@@ -21,6 +22,7 @@ public:
 
 private:
     Ref<SceneObject> addSpObjGod, addSpObj;
+    Ref<Tween> staying, flying;  ///< their ends call this
 };
 
 }  // namespace Orvane

@@ -55,16 +55,19 @@ bool Turn::CanUse(int skillId) const {
     const SkillTableData* skill = SkillRow(skillId);
     if (!round || !skill) return false;
     const BattleHeroInfo& hero = round->hero();
+    // The turn's record tells how things stood before it opened, the unit how they stand now.
+    const Avatar* unit = field.GetAvatarByPos(hero.pos());
+    const BattleHeroInfo& now = unit ? unit->BattleHeroInfo() : hero;
     auto slot = std::ranges::find(hero.skills(), skillId);
     if (slot == hero.skills().end()) return false;
     auto coolDown = std::ranges::find(hero.cooldownlist(), skillId, &SkillCoolDown::skillid);
     bool cool = coolDown == hero.cooldownlist().end() || coolDown->cooldown() <= 0;
-    bool free = round->nospcheck() && skill->gainSp < 0;
+    bool free = round->nospcheck() && skill->gainSp != 0;
     int team = FieldPosition(hero.pos()).Team() - 1, cost = -skill->gainSp * std::max(1, round->multspspend());
     bool paid = team < round->teamsp_size() && round->teamsp(team) >= cost;
-    bool silent = slot != hero.skills().begin() &&
-                  std::ranges::find(hero.herostate(), static_cast<int>(BattleState::Silent)) != hero.herostate().end();
-    return (free || (cool && paid)) && !silent && HealthAllows(*skill, hero) && BuffsAllow(*skill, hero);
+    bool silent =
+        slot != hero.skills().begin() && std::ranges::find(now.herostate(), static_cast<int>(BattleState::Silent)) != now.herostate().end();
+    return (free || (cool && paid)) && !silent && HealthAllows(*skill, now) && BuffsAllow(*skill, now);
 }
 
 void Turn::SelectSkill(int skillId, int itemIndex) {
@@ -99,8 +102,22 @@ void Turn::OnRoundStands() {
     if (first != skills.end()) SelectSkill(*first);
 }
 
+/// The turn was opened for somebody who lets his heroes fight. Now he wants to choose, if this one can do anything.
+void Turn::TakeOver() {
+    GameBattle_RoundStart* round = replay.GetCurRoundInfo();
+    if (!round || replay.GetCurRoundLogic() || replay.CurState() >= Replay::Phase::RoundStart || round->hero().owner() != SelfGuid())
+        return;
+    const Avatar* unit = field.GetAvatarByPos(round->hero().pos());
+    if (!unit || unit->IsDead() || unit->IsGodBeast()) return;
+    for (BattleState state : {BattleState::Frozen, BattleState::Stun, BattleState::Palsy, BattleState::Chaos})
+        if (unit->Is(state)) return;
+    if (std::ranges::any_of(round->hero().skills(), [this](int skill) { return CanUse(skill); })) round->mutable_hero()->set_aitype(0);
+}
+
 void Turn::SetAuto(bool on) {
+    if (isAuto && !on) TakeOver();
     isAuto = on;
+    told = true;
     if (on) {
         field.ClearTargetAvatarMark();
     } else if (field.Focus()) {
@@ -151,12 +168,12 @@ void Turn::OnGodBeastSkill() {
     }
 }
 
-void Turn::OnGodBeastSkillRet(const GameBattle_GodBeastSkillRet& reply, const EventArgsPtr& args) {
+void Turn::OnGodBeastSkillRet(const GameBattle_GodBeastSkillRet& reply, const MessagePtr& message) {
     // Of the two numbers the first is the own team's.
     GameBattle_RoundStart* round = replay.GetCurRoundInfo();
     int team = FieldPosition(reply.heropos()).Team() - 1;
     if (round && team < round->beastenergy_size()) round->set_beastenergy(team, reply.beastenergy_size() ? reply.beastenergy(0) : 0);
-    Post(MessageDefine::UpdateSummonBar, args);
+    Post(MessageDefine::UpdateSummonBar, std::make_shared<UpdateSummonBarArg>(message));
     if (Avatar* beast = field.GetAvatarByPos(reply.heropos()))
         beast->states.ChangeAvatarState(StateType::BeastReady_Start, reply.skillid());
 }
@@ -177,7 +194,7 @@ void Turn::ChangeTimeScale(BattleSpeedType speed) {
 void Turn::OnChangeTimeScaleRet(const GameBattle_ChangeTimeScaleRet& reply) {
     auto speed = static_cast<BattleSpeedType>(reply.timeenum());
     if (speed >= BattleSpeedType::BattleSpeed_1 && speed <= BattleSpeedType::BattleSpeed_Max)
-        Post(MessageDefine::OnChangeScaleState, std::make_shared<OnChangeTimeScaleArgs>(speed));
+        Post(MessageDefine::OnChangeScaleState, std::make_shared<OnChangeScaleStateArgs>(speed));
 }
 
 bool Turn::TakeJumpRequest() {
@@ -225,5 +242,7 @@ void Turn::ForceEndBattle(bool isWin) {
 SCRIPT_ARGS(BattleMsgArgs, msg)
 SCRIPT_ARGS(RoundStartArgs, isSelf)
 SCRIPT_ARGS(OnChangeTimeScaleArgs, speedType)
+SCRIPT_ARGS(OnChangeScaleStateArgs, speedType)
+SCRIPT_ARGS(UpdateSummonBarArg, arg)
 
 }  // namespace Orvane

@@ -3,6 +3,7 @@
 #include "battle/field/position.h"
 #include "data/server_player_data.h"
 #include "engine/event_system.h"
+#include "protocol/codec.h"
 
 namespace Orvane::GameBattleMsg {
 class GameBattle_ChangeTimeScaleRet;
@@ -40,6 +41,8 @@ public:
     // Automatic play.
     bool IsAuto() const { return isAuto; }
     void SetAuto(bool on);
+    /// The side has heard whether it plays for him. After a reconnection it may still do so.
+    bool AutoIsTold() const { return told; }
     /// Whom it attacks first; nowhere for nobody.
     void SetFocus(FieldPosition target);
     /// The skill that a hero always uses: 1 to 4, 0 for a free choice.
@@ -68,14 +71,16 @@ public:
     void OnChangeTimeScaleRet(const GameBattleMsg::GameBattle_ChangeTimeScaleRet& reply);
     void OnJumpAllMovieRet(const GameBattleMsg::GameBattle_JumpAllMovieRet& reply);
     void OnSetAutoSkillRet(const GameBattleMsg::GameBattle_SetAutoSkillRet& reply);
-    void OnGodBeastSkillRet(const GameBattleMsg::GameBattle_GodBeastSkillRet& reply, const EventArgsPtr& args);
+    void OnGodBeastSkillRet(const GameBattleMsg::GameBattle_GodBeastSkillRet& reply, const MessagePtr& message);
 
 private:
+    void TakeOver();
+
     BattleField& field;
     Replay& replay;
     BattleSide& side;
     int curSelectSkill = 0, curSelectItem = 0;
-    bool isAuto = false, jumpsMovie = false;
+    bool isAuto = false, told = false, jumpsMovie = false;
 };
 
 }  // namespace Orvane

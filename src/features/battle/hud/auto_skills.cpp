@@ -24,6 +24,7 @@ AutoSkills::AutoSkills(Component& content)
       autoSkillTips(content.Get<Component>("autoSkillTips")) {
     skillList = autoHeroSkill->Get<List>("skillList");
     btnAuto = autoHeroSkill->Get<Button>("btnAuto");
+    btnAuto->OnTouchBegin([this](EventContext&) { autoSkillShow = false; });
     btnAuto->SetClick([this](EventContext&) { OnClickAutoSkillSelect(-1, 0); });
     Hide();
 }
@@ -113,6 +114,8 @@ void AutoSkills::AddSkill(Avatar& unit, int index) {
     item->Get("SkillEnergy")->SetText((skill->gainSp > 0 ? "+" : "") + std::to_string(std::abs(skill->gainSp)));
     item->GetController("auto")->SetPage(unit.BattleHeroInfo().autoskillindex() == index + 1 ? "yes" : "no");
     item->SetClick([this, index, id](EventContext&) { OnClickAutoSkillSelect(index, id); });
+    // A finger that left without a tap has nothing left to swallow.
+    item->On(UIEvent::TouchBegin).Set([this](EventContext&) { autoSkillShow = false; });
     presses.push_back(std::make_unique<LongPress>(
         *item, ConstantDataTool::GetFloatVal("battle_icon_show_skill"), 0, [this, id] { OnAutoSkillTouchBegin(id); },
         [this] { autoSkillTips->SetVisible(false); }));

@@ -24,7 +24,7 @@ namespace {
 constexpr double withoutVoice = 2;  ///< seconds that a silent line stays
 /// Rules that have had their word, in this battle or for good, by their places in the table. Windows come and go with the waves.
 struct {
-    int64_t room = 0;
+    int battle = 0;
     std::set<ptrdiff_t> inBattle, ever;
 } played;
 
@@ -73,10 +73,7 @@ bool BattleDialogs::Fits(const BattleDialogControlTableData& rule, const ModBatt
 void BattleDialogs::CheckDialog(Moment moment) {
     ModBattle* battle = ModBattle::Current();
     if (!battle || stopped) return;
-    if (int64_t room = battle->InitMsg().guid(); played.room != room) {
-        played.room = room;
-        played.inBattle.clear();
-    }
+    if (std::exchange(played.battle, battle->number) != battle->number) played.inBattle.clear();
     if (moment == Moment::ActionStart) last = ActionOf(*battle);
     const auto& rules = Tables::Get<BattleDialogDataSet>().BattleDialogControlList;
     auto rule = std::ranges::find_if(rules, [&](const auto& one) { return Fits(one, *battle, moment); });

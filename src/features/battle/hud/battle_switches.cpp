@@ -59,7 +59,7 @@ void BattleSwitches::ApplySavedAuto() {
     ModBattle* battle = ModBattle::Current();
     if (std::exchange(autoApplied, true) || !battle || !autoPlay.usable) return;
     Player().IsAuto = Wishes().battleAuto;
-    if (Player().IsAuto && !battle->IsAuto()) battle->turn->SetAuto(true);
+    if (!battle->turn->AutoIsTold() || (Player().IsAuto && !battle->IsAuto())) battle->turn->SetAuto(Player().IsAuto);
 }
 
 void BattleSwitches::SetVisible(bool newVisible) {

@@ -91,7 +91,7 @@ void BattleUIWindow::OnShown() {
     events.On(MessageDefine::OnSelfLeaveBattle, this, &BattleUIWindow::CloseCutTime, "BattleUIWindow.OnSelfLeaveBattle");
     events.On(MessageDefine::OnChangeScaleState,
               [this](EventArgs* args) {
-                  if (auto* speed = As<OnChangeTimeScaleArgs>(args)) switches->SetBattleSpeed(speed->speedType);
+                  if (auto* speed = As<OnChangeScaleStateArgs>(args)) switches->SetBattleSpeed(speed->speedType);
               },
               {"BattleUIWindow.ChangeScaleState", this});
     events.On(MessageDefine::OnChangeJumpAllMovieState,
@@ -119,8 +119,8 @@ void BattleUIWindow::OnShown() {
               {"BattleUIWindow.IsGainSpFormBeast", this});
     events.On(MessageDefine::UpdateSummonBar,
               [this](EventArgs* args) {
-                  auto* answer = As<BattleMsgArgs>(args);
-                  if (const auto* reply = answer ? answer->As<GameBattleMsg::GameBattle_GodBeastSkillRet>() : nullptr)
+                  auto* answer = As<UpdateSummonBarArg>(args);
+                  if (auto* reply = dynamic_cast<const GameBattleMsg::GameBattle_GodBeastSkillRet*>(answer ? answer->arg.get() : nullptr))
                       godBeast->OnGodBeastSkill(*reply);
               },
               {"BattleUIWindow.UpdateSummonBar", this});
@@ -129,7 +129,7 @@ void BattleUIWindow::OnShown() {
     events.On(MessageDefine::OnShowSkill,
               [this](EventArgs* args) {
                   auto* hides = As<BoolArg>(args);
-                  if (!hides || hides->boolValue == hidesLower) return;
+                  if (!hides || hides->boolValue == hidesLower || isOver) return;
                   hidesLower = hides->boolValue;
                   SeastSkillHideBattletUI(!hidesLower);
               },
@@ -174,7 +174,7 @@ void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
 
 void BattleUIWindow::OnRoundStart() {
     ModBattle* battle = ModBattle::Current();
-    if (!battle || !battle->GetCurRoundInfo()) return;
+    if (!battle || !battle->GetCurRoundInfo() || isOver) return;
     // A skill that was cut off may have left it hidden.
     if (std::exchange(hidesLower, false)) SeastSkillHideBattletUI(true);
     Get("BattleMainUI")->SetVisible(true);
@@ -236,7 +236,7 @@ void BattleUIWindow::OnRoundEnd() {
 void BattleUIWindow::ChangeAutoState(EventArgs* args) {
     auto* isAuto = As<BoolArg>(args);
     ModBattle* battle = ModBattle::Current();
-    if (!isAuto || !battle) return;
+    if (!isAuto || !battle || isOver) return;
     switches->ChangeAutoState(isAuto->boolValue);
     if (isAuto->boolValue) {
         CloseCutTime();
@@ -249,6 +249,7 @@ void BattleUIWindow::ChangeAutoState(EventArgs* args) {
 }
 
 void BattleUIWindow::OnBattleEnd() {
+    isOver = isProtectWindow = true;  // the result is the way out
     CloseCutTime();
     skillPanel->Hide();
     guide->End();
@@ -257,7 +258,7 @@ void BattleUIWindow::OnBattleEnd() {
 }
 
 void BattleUIWindow::OnQuitButton() {
-    BattleWarningWindow::Ask();
+    if (!isOver) BattleWarningWindow::Ask();
 }
 
 // ------------------------------------------------------------------------------------------------ time to choose, and patience
@@ -265,7 +266,9 @@ void BattleUIWindow::OnQuitButton() {
 void BattleUIWindow::UpdataCountTime(const ModBattle& battle) {
     const auto& round = *battle.replay->GetCurRoundInfo();
     if (round.countdown() < 1 || battle.IsAuto()) return CloseCutTime();
-    int seconds = std::min(ConstantDataTool::GetIntVal("battle_pvp_countdown"), round.countdown() - static_cast<int>(round.quetime()));
+    // What the opening took counts for the side, too.
+    int opening = static_cast<int>(std::ceil(round.quetime() + round.passiveskilltime()));
+    int seconds = std::min(ConstantDataTool::GetIntVal("battle_pvp_countdown"), round.countdown() - opening);
     countDownEnd = Clock::RealTime() + seconds;
     countDownShown = 0;
     Get("groupTimes")->SetVisible(true);

@@ -73,6 +73,7 @@ private:
     std::unique_ptr<BattleShows> shows;
     Ref<BossMessageBar> bossBar;
     bool isFirstTime = true, hidesLower = false;
+    bool isOver = false;      ///< the battle has its end: nothing of this comes back
     double countDownEnd = 0;  ///< on the player's own clock; 0 when no time runs
     int countDownShown = 0;
 };

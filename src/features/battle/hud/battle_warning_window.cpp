@@ -17,7 +17,7 @@ void BattleWarningWindow::Ask() {
     auto question = std::make_shared<BattleWarningWindowArg>();
     question->text = LocalizedDataTool::GetString("OUT_BATTLE");
     question->style = WarningStyle::ConfirmCancel;
-    question->configId = battle->ConfigId();
+    question->battleQuit = {true, battle->ConfigId()};
     question->confirmCall = [] {
         if (ModBattle* running = ModBattle::Current()) running->Quit();
     };
@@ -37,7 +37,7 @@ void BattleWarningWindow::SetData(EventArgs* args) {
     warningArg = given ? std::static_pointer_cast<WarningWindowArg>(given->shared_from_this()) : std::make_shared<WarningWindowArg>();
     for (const char* text : {"Des", "text"}) Get(text)->SetText(warningArg->text);
     auto* about = dynamic_cast<BattleWarningWindowArg*>(given);
-    ChangeStyle(about ? about->configId : 0);
+    ChangeStyle(about ? about->battleQuit.configId : 0);
 }
 
 void BattleWarningWindow::OnConfirmButton() {
@@ -64,6 +64,7 @@ void BattleWarningWindow::ChangeStyle(int configId) {
     Pages("type")->SetPage(inBattleCost ? hasStars ? "all" : "return" : hasStars ? "condition" : "normal");
 }
 
-SCRIPT_ARGS_OF(WarningWindowArg, BattleWarningWindowArg, configId)
+SCRIPT_VALUE(BattleQuit, inBattle, configId)
+SCRIPT_ARGS_OF(WarningWindowArg, BattleWarningWindowArg, battleQuit)
 
 }  // namespace Orvane

@@ -4,9 +4,15 @@
 
 namespace Orvane {
 
-/// The question whether to give up, with the battle's level.
+/// Which battle the question is about.
+struct BattleQuit {
+    bool inBattle = false;
+    int configId = 0;  ///< its level
+};
+
+/// The question whether to give up.
 struct BattleWarningWindowArg final : WarningWindowArg {
-    int configId = 0;
+    BattleQuit battleQuit;
 };
 
 /// Asks whether the player leaves a battle, and tells what goes with it: the level's stars, and what comes back of its price.

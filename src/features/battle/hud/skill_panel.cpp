@@ -146,7 +146,7 @@ bool SkillPanel::Fill(Slot& slot, int index, const ModBattle& battle) {
     int coolDown = wait == hero.cooldownlist().end() ? 0 : wait->cooldown();
     button.Get("SkillCoolDown")->SetText(coolDown > 0 ? std::to_string(coolDown) : "");
     bool enough = ShowCost(button, *skill, battle);
-    button.Get("SkillMask")->SetVisible(slot.use == Use::NotNow && (coolDown > 0 || enough));
+    button.Get("SkillMask")->SetVisible(coolDown > 0 || (slot.use == Use::NotNow && enough));
     return true;
 }
 

@@ -15,7 +15,7 @@ namespace {
 constexpr float usualTime = 0.3f;
 constexpr float closeBehind = 0.01f;  ///< of the strip's length
 constexpr size_t mostBehind = 4;
-constexpr float leastApart = 28;  ///< so that every head can be seen
+constexpr float leastApart = 13;  ///< so that something of every head can be seen
 
 }  // namespace
 
@@ -24,15 +24,14 @@ TurnStrip::TurnStrip(Ref<Component> strip) : timeLine(std::move(strip)), prepair
     length = timeLine->Get("n2")->Position() - begin;
 }
 
-Component& TurnStrip::GetTurnIco(int heroPos) {
+TurnStrip::TurnIco& TurnStrip::GetTurnIco(int heroPos) {
     auto known = std::ranges::find(turnIco, heroPos, &TurnIco::heroPos);
-    if (known != turnIco.end()) return *known->obj;
+    if (known != turnIco.end()) return *known;
     Ref<Component> head = dynamic_cast<Component*>(Package::CreateObject("BattleUI", "TurnIco").Get());
     if (!head) head = MakeRef<Component>();
     head->SetPosition(begin);
     timeLine->AddChild(head);
-    turnIco.push_back({heroPos, head});
-    return *head;
+    return turnIco.emplace_back(heroPos, head);
 }
 
 void TurnStrip::SetTurnIcon(Component& head, const BattleField& field, int heroPos) {
@@ -60,6 +59,26 @@ std::vector<int> TurnStrip::Ready(const Queue& heroque, int acting, int maxTimeL
     return ready;
 }
 
+/// Where they stand, as shares of the strip: by their progress, and apart only from those who are really close.
+std::vector<float> TurnStrip::Spread(const std::vector<const GameBattleMsg::HeroQueueInfo*>& places, int maxTimeLine,
+                                     const std::vector<int>& ready) const {
+    std::vector<float> stands;
+    float apart = leastApart / std::max(1.f, length.x), free = 1, taken = 0;
+    for (const auto* entry : places) {
+        float way = std::clamp(static_cast<float>(entry->timeline()) / static_cast<float>(maxTimeLine), 0.f, 1.f);
+        bool isReady = std::ranges::count(ready, entry->heropos()) > 0;
+        stands.push_back(isReady ? way : std::min(way, free));
+        if (!isReady) free = stands.back() - apart;
+    }
+    // At the start there is no more room behind.
+    for (size_t i = places.size(); i-- > 0;) {
+        if (std::ranges::count(ready, places[i]->heropos()) > 0) continue;
+        stands[i] = std::max(stands[i], taken);
+        taken = stands[i] + apart;
+    }
+    return stands;
+}
+
 void TurnStrip::Refresh(const BattleField& field, const Queue& heroque, int maxTimeLine, float time) {
     if (maxTimeLine <= 0) return;
     std::erase_if(turnIco, [&](const TurnIco& ico) {
@@ -70,21 +89,23 @@ void TurnStrip::Refresh(const BattleField& field, const Queue& heroque, int maxT
     });
     const auto* round = field.course.GetCurRoundInfo();
     std::vector<int> ready = Ready(heroque, round ? round->hero().pos() : 0, maxTimeLine);
-    float free = begin.x + length.x;  // up to where the next head may stand
-    for (const auto& entry : heroque) {
-        if (!field.GetAvatarByPos(entry.heropos()) || FieldPosition(entry.heropos()).IsWeather()) continue;
-        Component& head = GetTurnIco(entry.heropos());
-        SetTurnIcon(head, field, entry.heropos());
-        float way = std::clamp(static_cast<float>(entry.timeline()) / static_cast<float>(maxTimeLine), 0.f, 1.f);
-        Vec2 to = begin + length * way;
-        bool isReady = std::ranges::count(ready, entry.heropos()) > 0;
-        if (!isReady) to.x = std::max(begin.x, std::min(to.x, free));
-        if (!isReady) free = to.x - leastApart;
+    // By their places, not by their turns: a fast one may act before somebody who stands ahead of it.
+    std::vector<const GameBattleMsg::HeroQueueInfo*> places;
+    for (const auto& entry : heroque)
+        if (field.GetAvatarByPos(entry.heropos()) && !FieldPosition(entry.heropos()).IsWeather()) places.push_back(&entry);
+    std::ranges::stable_sort(places, std::greater(), [](const auto* entry) { return entry->timeline(); });
+    std::vector<float> stands = Spread(places, maxTimeLine, ready);
+    for (size_t i = 0; i < places.size(); ++i) {
+        const auto* entry = places[i];
+        TurnIco& ico = GetTurnIco(entry->heropos());
+        Component& head = *ico.obj;
+        SetTurnIcon(head, field, entry->heropos());
+        Vec2 to = begin + length * stands[i];
         Tweens::KillOf(&head);
-        if (to.x < head.X()) head.SetPosition(begin);  // it has acted, and starts again
+        if (std::exchange(ico.timeline, entry->timeline()) > entry->timeline()) head.SetPosition(begin);  // it has acted, and starts again
         head.TweenMove(to, time > 0 ? time : usualTime);
         head.SetSortingOrder(1 + static_cast<int>(to.x));
-        head.SetVisible(!isReady);
+        head.SetVisible(std::ranges::count(ready, entry->heropos()) == 0);
     }
     prepairList->RemoveChildrenToPool();
     for (int heroPos : ready)

@@ -23,11 +23,14 @@ private:
     struct TurnIco {
         int heroPos;
         Ref<Component> obj;
+        int timeline = 0;
     };
-    Component& GetTurnIco(int heroPos);
+    TurnIco& GetTurnIco(int heroPos);
     static void SetTurnIcon(Component& head, const BattleField& field, int heroPos);
     /// Those who stand at the end: the acting one last, before it up to four whom hardly anything keeps from their turn.
     static std::vector<int> Ready(const Queue& heroque, int acting, int maxTimeLine);
+    std::vector<float> Spread(const std::vector<const GameBattleMsg::HeroQueueInfo*>& places, int maxTimeLine,
+                              const std::vector<int>& ready) const;
 
     Ref<Component> timeLine;
     Ref<List> prepairList;

@@ -19,6 +19,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "platform/camera.h"
 #include "platform/random.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/graph.h"
@@ -66,6 +67,11 @@ void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo
     std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
 }
 
+/// What lies behind the result isn't what the player looks at.
+void BlurField(bool on) {
+    if (Camera* camera = Camera::Main()) camera->movieBlur = on;
+}
+
 }  // namespace
 
 void BattleEndNewWindow::OnInit() {
@@ -80,6 +86,7 @@ void BattleEndNewWindow::OnInit() {
 
 void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
+    BlurField(false);
     Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
     extraExperience.StopAll();
@@ -102,6 +109,7 @@ Routine BattleEndNewWindow::ShowResult() {
     // The units are glad first, or not.
     co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
     TakePhotos();
+    BlurField(true);
     ContentPane()->SetVisible(true);
     if (result->isWin) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
     co_await Played(result->isWin ? "easy_win" : "easyFail");
@@ -115,7 +123,7 @@ Routine BattleEndNewWindow::ShowResult() {
         ShowFixRewards();
         Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
         bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result);
-        if (learned || result->isWin) {
+        if (learned || result->isWin || Get<List>("GList/FIxItemList")->ChildCount() > 0) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
             extraExperience.Start(experience.ShowExtra());
             co_await Played("timeline");
@@ -202,10 +210,9 @@ void BattleEndNewWindow::ShowFixRewards() {
 
 bool BattleEndNewWindow::FillBox() {
     ClientRewardListTool::Items drops, extra;
-    if (result->isWin) {
-        AddDrops(drops, result->endRwards.get());
-        AddDrops(extra, result->extraRwards.get());
-    } else if (inBattleCost) {
+    AddDrops(drops, result->endRwards.get());
+    AddDrops(extra, result->extraRwards.get());
+    if (!result->isWin && inBattleCost) {
         for (auto [item, count] : inBattleCost->Refund()) drops.push_back(ClientRewardListTool::ShowItem(item, count));
     }
     if (result->addTowerGold > 0) extra.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));

@@ -8,6 +8,7 @@
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/list.h"
 #include "toolkit/transition.h"
@@ -46,9 +47,11 @@ int64_t Gained(const HeroBase& unit, const GameMessage::expChange& change) {
 /// Its level and bar, from what was to what is.
 void RunBar(Component& row, const HeroBase& unit, const GameMessage::expChange& change, float time) {
     int before = change.lvold(), now = std::max(change.lvnew(), before), cap = LevelCap(unit);
-    bool full = now < 1 || (cap > 0 && now >= cap);
-    row.Get("LvValue")->SetText(std::to_string(now));
-    row.Get("Max")->SetVisible(full);
+    // Leaders and god beasts may go by the player's level.
+    bool asPlayer = now < 1 && unit.GetType() != HeroTypeEnum::Normal, atCap = !asPlayer && (now < 1 || (cap > 0 && now >= cap));
+    bool full = asPlayer || atCap;
+    row.Get("LvValue")->SetText(std::to_string(asPlayer ? ServerDataManager::Instance()->playerData.Level() : now));
+    row.Get("Max")->SetVisible(atCap);
     row.Get("LevelUp")->SetVisible(now > before);
     if (full) {
         for (const char* text : {"ExpValue", "additional"}) row.Get(text)->SetText("");

@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/field/avatar_bar.h"
 #include "battle/field/avatar_effects.h"
 #include "data/common_args.h"
 #include "data/hero/hero_tables.h"
 #include "field_world.h"
+#include "platform/director.h"
+#include "platform/painter.h"
 #include "platform/random.h"
 #include "shown_field.h"
 
@@ -165,6 +168,15 @@ TEST(Field, BuffsShareTheirEffectAndTheirPose) {
     remove(frozen, 3);
     EXPECT_EQ(unit.states.Current(), StateType::Stand);
 
+    // Of two poses the later one counts, and then the one that is left.
+    constexpr int bubble = 10012;
+    add(frozen, 3);
+    add(bubble, 6);
+    EXPECT_EQ(unit.states.Current(), StateType::Swim);
+    remove(bubble, 6);
+    EXPECT_EQ(unit.states.Current(), StateType::Stiff);
+    remove(frozen, 3);
+
     // What comes while others are on their way out stays.
     add(burning, 4);
     unit.effects.RomoveAllAvaterEffect();
@@ -253,6 +265,166 @@ TEST(Field, TapsChooseTargetsAndWhomAutomaticPlayAttacks) {
     for (int pos : {13, 14, 14, 3}) tap(pos);
     EXPECT_EQ(shown.world->course.focused, (std::vector{13, 14, 0})) << "a second tap lets go; friends can't be attacked";
     EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
+}
+
+/// The whole figure takes taps, whoever it is and wherever it stands, and the mark of a target lies on it.
+TEST(Field, EveryUnitTakesTapsFromHeadToFeet) {
+    ShownField shown;
+    FieldWorld& world = *shown.world;
+    std::vector<int> chosen;
+    EventSystem::EventHandler choose = [&](EventArgs* args) { chosen.push_back(As<SelectAvatarArg>(args)->selectAvatarPos); };
+    EventSystem::Instance()->RegisterEvent(MessageDefine::SelectAvatar, choose);
+    for (auto [pos, hero] : {std::pair{13, 9010}, {15, 9030}, {15, 9031}, {4, 5010}, {4, 9031}, {12, 2020}, {2, 2010}}) {
+        SCOPED_TRACE("hero " + std::to_string(hero) + " at " + std::to_string(pos));
+        world.field->ClearAvatar();
+        Avatar& unit = world.Put(hero, pos);
+        world.Run(1.6f);
+        unit.look.SetTargetAvatarMark(true);
+        world.Run(0.1f);
+        const Figure& figure = *unit.skeletonAnimation;
+        auto inScene = [&](Vec2 point) {
+            Vec2 at = figure.Owner().ToWorld() * point;
+            return Vec3{at.x, at.y, unit.Place().z};
+        };
+        Vec2 neck = figure.JointPosition("head").value_or(Vec2{});
+        ASSERT_GT(neck.y, 50);
+        Vec2 mark =
+            figure.Owner().ToWorld().Inverse() * Vec2{unit.look.TargetMark()->WorldPosition().x, unit.look.TargetMark()->WorldPosition().y};
+        struct Spot {
+            const char* what;
+            Vec2 at;
+        };
+        for (const Spot& spot : {Spot{"head", neck + Vec2{6, 30}}, {"trunk", neck * 0.75f}, {"mark", mark}}) {
+            chosen.clear();
+            shown.player.TapAt(Camera::Main()->ToScreen(inScene(spot.at), {1280, 720}));
+            EXPECT_EQ(chosen, std::vector{pos}) << spot.what;
+        }
+        Ref<Object> pointer = unit.avatarBarContr->UI().Get("Pointepic");
+        chosen.clear();
+        shown.player.TapAt(pointer->LocalToRoot(Vec2{}));
+        EXPECT_EQ(chosen, std::vector{pos}) << "where the guide points";
+        SavePng(*shown.Look(),
+                (BuildFolder().parent_path() / "screens" / ("field-mark-" + std::to_string(hero) + "-" + std::to_string(pos) + ".png"))
+                    .string());
+    }
+    EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
+}
+
+TEST(Field, TheFallenLeaveNothingInTheAir) {
+    ShownField shown;
+    Avatar& unit = shown.world->Put(9010, 13);
+    shown.world->Run(1);
+    unit.SetQueueNum(1);
+    Component& bar = unit.avatarBarContr->UI();
+    EXPECT_TRUE(bar.Get("cmptOrder")->Visible());
+    unit.events.FixHp(0);
+    shown.world->field->CheckAvatarsDead();
+    unit.SetQueueNum(1);
+    for (const char* part : {"cmptOrder", "actionOrderGround", "HpBar"}) EXPECT_FALSE(bar.Get(part)->Visible()) << part;
+    unit.look.ShowDeadEffect();
+    EXPECT_FALSE(bar.Visible()) << "his name";
+}
+
+TEST(Field, WhoStrikesBackIsNotPulledHome) {
+    FieldWorld world;
+    Avatar& unit = world.Put(5010, 13);
+    world.Run(1);
+    unit.Owner().SetWorldPosition(unit.originalPos + Vec3{0, 200, 0});
+    unit.MoveTweenBack(0.3, Ease::InQuad);
+    world.Run(0.1f);
+    Vec3 there{442, 205, unit.originalPos.z};
+    unit.StandAt(there);
+    world.Run(0.5f);
+    EXPECT_EQ(unit.Place(), there);
+}
+
+/// Clips that a skill may use though none of today's does. Each plays from both sides.
+struct Trick {
+    const char* name;
+    const char* clips;
+    bool (*works)(FieldWorld& world, Avatar& source, Avatar& target);  ///< at some moment
+    bool inTheMiddle = false;                                          ///< the scene's, not the field's
+};
+
+const Trick tricks[] = {
+    {"a throw", R"({"kind": "MoveTarget", "duration": 0.2, "movePos": [0, 90, 0]},
+                   {"kind": "MoveTarget", "start": 0.2, "duration": 0.6, "moveBySpeed": true, "speed": [400, 300, 0], "acceleration": [-500, -900, 0]})",
+     [](FieldWorld&, Avatar&, Avatar& target) { return target.Place().y > target.originalPos.y + 80; }},
+    {"all fly", R"({"kind": "MoveTarget", "duration": 0.3, "isAllAvatar": true, "movePos": [30, 120, 0]},
+                   {"kind": "MoveTarget", "start": 0.3, "duration": 0.4, "isAllAvatar": true, "moveBySpeed": true})",
+     [](FieldWorld&, Avatar&, Avatar& target) { return target.Place().y > target.originalPos.y + 80; }},
+    {"a guard", R"({"kind": "ProtectPlayable", "duration": 0.3, "moveToTarget": true})",
+     [](FieldWorld&, Avatar& source, Avatar&) { return std::abs(source.Place().x - source.originalPos.x) > 50; }},
+    {"a duel",
+     R"({"kind": "OneOnOneHit", "duration": 0.9, "interval": 240, "setBackgroundColor": true, "color": "#404060", "setCamera": true, "cameraFOV": 20})",
+     [](FieldWorld&, Avatar& source, Avatar& target) { return std::abs(std::abs(source.Place().x - target.Place().x) - 240) < 1; }, true},
+    {"slow motion", R"({"kind": "SetTimeScale", "duration": 0.3, "timeScale": 0.5})",
+     [](FieldWorld&, Avatar&, Avatar&) { return Clock::TimeScale() == 0.5f; }},
+    {"an early end",
+     R"({"kind": "CheckNextAttack", "start": 0.2}, {"kind": "MovePlayable", "start": 0.3, "duration": 3, "moveToTarget": true})",
+     [](FieldWorld&, Avatar& source, Avatar&) { return source.states.Current() == StateType::Stand; }},
+    {"a kept pose", R"({"kind": "KeepState", "duration": 0.1}, {"kind": "KeepState", "start": 0.6, "duration": 0.1, "keepState": false})",
+     [](FieldWorld&, Avatar& source, Avatar&) {
+         source.states.ChangeAvatarState(StateType::Atked);
+         return source.states.Current() == StateType::Skill;
+     }},
+    {"a sharp spot",
+     R"({"kind": "CameraControl", "duration": 0.4, "focusTarget": true, "cameraFOV": 18}, {"kind": "CameraBlur", "duration": 1, "focusTarget": true})",
+     [](FieldWorld&, Avatar&, Avatar& target) {
+         const Camera& camera = *Camera::Main();
+         Vec2 view = Camera::designSize, seen = camera.ToScreen(target.BodyCenter(), view);
+         bool moved = std::abs(camera.Owner().WorldPosition().x - CameraZ::defaultPos.x) > 50;
+         return moved && camera.focusBlur.on && std::abs(camera.focusBlur.center.x - seen.x / view.x) < 0.02f;
+     }},
+    {"a mask", R"({"kind": "BattleEffect", "hideOtherAvatar": true, "sceneEffectName": "BlackMask01_Show"},
+                  {"kind": "BattleEffect", "start": 0.7, "showOtherAvatar": true, "sceneEffectName": "BlackMask01_Hide"})",
+     [](FieldWorld& world, Avatar&, Avatar&) {
+         return SceneObject::FindActive("BlackMask01") && !world.field->Avatars().back()->skeletonAnimation->Owner().Active();
+     }},
+};
+
+TEST(Field, WhatNoSkillDoesYetWorksFromBothSides) {
+    for (const Trick& trick : tricks) {
+        SCOPED_TRACE(trick.name);
+        std::vector<Vec3> ways[2];
+        float axis = 640;
+        for (int side : {0, 1}) {
+            FieldWorld world;
+            int from = side ? 13 : 3, to = side ? 3 : 13;
+            Avatar &source = world.Put(5010, from), &target = world.Put(9010, to), &friendOf = world.Put(5010, from + 1);
+            world.Put(9010, to + 1);
+            world.Run(1);
+            if (trick.inTheMiddle) axis = BattleField::GetMidCenterPos().x;
+            source.target = &target;
+            source.protextTarget = &friendOf;
+            source.moveTargetPos = target.Place();
+            world.course.logic.set_sourcepos(from);
+            world.course.logic.add_maintargets(to);
+            source.states.ChangeAvatarState(StateType::Skill, 5010101);
+            auto& director = *source.Owner().Get<Director>();
+            director.SetSequence(
+                Sequence::FromText(trick.name, std::string(R"({"length": 1.2, "tracks": [{"clips": [)") + trick.clips + "]}]}"));
+            director.Play();
+            bool worked = false;
+            for (int frame = 0; frame < 60; ++frame) {
+                world.Run(1 / 30.f);
+                ways[side].push_back(source.Place());
+                ways[side].push_back(target.Place());
+                worked = worked || trick.works(world, source, target);
+            }
+            EXPECT_TRUE(worked) << "from " << from;
+            world.field->ResetAvatarsPos();
+            CameraZ::Main()->ResetView();
+            world.Run(1);
+            ExpectCalm(world, trick.name);
+            for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+        }
+        for (size_t i = 0; i < ways[0].size(); ++i) {
+            Vec3 left = ways[0][i], right = ways[1][i];
+            ASSERT_NEAR(left.x - axis, axis - right.x, 1) << "moment " << i / 2 << (i % 2 ? ", target" : ", source");
+            ASSERT_NEAR(left.y, right.y, 1) << "moment " << i / 2;
+        }
+    }
 }
 
 /// Wherever a skill looks, there is a scene.

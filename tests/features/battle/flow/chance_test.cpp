@@ -73,5 +73,43 @@ TEST(Battle, ChancePlays) {
     EXPECT_LE(world.cuts * 20, world.turns) << "turns end before they have been shown:\n" << world.cutShort;
 }
 
+/// Heroes who fight by themselves wait as soon as their player wants to choose, even in the turn that is just opening. And he
+/// chooses by how things stand after the opening.
+TEST(Battle, WhoEndsAutomaticPlayChoosesInTheTurnThatOpens) {
+    BattleWorld world;
+    std::mt19937 random(3);
+    world.Begin(nullptr, random);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+    ModBattle& battle = *ModBattle::Current();
+    battle.turn->SetAuto(true);
+    auto opens = [&] {
+        const GameBattle_RoundStart* round = battle.GetCurRoundInfo();
+        return round && !battle.GetCurRoundLogic() && battle.replay->CurState() < Replay::Phase::RoundStart &&
+               round->hero().aitype() == 1 && round->hero().owner() == SelfGuid() && !FieldPosition(round->hero().pos()).IsGodBeast() &&
+               round->hero().herostate().empty();
+    };
+    ASSERT_TRUE(world.WaitFor(opens, 300));
+    battle.turn->SetAuto(false);
+    int turn = battle.GetCurRoundInfo()->curround();
+    ASSERT_TRUE(world.WaitFor([&] { return battle.replay->CurState() == Replay::Phase::RoundStart; }, 10));
+    EXPECT_TRUE(battle.turn->IsChoosing());
+    EXPECT_GT(battle.turn->CurSelectSkill(), 0);
+    world.WaitFor([] { return false; }, 4);
+    EXPECT_EQ(battle.GetCurRoundInfo()->curround(), turn);
+    EXPECT_TRUE(battle.turn->IsChoosing()) << "he acts by himself";
+
+    const auto& skills = Tables::Get<SkillDataSet>().skillList;
+    auto healthy = std::ranges::find_if(skills, [](const SkillTableData& skill) { return skill.hpState < 0 && skill.skillcondition == 0; });
+    ASSERT_NE(healthy, skills.end());
+    GameBattle_RoundStart& round = *battle.GetCurRoundInfo();
+    round.mutable_hero()->set_skills(0, healthy->id);
+    round.set_nospcheck(true);
+    auto& attr = *battle.field->GetAvatarByPos(round.hero().pos())->BattleHeroInfo().mutable_attr();
+    attr.set_hp(attr.maxhp());
+    EXPECT_TRUE(battle.turn->CanUse(healthy->id));
+    attr.set_hp(1);
+    EXPECT_FALSE(battle.turn->CanUse(healthy->id)) << "the opening has burnt him";
+}
+
 }  // namespace
 }  // namespace Orvane

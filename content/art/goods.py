@@ -152,7 +152,7 @@ def pictures():
         yield f"UIRes/MaterialIcon/{name}", icon(draw, 80)
     for name, draw in BONUS.items():
         yield f"UIRes/PublicUI/{name}", icon(draw)
-    for ticket in (20000001, 20000002):  # which summoning takes as money
+    for ticket in (20000001, 20000002, 30000009):  # which are paid like money
         yield f"UIRes/PublicUI/{ticket}", icon(GOODS[ticket])
     for name, draw in GOODS.items():
         yield f"UIRes/MaterialIcon/{name}", icon(draw, 80)

@@ -1,7 +1,12 @@
 """Adventures: where gods are searched for, what festivals look like, and the blessings of trials."""
-from figures import whole
+import json
+
+from figures import Part, assembled, cut, whole
+from goods import CROSSED, FLAG, PAW, TOWER
+from icons import CLASSES
 from named import SKILLS, skill
 from scenery import *
+from signs import BLUE_, ENTER, FALLEN, GOLD_, RED_, REST, sign
 from style import *
 
 
@@ -33,6 +38,20 @@ def forest():
     return d
 
 
+def shower(d, x, y):
+    """A handful of rain."""
+    return path("".join(f"M{x + i * 47 % 230 - 115} {y + i * 71 % 230 - 115} l-7 34 " for i in range(14)), stroke="#dff3ff", stroke_width=2.4, stroke_opacity=0.55, stroke_linecap="round", fill="none")
+
+
+def drift(d, x, y):
+    """A piece of mist."""
+    return ellipse(x, y, 210, 46, fill=d.round((0, WHITE, 0.4), (1, WHITE, 0)))
+
+
+# What goes over a region, by the names that its row has: how a piece of it looks, where they are, how it moves, and in how many seconds.
+OVER = dict(rain=(shower, (120, 120), [(x * 240 - 600, y * 300 - 450) for x in range(6) for y in range(2)], (-60, 300), 0.7), wind=(drift, (212, 48), [(-420, -160), (60, -40), (480, -200), (-160, 120), (400, 170)], (260, 0), 9))
+
+
 def panel(colors, *heroes, extra=None):
     """The picture of a festival: who is there, before a light that turns."""
     w, h = 380, 440
@@ -56,7 +75,45 @@ def door(d):
           path("M128 300 Q160 320 190 300 Q220 280 252 300 V396 H128Z", fill="#f0e0c0", opacity=0.9))
 
 
+def shore(boss):
+    """An island as travellers see it."""
+    d = Drawing(250, 160)
+    d.add(ellipse(125, 128, 118, 26, fill="#bfe8ff", opacity=0.4), path("M14 124 Q30 92 74 88 Q96 60 132 68 Q176 58 196 90 Q232 98 238 124 Q180 150 124 148 Q60 150 14 124Z", fill=d.down("#f5e0a8", "#c9a060"), stroke=INK, stroke_width=2),
+          path("M34 112 Q52 84 82 84 Q100 62 134 70 Q172 64 188 92 Q210 98 218 114 Q170 130 124 128 Q70 130 34 112Z", fill=d.slope((40, 60), (210, 130), *(("#c9a0e8", "#7a52b0", "#3a2468") if boss else ("#c9ec8a", "#6fb870", "#2f6a5c")))))
+    if boss:
+        d.add(tower(d, 124, 112, 30, 56, ("#b9a0dc", "#7a5cb0", "#3c2868"), ("#ff9a8a", "#c9485c", "#6d1f3c"), 2, RED), circle(124, 40, 34, fill=d.round((0, "#ffd98a", 0.8), (1, "#ffb04a", 0))))
+    else:
+        d.add(tree(d, 84, 112, 0.5, ("#d8f0a0", "#6fb870", "#2f6a5c"), 3), house(d, 142, 116, 50, 24, ("#fff0d0", "#d8a878", "#8a5c50"), ("#ff9a8a", "#c9485c", "#6d1f3c"), chimney=False), fir(188, 112, 0.5, "#2f6a5c", "#8fd0a0"))
+    return d
+
+
+# The way to each adventure: a shield that arrives and then rests, or for those who may not enter yet hangs down.
+VIOLET_ = ("#e0c8ff", "#8a52d8", "#2c1468")
+GREEN_ = ("#c8f5a0", "#46a868", "#154a3a")
+GATES = dict(babieta=sign(TOWER, BLUE_), xiangyaochumo=sign(CROSSED, RED_), jinjieshilian=sign(star_points(24, 24, 21, 9), GOLD_), pangumijing=sign(SKILLS["curse"][1], VIOLET_), xunfanggushen=sign(PAW, GREEN_), xianjingfuli=sign(FLAG, RED_))
+PLAIN = dict(expedition=sign("M6 30 H42 L36 42 H12Z M22 4 H26 V28 H22Z M28 8 Q42 14 40 26 H28Z M20 12 Q10 16 10 26 H20Z", BLUE_), arena=sign(CLASSES["blade"][1], GOLD_))
+
+
+def gates():
+    for name, parts in GATES.items():
+        yield from cut(f"UIGameChoose_{name}", parts, (0, 0))
+        moves = dict(a=ENTER, b=REST, c=ENTER, d=FALLEN)
+        yield f"Spine/UIGameChoose_{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/UIGameChoose_{name}", scale=0.01, mix=0, animations=moves)) + "\n"
+    for name, parts in PLAIN.items():
+        d = Drawing(528, 528)
+        d.scale = 0.5
+        yield f"UIRes/MainMapWindow/{name}", d.add(group(assembled(d, parts), transform="translate(264,264)"))
+
+
 def pictures():
+    yield from gates()
+    for name, (draw, (wide, high), places, (dx, dy), seconds) in OVER.items():
+        parts = [Part(f"piece{i}", "hip", (x, y), i, (x - wide, y - high, x + wide, y + high), lambda d, x=x, y=y: draw(d, x, y)) for i, (x, y) in enumerate(places)]
+        yield from cut(name, parts, (0, 0))
+        moves = {part.name: dict(move=[[0, 0, 0], [seconds, dx, dy]], alpha=[[0, 0], [seconds * .2, 1], [seconds * .8, 1], [seconds, 0]]) for part in parts}
+        yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=dict(a=moves))) + "\n"
+    yield "UIRes/ExpeditionWindow/island", shore(False)
+    yield "UIRes/ExpeditionWindow/island_boss", shore(True)
     yield "LargeImage/SearchGods/valley", valley()
     yield "LargeImage/SearchGods/forest", forest()
     for name in ("blessing", "sunlight", "bloom", "night"):

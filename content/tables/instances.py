@@ -48,7 +48,7 @@ opens(34, 10)
 instance(31, TRIALS, ("grik grik grik / grik! grik grik",), 8, stamina=12)
 instance(32, TRIALS, ("morn morn / morn! grik grik",), 10, stamina=12)
 instance(33, TRIALS, ("vesh grik / vesh! grik grik",), 14, stamina=12)
-instance(34, TRIALS, ("vesh morn grik / vesh! morn morn",), 18, stamina=12, factor=1.3, rooms=True)
+instance(34, TRIALS, ("vesh morn grik / vesh! morn morn",), 18, stamina=12, factor=1.3, rooms=(3401, 3402, 3403))
 
 # --- Trials of awakening. Closed ones open for a key; on one day of the week one of them is drawn by lot.
 SUN, FLOWER = (42000011, 42000012, 42000013), (42000021, 42000022, 42000023)
@@ -69,13 +69,13 @@ for id, kind, tag, name, info, explain, picture, drops in (
         (52, COINS, 1, "Coins and bruises", "He is made of gold. Knock.", "The harder you strike, the more coins fall. Nobody has to win.", "coins", (GOLD,)),
         (53, CLOSED, 2, "The small door", "Somebody is still painting it.", "Come back when the paint is dry.", "door", (SPIRIT, MOONSTONE))):
     table("ActivityInstanceData", ActivityInstanceList=[{
-        "id": id, "name": words(name), "info": words(info), "tag": tag, "explain": words(explain), "instancetype": kind, "limitid": id, "opentips": "ACTIVITY_INSTANCE_TIPS", "levelgroup": 300 + id, "spine": f"festival_{picture}",
+        "id": id, "name": words(name), "info": words(info), "tag": tag, "explain": words(explain), "instancetype": kind, "limitid": id, "opentips": "ACTIVITY_INSTANCE_TIPS", "levelgroup": 300 + id, "spine": "",
         "titlepicture": "", "catalogpic": "", "picture": picture, **{f"dropmaterial{number}": item for number, item in enumerate(drops, 1)}}])
 opens(51, 4)
 opens(52, 4)
 opens(53)
 instance(51, ("A class for beginners", "A class for soldiers", "A class for heroes"), ("grik grik grik grik",), 6, 6, stamina=12, consumeProp1=FESTIVAL_TICKET, propNum1=1)
-instance(52, ("A purse", "A sack", "A cart"), ("grik!",), 6, 6, stamina=12, wintype=2, winparameter=20, consumeProp1=FESTIVAL_TICKET, propNum1=1)
+instance(52, ("A purse", "A sack", "A cart"), ("grik!",), 6, 6, stamina=12, wintype=2, winparameter=20, goldbasedrop=2000, goldspecialdrop=[1000, 1500, 2000, 3000, 5000], consumeProp1=FESTIVAL_TICKET, propNum1=1)
 instance(53, ("A small door", "A low door", "No door"), BOSSES, 8, 6, stamina=12)
 BY_LEVEL, BY_PRICE = 1, 2
 table("ActivityInstanceData", WatchPositionList=rows("id locktype level itemid itemnum", (1, BY_LEVEL, 4, 0, 0), (2, BY_LEVEL, 10, 0, 0), (3, BY_PRICE, 0, MOONSTONE, 100), (4, BY_PRICE, 0, MOONSTONE, 300)))
@@ -112,8 +112,8 @@ for id, buff, kind in ((1, 10013, 0), (2, 10018, 0), (3, 10014, 1), (4, 10017, 1
 # --- The search for the gods: two maps of three regions. Where there are two fights, whoever wins one of them rests in the other.
 instance(61, tuple(f"Trace {number}" for number in range(1, 8)), BOSSES, 9, 2, stamina=5)
 for id, weather, effect, region, picture, god, name, about, first in (
-        (1, 1, "search_rain", "The drowned valley", "valley", "turtle", "Old Tide's sister", "She went upstream once, to see where the lake comes from.", 11),
-        (2, 3, "search_fog", "The white forest", "forest", "wolf", "The pale one", "Her pack runs ahead of her. Nobody has seen it twice.", 21)):
+        (1, 1, "rain", "The drowned valley", "valley", "turtle", "Old Tide's sister", "She went upstream once, to see where the lake comes from.", 11),
+        (2, 3, "wind", "The white forest", "forest", "wolf", "The pale one", "Her pack runs ahead of her. Nobody has seen it twice.", 21)):
     table("SearchGodsData", SearchGodsMainList=[{
         "id": id, "weather": weather, "weathershow": "", "weathereffect": effect, "regionname": words(region), "regionpic": picture, "oldgodsId": god, "oldgodsname": words(name), "oldgodsdes": words(about), "firstlevel": first, "weight": 1}])
 for id, area, region, name, following, fights, finds in (

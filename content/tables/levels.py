@@ -152,15 +152,14 @@ table("LevelData", levelInfoList=[{"id": 900001, "Name": text(6000001, "The aren
 
 
 # --- Outside the chapters. A plain rule: they grow stronger from one to the next.
-def instance(id, names, words, first, step=4, *, rooms=False, portraits=False, **columns):
-    """`rooms`: several players fight there, and each level's room has the level's id. `portraits`: icons are enemies' faces."""
+def instance(id, names, words, first, step=4, *, rooms=(), portraits=False, **columns):
+    """`rooms` are those for teams, if players can come together (rooms.py). `portraits`: icons are enemies' faces."""
     group, after = 300 + id, 0
     for number, name in enumerate(names, 1):
-        level_id, wave = group * 100 + number, words[(number - 1) % len(words)]
-        more = dict(roomid=level_id) if rooms else {}
+        wave, more = words[(number - 1) % len(words)], dict(roomid=rooms[number - 1]) if rooms else {}
         if portraits:
             more["icon"] = next(face for face in ("vesh", "morn", "grik") if face in wave)
-        after = level(level_id, group, name, wave, first + step * (number - 1), after=after, player=max(1, first + step * (number - 1) - 3), **columns, **more)
+        after = level(group * 100 + number, group, name, wave, first + step * (number - 1), after=after, player=max(1, first + step * (number - 1) - 3), **columns, **more)
 
 
-instance(71, ("Together", "All together"), ("vesh morn grik / vesh! morn morn",), 14, 8, stamina=12, factor=1.6, rooms=True)
+instance(71, ("Together", "All together"), ("vesh morn grik / vesh! morn morn",), 14, 8, rooms=(7101, 7102), stamina=12, factor=1.6)

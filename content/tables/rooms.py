@@ -1,16 +1,18 @@
 """What several players do together: rooms for teams, matches against each other, and what a place in the rankings brings."""
 from table import rows, table, text
 
-# A room has the id of its level, and costs what the level costs (levels.py). When it opens stands with the instances (instances.py).
-DUNGEON, FOR_TWO, FOR_FOUR = 100, 0, 1
+TOGETHER, TRIAL, DUNGEON = 71, 34, 100  # the kind of play, and how the server leads it
 text("ROOM_TOGETHER_LOCKED", "Win the one before first.")
-for id, name, picture, difficulties in ((71, "The warlock's hall", 3, (("Together", FOR_TWO), ("All together", FOR_FOUR))),
-                                        (34, "The long table", 2, (("Easy", FOR_FOUR), ("Hard", FOR_FOUR), ("Hopeless", FOR_FOUR)))):
-    table("TeamData", TeamIndexList=[{"id": id, "preroomtype": DUNGEON, "priority": 1, "instance_des": text(5000700 + id, name), "instancepic": f"level_{picture}", "limitid": id}])
-    for number, (difficulty, group) in enumerate(difficulties, 1):
-        level = (300 + id) * 100 + number
-        table("TeamData", TeamRoomList=[{"id": level, "instanceid": id, "preroomtype": DUNGEON, "difficulty": number, "difficulty_des": text(5010000 + id * 10 + number, difficulty), "grouptype": group, "limitid": id,
-                                         "physical": 12, "levelid": level, "lockprompt": "ROOM_TOGETHER_LOCKED"}])
+
+# Costs are those of the levels; each names the other (levels.py).
+table("TeamData",
+      TeamIndexList=rows("id preroomtype priority instance_des instancepic limitid", (TOGETHER, DUNGEON, 1, text(5000710, "The warlock's hall"), "level_3", TOGETHER),
+                         (TRIAL, DUNGEON, 2, text(5000713, "The long table"), "level_3", TRIAL)),
+      TeamRoomList=rows("id instanceid preroomtype difficulty difficulty_des grouptype limitid physical consumeitem itemnum levelid lockprompt",
+                        (7101, TOGETHER, DUNGEON, 1, text(5000711, "Together"), 0, 0, 12, 0, 0, 37101, "ROOM_TOGETHER_LOCKED"),
+                        (7102, TOGETHER, DUNGEON, 2, text(5000712, "All together"), 1, 0, 12, 0, 0, 37102, "ROOM_TOGETHER_LOCKED"),
+                        *((3400 + number, TRIAL, DUNGEON, number, text(5000713 + number, name), 0, 0, 12, 0, 0, 33400 + number, "ROOM_TOGETHER_LOCKED")
+                          for number, name in enumerate(("Easy", "Hard", "Hopeless"), 1))))
 
 # --- Matches: six grades of three stars each.
 GRADES = ("Ferry hand", "Lantern bearer", "Bridge guard", "Lake captain", "Tower knight", "Moon champion")

@@ -193,7 +193,7 @@ TEST(Journey, BackIntoTheRoom) {
     auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");
     ASSERT_TRUE(EnterCity(world));
     world.server.Run("roleOf('toren').teams[1].heroes[5] = 0");
-    SendMsgPreRoomCreate(37101, 1, 20, 1);
+    SendMsgPreRoomCreate(7101, 1, 20, 1);
     ASSERT_TRUE(
         world.WaitFor([&] { return world.server.Run("return online(roleOf('toren').guid) and roleOf('toren').inGame") == "true"; }, 180));
     ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));

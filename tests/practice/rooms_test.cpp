@@ -87,10 +87,10 @@ TEST_F(RoomsTest, TwoPlayersMeetForADuel) {
 TEST_F(RoomsTest, ATeamGathersChoosesAndFights) {
     BareClient toren(server, "toren"), sylva(server, "sylva");
     server.Run(
-        "function enterBattle() end you = roleOf('toren') row = tables.TeamData.TeamRoomList[37101]"
+        "function enterBattle() end you = roleOf('toren') row = tables.TeamData.TeamRoomList[7101]"
         " level = tables.LevelData.levelInfoList[row.levelid]"
         " for _, who in ipairs({ me, you }) do setLevel(who, 20) who.stamina = 30 end");
-    auto made = mira.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 37101 lvllimitdown: 1 lvllimitup: 20 openness: 2");
+    auto made = mira.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 2");
     ASSERT_EQ(BareClient::Number(made, "result"), "0");
     std::string room = BareClient::Number(made, "preroomid"), yes = "reply: 0 preroomid: " + room;
     EXPECT_EQ(Result(toren, "CGPreRoomEnter", "preroomid: " + room), "1011") << "only guests may come in";

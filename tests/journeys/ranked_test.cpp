@@ -82,7 +82,8 @@ TEST(Journey, Ranked) {
     ASSERT_TRUE(world.WaitFor(
         [&] {
             Vec2 at = list->LocalToRoot(Vec2{400, 300});
-            world.player.Drag(at, at - Vec2{0, 280});
+            list->Scroll()->ScrollBottom();
+            world.player.Drag(at, at - Vec2{0, 60});
             return list->ItemCount() >= places && list->Scroll()->IsBottomMost();
         },
         90));

@@ -57,6 +57,7 @@ boss_hp_space = 0.4 # until the pale part of a boss's bar follows
 boss_hp_show = 0.5 # and how long it takes
 gold_boss_hprate = 80,60,40,20,0 # percents at which a golden boss drops gold
 auto_return_time = 30 # from the results to the team's room
+team_member_spine = toren # who stands in a team's room for each player
 """)
 
 # --- Teams, heroes, equipment, god beasts, leaders.

@@ -3,6 +3,7 @@
 #include "account/account.h"
 #include "account/mod_login.h"
 #include "account/reconnect_manager.h"
+#include "arena/arena.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
@@ -92,6 +93,7 @@ struct Client::Managers {
         RegisterTeamWindows(*ui);
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
+        RegisterArenaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -189,6 +191,7 @@ struct Client::Impl {
             RegisterStoryReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
+            RegisterArena(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

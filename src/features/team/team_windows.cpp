@@ -4,6 +4,7 @@
 #include "data/team/team_args.h"
 #include "engine/script/class.h"
 #include "protocol/shared.pb.h"
+#include "team/arena_team_window.h"
 #include "team/edit_name_window.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
@@ -14,6 +15,7 @@ namespace Orvane {
 void RegisterTeamWindows(UIManager& ui) {
     ui.Register<NormalPVETeamWindow>(WindowPage::NormalPVETeamWindow);
     ui.Register<SearchGodsPVETeamWindow>(WindowPage::SearchGodsPVETeamWindow);
+    ui.Register<TeamPvcPVESelectionWindow>(WindowPage::TeamPvcPVESelectionWindow);
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
 }
@@ -27,6 +29,7 @@ struct ScriptType<Team> {
 SCRIPT_VALUE(TeamGuest, kind, hero, level, star, fashion, friendGuid, heroGuid, hireId)
 SCRIPT_VALUE(TeamSeats, guests, barred, resting)
 SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel, sceneType, instanceId, difficulty, resting)
+SCRIPT_ARGS_OF(WinPageArgs, ArenaFightArgs, enemy, enemyName, enemyGuid, enemyGrade, revenge, trainId)
 SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType, seats)
 SCRIPT_ARGS(TeamEditorChangeHeroArgs, teamInfo, openType, pos)
 SCRIPT_ARGS(ExitEditorMsgArgs, tag, openType)

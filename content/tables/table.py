@@ -10,9 +10,11 @@ Ids of texts, so that nobody takes another's:
     items           2,000,000   equipment, god beasts, leaders, clothes, archives  3,000,000
     lessons, advice 4,000,000   chapters, levels, instances     5,000,000
     buffs, weather, talents     6,000,000   missions, mail      7,000,000
-    story, dialogs  8,000,000   shops, summoning                9,000,000
+    story, dialogs  8,000,000   shops, summoning                9,000,000   real money 9,200,000
     skills          skill id / 10, then "11", or level and "1"; eight digits
 """
+
+import re
 
 tables = {}
 texts = {}
@@ -34,7 +36,8 @@ def rows(columns, *values):
 
 
 def text(id, words):
-    """Gives words an id (a number for rows, a key for screens), and returns it."""
+    """Gives words an id (a number for rows, a key for screens), and returns it. Percentages read "12%" everywhere."""
+    words = re.sub(r"(?<=\d) %", "%", words)
     if texts.setdefault(id, words) != words:
         raise ValueError(f"text {id} means both {texts[id]!r} and {words!r}")
     return id

@@ -1,5 +1,7 @@
 #include "widgets/item_icons.h"
 
+#include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "data/constant_table.h"
@@ -11,6 +13,7 @@
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
+#include "widgets/quality_frame.h"
 #include "widgets/tips.h"
 
 namespace Orvane {
@@ -18,7 +21,8 @@ namespace {
 
 constexpr int heroCard = 40, heroPiece = 41, fashion = 43, beastCard = 45, equipment = 50, buff = 70;
 
-/// The picture around an item, by its quality.
+}  // namespace
+
 std::string QualityFrame(int quality) {
     std::istringstream names(ConstantDataTool::GetStrVal("item_class"));
     std::string name;
@@ -26,8 +30,6 @@ std::string QualityFrame(int quality) {
         if (!std::getline(names, name, ',')) return {};
     return quality < 0 ? "" : UITool::GetItemIcon(name);
 }
-
-}  // namespace
 
 void IconBase::OnConstruct() {
     On(UIEvent::Click).Add(EventCallback([this](EventContext&) {
@@ -88,6 +90,7 @@ void IconHeroCard::Show(const ClientItemData& data, bool) {
     SetPage("star", data.GetStarLevel());
     SetPage("awake", data.GetIsAwaken());
     Get("level")->SetText(data.GetLevel() ? std::to_string(data.GetLevel()) : "");
+    Get("levelBar")->SetVisible(data.GetLevel() != 0);
     Get("max")->SetVisible(data.GetIsLevelMax());
 }
 
@@ -150,6 +153,7 @@ void ItemIcon::Init(int item, int64_t showNum, int64_t needNum, bool needBar) {
         if (row->GetQuality() < quality->PageCount()) quality->SetIndex(row->GetQuality());
         else if (hero) quality->SetIndex(row->GetQuality() - 3);
     }
+    GetController("kind")->SetPage(hero ? "hero" : "thing");
     Get("num")->SetText(std::to_string(needNum > 0 ? needNum : showNum));
     Get("num")->SetVisible(!needBar);
     auto bar = Get<ProgressBar>("PieceProgress");
@@ -182,6 +186,18 @@ Ref<List> CommonItemList::ItemGList() const {
     return Get<List>(layout == Layout::Horizontal ? "itemListHorizontal" : "itemListVertical");
 }
 
+namespace {
+
+/// A single row that doesn't fill the width stands in its middle.
+void CenterRow(List& list, float width) {
+    float needed = -list.ColumnGap();
+    for (const Ref<Object>& item : list.Children()) needed += item->Width() + list.ColumnGap();
+    list.SetWidth(std::clamp(needed, 1.f, width));
+    list.SetX(std::floor((width - list.Width()) / 2));
+}
+
+}  // namespace
+
 void CommonItemList::Clear() {
     ItemGList()->RemoveChildrenToPool();
 }
@@ -194,6 +210,7 @@ void CommonItemList::Init(const std::vector<int>& items, bool showNum) {
 
 void CommonItemList::Init(const GameMessage::rewardsInfo& rewards, bool showNum) {
     IconBase::Fill(*ItemGList(), ItemsOf(rewards), showNum, true);
+    if (layout == Layout::Vertical) CenterRow(*ItemGList(), Width());
 }
 
 ClientRewardListTool::Items ItemsOf(const GameMessage::rewardsInfo& rewards) {

@@ -5,9 +5,11 @@
 #include "engine/script/class.h"
 #include "protocol/shared.pb.h"
 #include "team/arena_team_window.h"
+#include "team/assist_window.h"
 #include "team/edit_name_window.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -18,6 +20,8 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<TeamPvcPVESelectionWindow>(WindowPage::TeamPvcPVESelectionWindow);
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
+    ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
+    Package::Bind<TeamEditHelpHeroHead>("ui://TeamManagerWindow/CmptHelpHeroCard");
 }
 
 /// As the server writes it.

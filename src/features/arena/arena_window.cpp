@@ -9,6 +9,7 @@
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/pvp/rank_args.h"
 #include "data/pvp/server_pvp_data.h"
 #include "data/server_data.h"
 #include "data/shop/shop_window_args.h"
@@ -155,8 +156,8 @@ void ArenaWindow::OnGrades() {
 }
 
 void ArenaWindow::OnRank() {
-    constexpr int arena = 5;
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::RankingListWindow, std::make_shared<IntArg>(arena));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::RankingListWindow,
+                                             std::make_shared<RankWindArgs>(GameMessage::RANK_LIST_PVC));
 }
 
 void ArenaWindow::OnAdjust() {

@@ -39,7 +39,8 @@ local made = 0
 
 -- Somebody without an account, with four heroes of this level.
 function standIn(level, score, name)
-    local outer = changed  -- of a request that is being answered meanwhile
+    local outer = changed  -- of a request that is being answered meanwhile: nobody hears of these units
+    forgetChanges()
     made = made + 1
     local portraits, heroes = tables.PlayerHeadData.playerHeadList.rows, {}
     for _, row in ipairs(tables.HeroData.heroMainlist.rows) do
@@ -101,7 +102,7 @@ answer('CGPVCGetRecord', function(role) return { recordlist = { records = arenaO
 -- --- A series: so many wins or defeats, and boxes for the wins.
 local function running(role)
     local series = arenaOf(role).series
-    return series and not series.over and series
+    return series and not series.over and series or nil
 end
 
 local function over(series)

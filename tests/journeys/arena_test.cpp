@@ -49,14 +49,13 @@ struct ArenaWorld : World {
         player.Wait(0.7f);
         return player.Picture(name);
     }
-    /// From the team's page to the end of the battle.
-    bool Fight() {
+    /// From the team's page to what the battle's end shows.
+    bool Fight(const std::string& end = "PVCLevelPromoteWindow") {
         if (!WaitForObject("TeamPvcPVESelectionWindow/start") || !Tap("TeamPvcPVESelectionWindow/start")) return false;
-        auto ended = [] { return Player::Find("PVCLevelPromoteWindow") || Player::Find("BattleEndNewWindow/continue"); };
         return WaitFor(
             [&] {
                 LetThemFight();
-                return ended();
+                return Player::Find(end) != nullptr;
             },
             180);
     }
@@ -183,7 +182,7 @@ TEST(Journey, Coach) {
     ASSERT_TRUE(world.player.Tap(first()->GetChild("startButton")));
     ASSERT_TRUE(world.WaitForObject("TeamPvcPVESelectionWindow"));
     world.Picture("arena-coach-2-team");
-    ASSERT_TRUE(world.Fight());
+    ASSERT_TRUE(world.Fight("BattleEndNewWindow/continue"));
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.WaitFor([&] { return coaches() && coaches()->ChildCount() == 3 && !Player::Find("LoadingWindow"); }, 30));
     ASSERT_TRUE(world.WaitFor([&] { return first()->GetController("state")->Page() == "rests"; }));

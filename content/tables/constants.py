@@ -128,14 +128,14 @@ secretarea_physical = 12 # stamina
 
 # --- The arena and duels.
 constants("""
-pvc_ticket_qty = 5 # tickets a day
+pvc_ticket_qty = 1 # tickets for a series, or for a coach's fight
 pvc_honor_reward_count = 5 # fights until the daily chest
 pvc_honor_reward_drop = 62000004
 pvc_shop_id = 302
-pvc_wrestle_round_win = 1
-pvc_wrestle_round_lose = 0
-pvc_train_round_win = 2
-pvc_train_round_lose = 0
+pvc_wrestle_round_win = 3 # as many wins end a series,
+pvc_wrestle_round_lose = 2 # or as many defeats
+pvc_train_round_win = 3 # the same with a coach
+pvc_train_round_lose = 2
 pvc_winreward_level = 1
 pvc_show_rank_limit = 100 # places that are listed
 PVP_show_rank_limit = 100

@@ -3,6 +3,7 @@
 #include "account/account.h"
 #include "account/mod_login.h"
 #include "account/reconnect_manager.h"
+#include "arena/arena.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
@@ -101,6 +102,7 @@ struct Client::Managers {
         assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
+        RegisterArenaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
@@ -201,6 +203,7 @@ struct Client::Impl {
             RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
+            RegisterArena(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -16,6 +16,7 @@
 #include "widgets/item_icons.h"
 #include "widgets/leader_heads.h"
 #include "widgets/leader_skill_tip.h"
+#include "widgets/lineup.h"
 #include "widgets/monster_heads.h"
 #include "widgets/player_head.h"
 #include "widgets/property_item.h"
@@ -91,6 +92,7 @@ void RegisterWidgets(UIManager& ui) {
     Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
     Bind<CountDownComponent>({"CountDownComponent"});
     Bind<IconPlayerHead>({"PlayerHeadIcon"});
+    Bind<DefenceHeroList>({"DefenseList", "DefenseBlock"});
     for (const char* package : {"PreRoom", "CommonTools", "MultiTeamSelectionWindow", "SecretAreaWindow", "TeamMemberWindow"})
         Bind<PreRoomPlayerIcon>({"PreRoomPlayerIcon"}, package);
     Bind<ResourceBar>({"ResourceBar"});

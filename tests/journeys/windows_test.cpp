@@ -9,6 +9,7 @@
 #include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
+#include "protocol/arena.pb.h"
 #include "support/world.h"
 #include "toolkit/text_field.h"
 #include "ui/explain_windows.h"
@@ -53,6 +54,14 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
             auto args = std::make_shared<HeroStrategyArgs>();
             args->heroID = 5010;
             return args;
+        }
+        case EnforceWindowPage::PVCLevelPromoteWindow: {
+            GameMessage::GameMessage_GCPVCFightResultRET result;
+            result.set_score(110);
+            result.set_duan(2);
+            result.set_oldscore(90);
+            result.set_oldduan(1);
+            return std::make_shared<ReplyArgs<GameMessage::GameMessage_GCPVCFightResultRET>>(result);
         }
         case EnforceWindowPage::HeroAchiecsRankPhotoWindow: return std::make_shared<HeroQualityArgs>(firstQuality);
         case EnforceWindowPage::GachaResultWindow: {

@@ -36,6 +36,7 @@
 #include "media/audio_manager.h"
 #include "media/media_clips.h"
 #include "media/net_load_manager.h"
+#include "missions/mission_replies.h"
 #include "platform/common_clips.h"
 #include "platform/device.h"
 #include "platform/frame_loop.h"
@@ -93,6 +94,7 @@ struct Client::Managers {
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
+        RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
@@ -186,6 +188,7 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
+            RegisterMissionReplies(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);

@@ -1,3 +1,4 @@
+#include "data/activity/server_activity_data.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/archive_tables.h"
 #include "data/hero/hero_tables.h"
@@ -124,7 +125,37 @@ void AddPeople(NoticeCenter& center) {
     center.AddBranch(LDotSocialGuild, {}, LDotSocial);
 }
 
+ServerActivityData& Activities() {
+    return ServerData<ServerActivityData>();
+}
+
+void AddActivities(NoticeCenter& center) {
+    center.AddBranch(TBDotActivity);
+    center.AddBranch(TBDotActivityPage, {}, TBDotActivity);
+    center.AddBranch(TBDotAnnocementPage, {}, TBDotActivity);
+    center.Add(
+        LDotAnnocementHaveNew, {}, [] { return Activities().IsHaveUnknowAnnocementRed(); }, TBDotAnnocementPage);
+    center.AddBranch(TBDotCarnival);
+    center.Add(
+        LDotCarnivalScore, {}, [] { return Activities().IsHaveCarnivalScoreRed(); }, TBDotCarnival);
+    RefreshActivityNotices(center);
+}
+
 }  // namespace
+
+void RefreshActivityNotices(NoticeCenter& center) {
+    if (!center.Has(TBDotActivity, {})) return;
+    auto add = [&](size_t count, int type, int parent, bool (ServerActivityData::*lit)(int) const) {
+        for (int i = 0; i < static_cast<int>(count); ++i)
+            if (!center.Has(type, {i}))
+                center.Add(
+                    type, {i}, [i, lit] { return (Activities().*lit)(i); }, parent);
+    };
+    add(Activities().CommonActivitys().size(), LDotActivityIndex, TBDotActivityPage, &ServerActivityData::IsHaveActivityRed);
+    add(Activities().CommonAnnouncements().size(), LDotAnnocementIndex, TBDotAnnocementPage, &ServerActivityData::IsHaveAnnocementRed);
+    if (Ref<ActivityTinyData> carnival = Activities().GetCarnivalData())
+        add(carnival->Groups().size(), LDotCarnivalDayIndex, TBDotCarnival, &ServerActivityData::IsHaveCarnivalRed);
+}
 
 void BuildNotices(NoticeCenter& center) {
     AddPeople(center);
@@ -132,6 +163,7 @@ void BuildNotices(NoticeCenter& center) {
     AddMissions(center);
     AddStory(center);
     AddSummoning(center);
+    AddActivities(center);
 }
 
 }  // namespace Orvane

@@ -190,6 +190,7 @@ struct Client::Impl {
             CityNews::Register(*dispatcher);
             RegisterMissionReplies(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             return dispatcher;

@@ -12,6 +12,8 @@
 #include "support/log_capture.h"
 #include "support/player.h"
 #include "support/temporary_folder.h"
+#include "ui/lua_windows.h"
+#include "ui/ui_manager.h"
 
 namespace Orvane {
 
@@ -82,12 +84,19 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
-    /// And everything can be tapped: the city has its answers.
+    /// And everything can be tapped: the city has opened and has its answers, and what it tells each day is closed.
     bool InCity() {
+        int calm = 0;
         return WaitFor(
-            [] {
-                return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
-                       !Player::Find("TurningWaitWindow");
+            [&] {
+                bool there = Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
+                             !Player::Find("TurningWaitWindow") && UIManager::EnableInput();
+                if (there && dynamic_cast<LuaWindow*>(UIManager::Instance()->GetCurTopWindow())) {
+                    UIManager::Instance()->CloseAllLuaWindow();
+                    there = false;
+                }
+                calm = there ? calm + 1 : 0;
+                return calm > 4;
             },
             20);
     }

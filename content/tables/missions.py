@@ -1,7 +1,7 @@
 """What there is to do: every day, every week, while growing, and on the maps of the two groups for beginners."""
 from table import rows, table, text
 
-DAILY, GROWTH, GUIDE, _, WEEKLY = range(1, 6)
+DAILY, GROWTH, GUIDE, ACTIVITY, WEEKLY = range(1, 6)
 GOLD, MOONSTONE, STAMINA, TICKET = 15000000, 13000000, 12000000, 20000001
 # What the server counts, by its number there.
 WON, LEVEL, HERO_FED, HERO_LEVELS, HERO_STARS, AWAKENED, COMBINED, EQUIPPED, STRENGTHENED, BEAST_LEVELS, BEAST_PARTS, TALENTS, DRAWN, BOUGHT, SPENT, HEROES, SACRIFICED, COMMITMENTS = range(1, 19)
@@ -28,6 +28,11 @@ mission(5002, WEEKLY, "A good customer", "Buy five things.", BOUGHT, 5, [(TICKET
 mission(2001, GROWTH, "Known in the harbour", "Reach level 5.", LEVEL, 5, [(MOONSTONE, 50)])
 mission(2002, GROWTH, "Known in the city", "Reach level 10.", LEVEL, 10, [(MOONSTONE, 100), (TICKET, 1)], after=2001)
 mission(2003, GROWTH, "A full table", "Have twelve heroes.", HEROES, 12, [(TICKET, 2)])
+
+# Two a day for the carnival.
+for number, (counts, target, title, words) in enumerate(((WON, 1, "A song for the boats", "Win a battle."), (HERO_FED, 1, "Honey cakes", "Give a hero experience."), (DRAWN, 1, "Guests", "Summon once."), (WON, 3, "Lights on the water", "Win three battles."),
+                                                          (STRENGTHENED, 1, "The smith's fire", "Make a piece of equipment stronger."), (BOUGHT, 1, "Something sweet", "Buy something."))):
+    mission(4001 + number, ACTIVITY, title, words, counts, target, [(GOLD, 1500)], missiongroupid=901 + number // 2)
 
 # Each group is a map with five places; lines join them in this order.
 GROUPS = ((1, "First steps", "group_1", 1, 0, ((WON, 1, 101, "The empty boat", "Follow the boat that has no light."), (HERO_LEVELS, 2, 0, "Well fed", "Raise a hero to level 2."), (WON, 1, 103, "The reeds", "Find out what stands in the reeds."),

@@ -14,6 +14,7 @@
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
 #include "battle/result/result_windows.h"
+#include "city/activity_replies.h"
 #include "city/city_news.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
@@ -195,6 +196,7 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
+            RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);

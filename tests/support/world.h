@@ -12,8 +12,6 @@
 #include "support/log_capture.h"
 #include "support/player.h"
 #include "support/temporary_folder.h"
-#include "ui/lua_windows.h"
-#include "ui/ui_manager.h"
 
 namespace Orvane {
 
@@ -34,7 +32,8 @@ struct World {
               if (configure) configure(config);
           }) {
         Device::ClearQuit();
-        if (!settings.empty()) server.Run(settings);
+        // Announcements and presents of the day would stand in the way of most stories.
+        server.Run("settings.news = false " + settings);
         client.Start();
     }
 
@@ -90,15 +89,11 @@ struct World {
         return WaitFor(
             [&] {
                 bool there = Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
-                             !Player::Find("TurningWaitWindow") && UIManager::EnableInput();
-                if (there && dynamic_cast<LuaWindow*>(UIManager::Instance()->GetCurTopWindow())) {
-                    UIManager::Instance()->CloseAllLuaWindow();
-                    there = false;
-                }
-                calm = there ? calm + 1 : 0;
+                             !Player::Find("TurningWaitWindow") && Stage::Root()->Touchable();
+                calm = there && !player.Tap("closeNews") ? calm + 1 : 0;
                 return calm > 4;
             },
-            20);
+            30);
     }
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/notice/activity_notices.h"
 #include "data/notice/notice_center.h"
 #include "data/script_values.h"
 #include "data/server_data_manager.h"

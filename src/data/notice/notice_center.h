@@ -93,7 +93,6 @@ public:
     /// One that is lit by those below it.
     NoticeNode& AddBranch(int type, std::vector<int> params = {}, int parent = -1) { return Add(type, std::move(params), nullptr, parent); }
     bool IsEmpty() const { return nodes.empty(); }
-    bool Has(int type, const std::vector<int>& params) const { return Find(type, params) != nullptr; }
     /// None when nobody marks that.
     Ref<NoticeNode> RegisterReceiver(NoticeNode::Receiver receiver, int type, const std::vector<int>& params);
     void UnRegisterReceiver(NoticeNode& node, const NoticeNode::Receiver& receiver);
@@ -111,8 +110,5 @@ private:
 
 /// The marks of heroes, god beasts, leaders, missions, the story and summoning, once the client knows its player.
 void BuildNotices(NoticeCenter& center);
-/// Activities, announcements and the carnival's days come and go. Each has a mark by its place in its list; one beyond the
-/// list's end is dark.
-void RefreshActivityNotices(NoticeCenter& center);
 
 }  // namespace Orvane

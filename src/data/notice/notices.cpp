@@ -9,6 +9,7 @@
 #include "data/leader/leader_tables.h"
 #include "data/level/level_table.h"
 #include "data/mission/server_mission_data.h"
+#include "data/notice/activity_notices.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
@@ -167,12 +168,11 @@ void AddActivities(NoticeCenter& center) {
 }  // namespace
 
 void RefreshActivityNotices(NoticeCenter& center) {
-    if (!center.Has(TBDotActivity, {})) return;
+    if (center.IsEmpty()) return;
     auto add = [&](size_t count, int type, int parent, bool (ServerActivityData::*lit)(int) const) {
         for (int i = 0; i < static_cast<int>(count); ++i)
-            if (!center.Has(type, {i}))
-                center.Add(
-                    type, {i}, [i, lit] { return (Activities().*lit)(i); }, parent);
+            center.Add(
+                type, {i}, [i, lit] { return (Activities().*lit)(i); }, parent);
     };
     add(Activities().CommonActivitys().size(), LDotActivityIndex, TBDotActivityPage, &ServerActivityData::IsHaveActivityRed);
     add(Activities().CommonAnnouncements().size(), LDotAnnocementIndex, TBDotAnnocementPage, &ServerActivityData::IsHaveAnnocementRed);

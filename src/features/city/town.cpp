@@ -61,9 +61,12 @@ constexpr Entrance entrances[] = {
 
 constexpr const char* carnival = "CarnivalButton";
 
-void Fill(Component& button, const char* place, const Ref<SceneObject>& figure) {
+/// Each place gets its figure once.
+template <class Make>
+void Fill(Component& button, const char* place, Make make) {
     Ref<Graph> graph = button.Get<Graph>(place);
-    if (figure && graph->IsEmpty()) graph->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
+    if (!graph->IsEmpty()) return;
+    if (Ref<SceneObject> figure = make()) graph->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
 }
 
 }  // namespace
@@ -100,11 +103,11 @@ void Town::Place() {
 }
 
 void Town::Stand(Component& button, const std::string& figure) {
-    // The news tell something new in every language.
-    Fill(
-        button, "spine",
-        figure == "NewsButton" ? UITool::CreateLocalizationSpine("MainCityNewsButton", "a") : UITool::CreateSpine("MainCity" + figure, -1));
-    Fill(button, "titleSpine", UITool::CreateLocalizationSpine("MainCity" + figure + "_title", "b"));
+    Fill(button, "spine", [&] {
+        return figure == "NewsButton" ? UITool::CreateLocalizationSpine("MainCityNewsButton", "a")
+                                      : UITool::CreateSpine("MainCity" + figure, -1);
+    });
+    Fill(button, "titleSpine", [&] { return UITool::CreateLocalizationSpine("MainCity" + figure + "_title", "b"); });
 }
 
 void Town::Refresh() {
@@ -117,11 +120,11 @@ void Town::Refresh() {
     if (Ref<Component> lucky = Button("LuckyButton"); !lucky->GetController("state")->Index() && lucky->Get<Graph>("effect")->IsEmpty())
         UITool::CreatEffect(*lucky->Get<Graph>("effect"), "ui_zhujiemian_yidianyuan");
     if (Ref<Component> play = Button("GamePlayButton"); !play->GetController("state")->Index()) {
-        Fill(*play, "spine2", UITool::CreateSpine("MainCityGamePlayButton2", -1));
+        Fill(*play, "spine2", [] { return UITool::CreateSpine("MainCityGamePlayButton2", -1); });
         if (!GameEngine::Instance()->firstEnterMainCity && play->Get<Graph>("effect")->IsEmpty())
             UITool::CreatEffect(*play->Get<Graph>("effect"), "ui_zhujiemian_maoxian");
     }
-    Fill(*Button("CarnivalButton2"), "spine", UITool::CreateSpine("MainCityCarnival2", -1));
+    Fill(*Button("CarnivalButton2"), "spine", [] { return UITool::CreateSpine("MainCityCarnival2", -1); });
 }
 
 void Town::ShowCarnival(bool on) {

@@ -7,10 +7,12 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
 #include "missions/mission_info_window.h"
 #include "missions/mission_window.h"
 #include "protocol/mission.pb.h"
 #include "ui/ui_manager.h"
+#include "widgets/bag_check.h"
 #include "widgets/reward_windows.h"
 
 namespace Orvane {
@@ -65,5 +67,12 @@ void RegisterMissionWindows(UIManager& ui) {
     ui.Register<MissionMainWindow>(WindowPage::MissionWindow);
     ui.Register<MissionInfoWindow>(EnforceWindowPage::MissionGuideInfoWindow);
 }
+
+static const auto binding = ScriptModule("Missions")
+                                .Function(
+                                    "Claim", +[](int id) {
+                                        if (const MissionTableData* row = Tables::Get<MissionDataSet>().MissionList.Find(id))
+                                            SendMsgRequireCommitMission(id, row->RewardItems());
+                                    });
 
 }  // namespace Orvane

@@ -1,0 +1,188 @@
+#include <gtest/gtest.h>
+
+#include "data/activity/server_activity_data.h"
+#include "data/mission/server_mission_data.h"
+#include "data/notice/notice_center.h"
+#include "data/server_data.h"
+#include "support/world.h"
+#include "toolkit/controller.h"
+#include "toolkit/list.h"
+#include "ui/lua_windows.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+struct Visitor : World {
+    using World::World;
+
+    /// The scripted window that lies on top; empty for any other.
+    static std::string Script() {
+        auto* window = UIManager::Instance() ? dynamic_cast<LuaWindow*>(UIManager::Instance()->GetCurTopWindow()) : nullptr;
+        return window ? window->file.substr(window->file.rfind('/') + 1) : "";
+    }
+    bool WaitForScript(const std::string& name) {
+        return WaitFor([&] { return Script() == name; });
+    }
+    /// The rewards that were just received, read and closed.
+    bool TakeReward() {
+        if (!WaitForObject("RewardWarningWindow")) return false;
+        player.Wait(0.5f);
+        UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::RewardWarningWindow);
+        player.Wait(0.2f);
+        return true;
+    }
+    bool Dot(const std::string& path) { return Player::Find(path + "/redDot") != nullptr; }
+    int Number(const std::string& lua) { return std::stoi(server.Run("return math.tointeger(" + lua + ")")); }
+    int State(int mission) { return Number("roleOf('mira').missions[" + std::to_string(mission) + "].status"); }
+    /// The row of the page that shows this mission.
+    Object* Row(const std::string& list, const std::string& mission) {
+        auto* rows = dynamic_cast<List*>(Player::Find(list));
+        for (int i = 0; rows && i < rows->ChildCount(); ++i)
+            if (auto* row = dynamic_cast<Component*>(rows->GetChildAt(i)); row && row->Get<Object>("name")->Text() == mission) return row;
+        return nullptr;
+    }
+    bool Claim(const std::string& list, const std::string& mission) {
+        auto* row = dynamic_cast<Component*>(Row(list, mission));
+        return row && player.Tap(row->Get<Object>("rewardButton").Get()) && TakeReward();
+    }
+};
+
+constexpr const char* townsman = "newcomer('mira', { level = 8, checkpoint = 1000 }) ";
+
+/// The gate opens, the names come one after the other, then the news of the day: once, and with one reward.
+TEST(Journey, FirstEntry) {
+    Visitor world(std::string(townsman) + "settings.news = true");
+    Player& player = world.player;
+    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    EXPECT_FALSE(UIManager::EnableInput());
+    for (int second = 0; second < 5; ++second) {
+        player.Picture("opening-" + std::to_string(second));
+        player.Wait(1);
+    }
+    ASSERT_TRUE(world.WaitForScript("FaceAnnocementWindow"));
+    EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
+    player.Wait(0.5f);
+    player.Picture("news-1-announcement");
+    world.Tap("closeNews");
+    ASSERT_TRUE(world.WaitForScript("SginInWindow"));
+    player.Wait(0.5f);
+    player.Picture("news-2-sign-in");
+    int gold = world.Number("roleOf('mira').gold");
+    world.Tap("take");
+    ASSERT_TRUE(world.TakeReward());
+    EXPECT_EQ(world.Number("roleOf('mira').gold"), gold + 2000);
+    player.Picture("news-3-taken");
+    world.Tap("closeNews");
+    player.Wait(0.5f);
+    world.Tap("NewsButton");
+    player.Wait(0.8f);
+    player.Picture("news-4-page");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.InCity());
+    player.Wait(1);
+    EXPECT_EQ(Visitor::Script(), "");
+    player.Picture("news-5-city");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Who loses the connection while the names come can answer the question, and stands in a city that takes taps.
+TEST(Journey, TheOpeningEndsWithTheConnection) {
+    Visitor world(townsman);
+    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    world.player.Wait(3.3f);
+    EXPECT_FALSE(UIManager::EnableInput());
+    world.server.DropAll();
+    ASSERT_TRUE(world.WaitFor([] { return UIManager::EnableInput(); }));
+    EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
+    ASSERT_TRUE(world.WaitForObject("ReconnectionWindow") || world.WaitForObject("btnOk"));
+    world.player.Picture("opening-lost");
+}
+
+TEST(Journey, Missions) {
+    Visitor world(townsman);
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    EXPECT_FALSE(world.Dot("MissionButton"));
+    world.server.Run("finish('mira', 1001) finish('mira', 5001)");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Dot("MissionButton"); }));
+    world.Tap("MissionButton");
+    ASSERT_TRUE(world.WaitForObject("missionList"));
+    player.Wait(0.5f);
+    player.Picture("missions-1-day");
+    ASSERT_TRUE(world.Claim("missionList", "Round of the lake"));
+    ASSERT_TRUE(world.Claim("missionList", "Seven nights"));
+    EXPECT_EQ(world.State(1001), 1);
+    EXPECT_EQ(world.State(5001), 1);
+    EXPECT_EQ(world.TextOf("activeValue"), std::to_string(world.Number("roleOf('mira').token_3")));
+    world.Tap("activeBox1");
+    ASSERT_TRUE(world.TakeReward());
+    EXPECT_EQ(ServerData<ServerMissionDataList>().BoxState(1), ServerMissionDataList::BoxOpen);
+    EXPECT_EQ(world.server.Run("return tostring(roleOf('mira').boxes[1])"), "true");
+    player.Picture("missions-2-claimed");
+    EXPECT_FALSE(world.Dot("everydayButton"));
+    world.Tap("growupButton");
+    player.Wait(0.3f);
+    player.Picture("missions-3-growth");
+    world.Tap("returnButton");
+    ASSERT_TRUE(world.InCity());
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+TEST(Journey, GuideMissions) {
+    Visitor world(std::string(townsman) +
+                  "local role = roleOf('mira') for number = 1, 4 do role.missions[3100 + number] = { id = 3100 + number, count = 1, status "
+                  "= 1 } end");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run("finish('mira', 3105)");
+    world.Tap("MissionButton");
+    ASSERT_TRUE(world.WaitForObject("guideButton"));
+    world.Tap("guideButton");
+    player.Wait(0.4f);
+    player.Picture("missions-4-guides");
+    world.Tap("guide2/name");
+    player.Wait(0.3f);
+    EXPECT_EQ(world.TextOf("WarningText"), "First finish \"A new face\" in \"First steps\".");
+    world.Tap("guide1/icon");
+    ASSERT_TRUE(world.WaitForObject("guideMissiongroup"));
+    player.Wait(2);
+    player.Picture("missions-5-map");
+    world.Tap("mission5");
+    ASSERT_TRUE(world.WaitForObject("GuideMissionInfoWindow") || world.WaitForObject("guideDes"));
+    player.Wait(0.4f);
+    player.Picture("missions-6-place");
+    world.Tap("rewardButton");
+    ASSERT_TRUE(world.TakeReward());
+    EXPECT_EQ(world.State(3105), 1);
+    world.Tap("returnButton");
+    world.Tap("guide2/icon");
+    ASSERT_TRUE(world.WaitForObject("guideMissiongroup"));
+    player.Wait(0.4f);
+    player.Picture("missions-7-next-map");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// What the server tells while the player stands in the city shows there, and goes again.
+TEST(Journey, NewsInTheCity) {
+    Visitor world(townsman);
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    EXPECT_FALSE(Player::Find("CarnivalButton"));
+    world.server.Run("carnival('mira', true) finish('mira', 4001)");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Dot("CarnivalButton"); }));
+    player.Wait(0.5f);
+    player.Picture("carnival-1-balloon");
+    world.Tap("CarnivalButton");
+    ASSERT_TRUE(world.WaitForScript("CarnivalWindow"));
+    player.Wait(0.5f);
+    player.Picture("carnival-2-window");
+    world.server.Run("carnival('mira', false)");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("CarnivalButton") && Visitor::Script().empty(); }));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -9,6 +9,6 @@ table("ActivityData", ActivityCenterList=rows(
     (2, "The lantern carnival", CARNIVAL, 2, "Three days of lights, boats and songs.", "Everything that you do for the carnival brings it a lantern nearer."), (3, "The growing purse", FUND, 3, "A purse that fills while you grow.", "It costs 300 moonstones, once.")))
 table("ActivityData", MonthClockList=rows("id month day rwardid num special", *((day, 0, day, item, number, int(day == 7)) for day, (item, number) in enumerate(
     ((GOLD, 2000), (STAMINA, 30), (MOONSTONE, 30), (GOLD, 4000), (TICKET, 1), (MOONSTONE, 60), (TICKET, 3)), 1))))
-table("ActivityData", CarnivalList=rows("id groupid missiongroup", (1, 2, 901), (2, 2, 902), (3, 2, 903)))
+table("ActivityData", CarnivalList=rows("id groupid missiongroup", (901, 2, 901), (902, 2, 902), (903, 2, 903)))
 table("ActivityData", CarnivalRewardList=rows("id groupid itemid num rewardid", (1, 2, MOONSTONE, 50, 2), (2, 2, TICKET, 2, 4), (3, 2, MOONSTONE, 150, 6)))
 table("ActivityData", GrowthFundList=rows("id level reward", (1, 1, 150), (2, 5, 200), (3, 10, 300), (4, 15, 400)))

@@ -85,9 +85,9 @@ StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; p
 BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
 BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
-MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList
+MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList ActivityData.CarnivalList; icon > UIRes/MissionWindow
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
-MissionData.GuideMissionTableList: name_des > text; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
+MissionData.GuideMissionTableList: name_des > text; backpic > UIRes/MissionWindow; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
 StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
 StoryData.storyList: voice > Audio/ChatVoice
 LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*

@@ -50,57 +50,6 @@ struct Visitor : World {
 
 constexpr const char* townsman = "newcomer('mira', { level = 8, checkpoint = 1000 }) ";
 
-/// The gate opens, the names come one after the other, then the news of the day: once, and with one reward.
-TEST(Journey, FirstEntry) {
-    Visitor world(std::string(townsman) + "settings.news = true");
-    Player& player = world.player;
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
-    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
-    EXPECT_FALSE(UIManager::EnableInput());
-    for (int second = 0; second < 5; ++second) {
-        player.Picture("opening-" + std::to_string(second));
-        player.Wait(1);
-    }
-    ASSERT_TRUE(world.WaitForScript("FaceAnnocementWindow"));
-    EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
-    player.Wait(0.5f);
-    player.Picture("news-1-announcement");
-    world.Tap("closeNews");
-    ASSERT_TRUE(world.WaitForScript("SginInWindow"));
-    player.Wait(0.5f);
-    player.Picture("news-2-sign-in");
-    int gold = world.Number("roleOf('mira').gold");
-    world.Tap("take");
-    ASSERT_TRUE(world.TakeReward());
-    EXPECT_EQ(world.Number("roleOf('mira').gold"), gold + 2000);
-    player.Picture("news-3-taken");
-    world.Tap("closeNews");
-    player.Wait(0.5f);
-    world.Tap("NewsButton");
-    player.Wait(0.8f);
-    player.Picture("news-4-page");
-    player.Press(Key::Escape);
-    ASSERT_TRUE(world.InCity());
-    player.Wait(1);
-    EXPECT_EQ(Visitor::Script(), "");
-    player.Picture("news-5-city");
-    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
-}
-
-/// Who loses the connection while the names come can answer the question, and stands in a city that takes taps.
-TEST(Journey, TheOpeningEndsWithTheConnection) {
-    Visitor world(townsman);
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
-    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
-    world.player.Wait(3.3f);
-    EXPECT_FALSE(UIManager::EnableInput());
-    world.server.DropAll();
-    ASSERT_TRUE(world.WaitFor([] { return UIManager::EnableInput(); }));
-    EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
-    ASSERT_TRUE(world.WaitForObject("ReconnectionWindow") || world.WaitForObject("btnOk"));
-    world.player.Picture("opening-lost");
-}
-
 TEST(Journey, Missions) {
     Visitor world(townsman);
     Player& player = world.player;

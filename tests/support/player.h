@@ -105,8 +105,7 @@ private:
     void Send(InputKind kind, Vec2 root) {
         InputEvent event;
         event.kind = kind;
-        // The finger goes where the thing is seen, also while the stage looks at it from below.
-        event.position = Stage::Instance()->camera.View(Stage::Root()->Size()) * root * Stage::Instance()->Zoom();
+        event.position = root * Stage::Instance()->Zoom();
         screen.Feed(event);
     }
     Screen& screen;

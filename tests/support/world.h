@@ -32,8 +32,7 @@ struct World {
               if (configure) configure(config);
           }) {
         Device::ClearQuit();
-        // Announcements and presents of the day would stand in the way of most stories.
-        server.Run("settings.news = false " + settings);
+        if (!settings.empty()) server.Run(settings);
         client.Start();
     }
 
@@ -83,17 +82,14 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
-    /// And everything can be tapped: the city has opened and has its answers, and what it tells each day is closed.
+    /// And everything can be tapped: the city has its answers.
     bool InCity() {
-        int calm = 0;
         return WaitFor(
-            [&] {
-                bool there = Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
-                             !Player::Find("TurningWaitWindow") && Stage::Root()->Touchable();
-                calm = there && !player.Tap("closeNews") ? calm + 1 : 0;
-                return calm > 4;
+            [] {
+                return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
+                       !Player::Find("TurningWaitWindow");
             },
-            30);
+            20);
     }
 };
 

@@ -58,9 +58,7 @@ void MainCityWindow::OnInit() {
 void MainCityWindow::DoShowAnimation() {
     GameEngine::Instance()->SetMaincityFps();
     ShowCarnival();
-    if (!GameEngine::Instance()->firstEnterMainCity) return Enter();
-    events.On(MessageDefine::OnDisConnect, this, &MainCityWindow::Enter, "MainCityWindow.OnDisConnect");
-    opening = std::make_unique<CityOpening>(*ContentPane(), *town);
+    Enter();
 }
 
 /// The city is there, whether or not its opening has played to the end: a question about the connection wants an answer.
@@ -74,7 +72,6 @@ void MainCityWindow::Enter() {
     SetUpdateNotice();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
     SendMsgPreRoomReqPreRoomID();
-    offering.Start(OfferNews());
 }
 
 void MainCityWindow::Update() {

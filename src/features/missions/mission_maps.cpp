@@ -84,7 +84,11 @@ void MissionMaps::ShowCard(Component& card, const GuideMissionTableData& group) 
     card.Get<Loader>("icon")->SetUrl(UITool::GetMissionIcon(group.backpic));
     // A tap on a reward tells what it is, the rest of the card opens the map.
     IconBase::Fill(*card.Get<List>("itemList"), ClientRewardListTool::GetShowItemList(group.RewardItems()), true, true);
-    card.SetClick([this, &group](EventContext&) { OnCard(group); });
+    card.SetClick([this, &group](EventContext& context) {
+        for (Object* part = context.initiator.Get(); part; part = part->Parent())
+            if (part->name == "itemList") return;
+        OnCard(group);
+    });
 }
 
 void MissionMaps::OnCard(const GuideMissionTableData& group) {

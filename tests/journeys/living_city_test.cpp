@@ -114,6 +114,26 @@ TEST(Journey, GuideMissions) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Whom a door is closed to, reads why; once he is far enough, it stands open.
+TEST(Journey, LockedDoors) {
+    Visitor world("newcomer('mira', { level = 2, checkpoint = 1000 })");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    auto locked = [] { return dynamic_cast<Component&>(*Player::Find("CompositeButton")).GetController("state")->Page() == "locked"; };
+    EXPECT_TRUE(locked());
+    player.Picture("city-locked");
+    world.Tap("CompositeButton");
+    player.Wait(0.3f);
+    EXPECT_EQ(world.TextOf("WarningText"), "Opens at level 5.");
+    world.server.Run("setLevel('mira', 5)");
+    ASSERT_TRUE(world.WaitFor([&] { return !locked(); }));
+    player.Wait(2);
+    player.Picture("city-open");
+    world.Tap("CompositeButton");
+    EXPECT_TRUE(world.WaitForObject("CompositeWindow"));
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
 /// What the server tells while the player stands in the city shows there, and goes again.
 TEST(Journey, NewsInTheCity) {
     Visitor world(townsman);

@@ -51,23 +51,18 @@ struct LuaEnforceWindowArgs final : EventArgs {
     explicit LuaEnforceWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
 };
 
-/// Values of the client for a scripted window: OpenLuaWindow(file, ScriptValues(announcements)).
+/// Values of the client for a scripted pop-up: OpenEnforceWindow(page, LuaEnforceValues(reply, 1)).
 template <class... Values>
-std::vector<ScriptRef> ScriptValues(const Values&... values) {
-    std::vector<ScriptRef> given;
+EventArgsPtr LuaEnforceValues(const Values&... values) {
+    auto args = std::make_shared<LuaEnforceWindowArgs>();
     ScriptHost* host = ScriptHost::Instance();
     auto take = [&](const auto& value) {
         PushValue(host->State(), value);
-        given.emplace_back(host->State(), -1);
+        args->param.emplace_back(host->State(), -1);
         lua_pop(host->State(), 1);
     };
     if (host) (take(values), ...);
-    return given;
-}
-/// The same for a pop-up: OpenEnforceWindow(page, LuaEnforceValues(reply, 1)).
-template <class... Values>
-EventArgsPtr LuaEnforceValues(const Values&... values) {
-    return std::make_shared<LuaEnforceWindowArgs>(ScriptValues(values...));
+    return args;
 }
 
 /// Any number of values, for scripts' own events. Past the end there is nothing.

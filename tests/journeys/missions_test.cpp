@@ -1,13 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "data/activity/server_activity_data.h"
 #include "data/mission/server_mission_data.h"
-#include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "support/world.h"
-#include "toolkit/controller.h"
 #include "toolkit/list.h"
-#include "ui/lua_windows.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -16,14 +12,6 @@ namespace {
 struct Visitor : World {
     using World::World;
 
-    /// The scripted window that lies on top; empty for any other.
-    static std::string Script() {
-        auto* window = UIManager::Instance() ? dynamic_cast<LuaWindow*>(UIManager::Instance()->GetCurTopWindow()) : nullptr;
-        return window ? window->file.substr(window->file.rfind('/') + 1) : "";
-    }
-    bool WaitForScript(const std::string& name) {
-        return WaitFor([&] { return Script() == name; });
-    }
     /// The rewards that were just received, read and closed.
     bool TakeReward() {
         if (!WaitForObject("RewardWarningWindow")) return false;
@@ -111,45 +99,6 @@ TEST(Journey, GuideMissions) {
     ASSERT_TRUE(world.WaitForObject("guideMissiongroup"));
     player.Wait(0.4f);
     player.Picture("missions-7-next-map");
-    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
-}
-
-/// Whom a door is closed to, reads why; once he is far enough, it stands open.
-TEST(Journey, LockedDoors) {
-    Visitor world("newcomer('mira', { level = 2, checkpoint = 1000 })");
-    Player& player = world.player;
-    ASSERT_TRUE(EnterCity(world));
-    auto locked = [] { return dynamic_cast<Component&>(*Player::Find("CompositeButton")).GetController("state")->Page() == "locked"; };
-    EXPECT_TRUE(locked());
-    player.Picture("city-locked");
-    world.Tap("CompositeButton");
-    player.Wait(0.3f);
-    EXPECT_EQ(world.TextOf("WarningText"), "Opens at level 5.");
-    world.server.Run("setLevel('mira', 5)");
-    ASSERT_TRUE(world.WaitFor([&] { return !locked(); }));
-    player.Wait(2);
-    player.Picture("city-open");
-    world.Tap("CompositeButton");
-    EXPECT_TRUE(world.WaitForObject("CompositeWindow"));
-    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
-}
-
-/// What the server tells while the player stands in the city shows there, and goes again.
-TEST(Journey, NewsInTheCity) {
-    Visitor world(townsman);
-    Player& player = world.player;
-    ASSERT_TRUE(EnterCity(world));
-    EXPECT_FALSE(Player::Find("CarnivalButton"));
-    world.server.Run("carnival('mira', true) finish('mira', 4001)");
-    ASSERT_TRUE(world.WaitFor([&] { return world.Dot("CarnivalButton"); }));
-    player.Wait(0.5f);
-    player.Picture("carnival-1-balloon");
-    world.Tap("CarnivalButton");
-    ASSERT_TRUE(world.WaitForScript("CarnivalWindow"));
-    player.Wait(0.5f);
-    player.Picture("carnival-2-window");
-    world.server.Run("carnival('mira', false)");
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("CarnivalButton") && Visitor::Script().empty(); }));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -57,6 +57,8 @@ RechargeData.RechargeList: title content > text; icon > UIRes/ShopWindow; curren
 RechargeData.RechargeExchangeList: name > text; icon > UIRes/ShopWindow; givecurrencytype costcurrencytype > item
 MonthCardData.MonthCardList: title content > text; monthcarddailyitemid seniormonthcarddailyitemid > DropData.dropBoxlist; currencyid currencytype > item
 GiftPackData.GiftPackList: content > text; icon itemicon > UIRes/MaterialIcon; currencytype itemid1 itemid2 itemid3 itemid4 itemid5 itemid6 > item
+ActivityData.MonthClockList: rwardid > item
+ActivityData.CarnivalRewardList: itemid > item
 ActivityData.ForeverTotalRechargeList: dropid > DropData.dropBoxlist; title des > text
 GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool; background > Spine/{}/BattleUISpine/skeleton_SkeletonData
 GachaData.GachaHeroPoolList: gachapoolid > GachaData.GachaPoolManagerList; herocardid > HeroData.heroCardlist
@@ -83,9 +85,9 @@ StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; p
 BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
 BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
-MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList
+MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList ActivityData.CarnivalList; icon > UIRes/MissionWindow
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
-MissionData.GuideMissionTableList: name_des > text; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
+MissionData.GuideMissionTableList: name_des > text; backpic > UIRes/MissionWindow; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
 StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; pic > LargeImage/Hero/{}
 StoryData.storyList: voice > Audio/ChatVoice
 LevelData.storyList: backgroundPicture > LargeImage/Story/{}; rolePicture > UIRes/HeroIcon; backgroundMusic > BGM/{}*

@@ -1,7 +1,7 @@
 """What there is to do: every day, every week, while growing, and on the maps of the two groups for beginners."""
 from table import rows, table, text
 
-DAILY, GROWTH, GUIDE, _, WEEKLY = range(1, 6)
+DAILY, GROWTH, GUIDE, ACTIVITY, WEEKLY = range(1, 6)
 GOLD, MOONSTONE, STAMINA, TICKET = 15000000, 13000000, 12000000, 20000001
 # What the server counts, by its number there.
 WON, LEVEL, HERO_FED, HERO_LEVELS, HERO_STARS, AWAKENED, COMBINED, EQUIPPED, STRENGTHENED, BEAST_LEVELS, BEAST_PARTS, TALENTS, DRAWN, BOUGHT, SPENT, HEROES, SACRIFICED, COMMITMENTS = range(1, 19)
@@ -29,6 +29,11 @@ mission(2001, GROWTH, "Known in the harbour", "Reach level 5.", LEVEL, 5, [(MOON
 mission(2002, GROWTH, "Known in the city", "Reach level 10.", LEVEL, 10, [(MOONSTONE, 100), (TICKET, 1)], after=2001)
 mission(2003, GROWTH, "A full table", "Have twelve heroes.", HEROES, 12, [(TICKET, 2)])
 
+# Two a day for the carnival.
+for number, (counts, target, title, words) in enumerate(((WON, 1, "A song for the boats", "Win a battle."), (HERO_FED, 1, "Honey cakes", "Give a hero experience."), (DRAWN, 1, "Guests", "Summon once."), (WON, 3, "Lights on the water", "Win three battles."),
+                                                          (STRENGTHENED, 1, "The smith's fire", "Make a piece of equipment stronger."), (BOUGHT, 1, "Something sweet", "Buy something."))):
+    mission(4001 + number, ACTIVITY, title, words, counts, target, [(GOLD, 1500)], missiongroupid=901 + number // 2)
+
 # Each group is a map with five places; lines join them in this order.
 GROUPS = ((1, "First steps", "group_1", 1, 0, ((WON, 1, 101, "The empty boat", "Follow the boat that has no light."), (HERO_LEVELS, 2, 0, "Well fed", "Raise a hero to level 2."), (WON, 1, 103, "The reeds", "Find out what stands in the reeds."),
                                                (EQUIPPED, 1, 0, "A good coat", "Give a hero something to wear."), (DRAWN, 1, 0, "A new face", "Summon somebody."))),
@@ -38,7 +43,7 @@ for group, name, picture, level, before, places in GROUPS:
     for number, (counts, target, of, title, words) in enumerate(places, 1):
         id = 3000 + group * 100 + number
         mission(id, GUIDE, title, words, counts, target, [(GOLD, 1000 * group * number)] + ([(MOONSTONE, 50 * group)] if number == 5 else []), of=of, after=id - 1 if number > 1 else 0, level=level, showpriority=number,
-                missiongroupid=group, icon=f"place_{number}", guide_des=words, guide_des2="What it brings lies in the chest.", line=[number], unlockline=[number - 1] if number > 1 else [])
+                missiongroupid=group, icon=f"place_{number}", guide_des=words, guide_des2="What it brings lies in the chest.", line=[number], unlockline=[number - 1])
     table("MissionData", GuideMissionTableList=[{"id": group, "num": group, "name_des": text(7000000 + group, name), "backpic": picture, "unlocklv": level, "unlockgroup": group - 1, "unlockmission": before, "missiongroupid": group,
                                                  "uipage": picture, "showitem1": MOONSTONE, "num1": 50 * group, "showitem2": GOLD, "num2": 15000 * group}])
 

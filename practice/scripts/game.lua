@@ -67,7 +67,7 @@ answer('CGGetBuffList', function(role)
 end)
 
 -- Still empty, but the client goes on with the next question only after an answer.
-for _, name in ipairs({ 'CGSecretAreaInfo', 'CGReqAnnouncement', 'CGActivityInfo' }) do
+for _, name in ipairs({ 'CGSecretAreaInfo' }) do
     answer(name, function() return {} end)
 end
 

@@ -14,6 +14,7 @@ settings = {
         .. '- expeditions to the islands\n- a market on the bridge, every evening',
     announcementUrl = 'https://example.org/news',
     queue = 12, queueSeconds = 5,
+    news = true,     -- announcements and activities
     checkpoint = 0,  -- where the story of a new role begins: 1000 is behind the opening
 }
 

@@ -116,7 +116,7 @@ answer('CGCommitMission', function(role, request)
         role.token_3 = role.token_3 + row.activevalue
         changed.attr.token_3 = true
     end
-    reply.missionpoint, reply.boxopen = role.token_3, boxes(role)
+    reply.missionpoint, reply.boxopen = row.activevalue, boxes(role)
     happened(role, 'commitments', 1)
     openMissions(role)
     return reply

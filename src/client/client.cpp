@@ -15,6 +15,7 @@
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
 #include "battle/result/result_windows.h"
+#include "city/activity_replies.h"
 #include "city/city_news.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
@@ -40,6 +41,7 @@
 #include "media/audio_manager.h"
 #include "media/media_clips.h"
 #include "media/net_load_manager.h"
+#include "missions/mission_replies.h"
 #include "platform/common_clips.h"
 #include "platform/device.h"
 #include "platform/frame_loop.h"
@@ -104,6 +106,7 @@ struct Client::Managers {
         RegisterPVPWindows(*ui);
         RegisterArenaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
+        RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
@@ -197,6 +200,8 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
+            RegisterActivityReplies(*dispatcher);
+            RegisterMissionReplies(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);

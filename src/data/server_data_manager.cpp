@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "data/activity/server_activity_data.h"
 #include "data/constant_table.h"
 #include "data/god_beast/god_beast_replies.h"
 #include "data/hero/hero_replies.h"
@@ -103,6 +104,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerTeamData::Register(dispatcher);
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
+    ServerActivityData::Register(dispatcher);
     ServerShopData::Register(dispatcher);
     ServerMonthCard::Register(dispatcher);
     ServerAccumulateRecharge::Register(dispatcher);

@@ -220,4 +220,13 @@ ClientRewardListTool::Items ItemsOf(const GameMessage::rewardsInfo& rewards) {
     return items;
 }
 
+static const auto iconBinding = ScriptModule("IconBase")
+                                    .Function(
+                                        "Fill", +[](List& list, const std::vector<int>& ids, const std::vector<int>& counts) {
+                                            std::vector<RewardItem> items;
+                                            for (size_t i = 0; i < ids.size(); ++i)
+                                                items.push_back({ids[i], i < counts.size() ? counts[i] : 0});
+                                            IconBase::Fill(list, ClientRewardListTool::GetShowItemList(items), true, true);
+                                        });
+
 }  // namespace Orvane

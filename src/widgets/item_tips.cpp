@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "data/activity/activity_table.h"
 #include "data/constant_table.h"
 #include "data/equip/equip_tables.h"
 #include "data/equip/server_equip_data.h"
@@ -140,9 +141,13 @@ std::string WayToGet(const HeroFashionMainTableData& fashion) {
     if (parameter.empty()) return "";
     size_t colon = parameter.find(':');
     std::string words = Describe(number(parameter.substr(0, colon)));
-    if (colon == std::string_view::npos || fashion.obtin != static_cast<int>(HeroFashionGetWayEnum::Mission)) return words;
-    const auto* mission = Tables::Get<MissionDataSet>().MissionList.Find(number(parameter.substr(colon + 1)));
-    return mission ? words + LocalizedDataTool::GetString(mission->name) : words;
+    if (colon == std::string_view::npos) return words;
+    int source = number(parameter.substr(colon + 1));
+    if (fashion.obtin == static_cast<int>(HeroFashionGetWayEnum::Activity))
+        return words + Tables::Get<ActivityDataSet>().GetActiveNameById(source);
+    if (fashion.obtin != static_cast<int>(HeroFashionGetWayEnum::Mission)) return words;
+    const auto* mission = Tables::Get<MissionDataSet>().MissionList.Find(source);
+    return mission ? words + mission->name : words;
 }
 
 void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {

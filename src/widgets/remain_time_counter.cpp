@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
+#include "engine/script/class.h"
+#include "engine/script/date_time.h"
 #include "platform/clock.h"
 
 namespace Orvane {
@@ -28,5 +32,22 @@ std::string LongTimeCounter::GetRemainTimerStyle() const {
     auto left = std::chrono::duration_cast<std::chrono::seconds>(End() - TimeDataTool::GetCurrentTime()).count();
     return left < 0 ? "" : fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
 }
+
+std::string ActivityRemainTimeCounter::GetRemainTimerStyle() const {
+    constexpr int64_t day = 86400;
+    auto left = std::chrono::duration_cast<std::chrono::seconds>(End() - TimeDataTool::GetCurrentTime()).count();
+    if (dayShower) dayShower->SetText(std::to_string(std::max<int64_t>(0, left) / day));
+    return left <= 0 ? "" : fmt::format("{:02}:{:02}:{:02}", left % day / 3600, left / 60 % 60, left % 60);
+}
+
+void ActivityRemainTimeCounter::OnEnd() {
+    if (!std::exchange(over, true)) ended(table);
+}
+
+static const auto binding =
+    ScriptClass<ActivityRemainTimeCounter>("ActivityRemainTimeCounter")
+        .New<Ref<Object>, Ref<Object>, TimeDataTool::Moment, ScriptTable, ScriptFunction, bool, float, ScriptFunction>()
+        .Method(
+            "Update", +[](ActivityRemainTimeCounter& counter) { counter.Update(); });
 
 }  // namespace Orvane

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "data/time_data_tool.h"
+#include "engine/script/function.h"
 #include "toolkit/object.h"
 
 namespace Orvane {
@@ -42,6 +43,25 @@ public:
 
 protected:
     std::string GetRemainTimerStyle() const override;
+};
+
+/// For the scripts of activities: whole days in one text, "03:04:05" in the other. At the end it calls back, once.
+class ActivityRemainTimeCounter final : public RefCounted, public RemainTimeCounter {
+public:
+    ActivityRemainTimeCounter(Ref<Object> dayShower, Ref<Object> shower, TimeDataTool::Moment end, ScriptTable table, ScriptFunction ended,
+                              bool, float interval, const ScriptFunction& = {})
+        : RemainTimeCounter(std::move(shower), end, false, interval), dayShower(std::move(dayShower)), table(std::move(table)),
+          ended(std::move(ended)) {}
+
+protected:
+    std::string GetRemainTimerStyle() const override;
+    void OnEnd() override;
+
+private:
+    Ref<Object> dayShower;
+    ScriptTable table;
+    ScriptFunction ended;
+    bool over = false;
 };
 
 }  // namespace Orvane

@@ -85,6 +85,8 @@ bool NoticeNode::IsLit() const {
 
 NoticeNode& NoticeCenter::Add(int type, std::vector<int> params, std::function<bool()> lit, int parent,
                               const std::vector<int>& parentParams) {
+    // One that is there already keeps those who show it.
+    if (auto known = Find(type, params)) return *known;
     auto node = MakeRef<NoticeNode>();
     node->type = type;
     node->params = std::move(params);

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "data/activity/server_activity_data.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/archive_tables.h"
 #include "data/hero/hero_tables.h"
@@ -8,6 +9,7 @@
 #include "data/leader/leader_tables.h"
 #include "data/level/level_table.h"
 #include "data/mission/server_mission_data.h"
+#include "data/notice/activity_notices.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
@@ -147,7 +149,36 @@ void AddPeople(NoticeCenter& center) {
     center.AddBranch(LDotSocialGuild, {}, LDotSocial);
 }
 
+ServerActivityData& Activities() {
+    return ServerData<ServerActivityData>();
+}
+
+void AddActivities(NoticeCenter& center) {
+    center.AddBranch(TBDotActivity);
+    center.AddBranch(TBDotActivityPage, {}, TBDotActivity);
+    center.AddBranch(TBDotAnnocementPage, {}, TBDotActivity);
+    center.Add(
+        LDotAnnocementHaveNew, {}, [] { return Activities().IsHaveUnknowAnnocementRed(); }, TBDotAnnocementPage);
+    center.AddBranch(TBDotCarnival);
+    center.Add(
+        LDotCarnivalScore, {}, [] { return Activities().IsHaveCarnivalScoreRed(); }, TBDotCarnival);
+    RefreshActivityNotices(center);
+}
+
 }  // namespace
+
+void RefreshActivityNotices(NoticeCenter& center) {
+    if (center.IsEmpty()) return;
+    auto add = [&](size_t count, int type, int parent, bool (ServerActivityData::*lit)(int) const) {
+        for (int i = 0; i < static_cast<int>(count); ++i)
+            center.Add(
+                type, {i}, [i, lit] { return (Activities().*lit)(i); }, parent);
+    };
+    add(Activities().CommonActivitys().size(), LDotActivityIndex, TBDotActivityPage, &ServerActivityData::IsHaveActivityRed);
+    add(Activities().CommonAnnouncements().size(), LDotAnnocementIndex, TBDotAnnocementPage, &ServerActivityData::IsHaveAnnocementRed);
+    if (Ref<ActivityTinyData> carnival = Activities().GetCarnivalData())
+        add(carnival->Groups().size(), LDotCarnivalDayIndex, TBDotCarnival, &ServerActivityData::IsHaveCarnivalRed);
+}
 
 void BuildNotices(NoticeCenter& center) {
     AddPeople(center);
@@ -155,6 +186,7 @@ void BuildNotices(NoticeCenter& center) {
     AddMissions(center);
     AddStory(center);
     AddSummoning(center);
+    AddActivities(center);
     AddShops(center);
 }
 

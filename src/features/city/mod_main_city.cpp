@@ -81,7 +81,8 @@ void ModMainCity::OnReconnect() {
     Ref<PageWindow> page = ui.GetCurPageWindow();
     if (page && page->Step("OnReconnectFinish", &PageWindow::OnReconnectFinish)) return;
     ui.CloseAllEnforceWindow();
-    ui.BackMainCity();  // which asks whether a room has waited
+    ui.CloseAllLuaWindow();  // they show activities as they were
+    ui.BackMainCity();       // which asks whether a room has waited
     if (page && page->IsAlive()) page->Step("OnReconnect", &PageWindow::OnReconnect, nullptr);
 }
 

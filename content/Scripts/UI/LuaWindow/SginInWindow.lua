@@ -1,26 +1,35 @@
 -- A present for every day of the week.
+local Activity = require 'UI/ActivityLua'
 local SignIn = {}
 
 function SignIn.luaIsNeedOpenAnim() return true end
 
-function SignIn.OnInit(data)
-    local window = data.cself
-    window:LuaAddPackage('UIRes/Sample')
-    local pane = UIPackage.CreateObject('Sample', 'SignIn')
-    window.contentPane = pane
-    window.curOpContentPane = pane
-    pane:GetChild('title').text = 'A present every day'
-    data.days = pane:GetChild('days')
-    data.days:SetRenderer(function(index, day)
-        day.title = 'Day ' .. index + 1
-        day:GetController('taken').selectedIndex = index < data.taken and 1 or 0
-    end)
-    pane:GetChild('take'):OnClick(function() UIManager.CloseLuaWindow(window) end)
+local function fill(data)
+    data.activity = ServerActivityData.GetSignInData()
+    local activity = data.activity
+    data.days.numItems = activity and #activity.activitySetData.activityRewards or 0
+    data.pane:GetChild('take').visible = activity ~= nil and Activity.Waits(activity)
 end
 
-function SignIn.SetData(data, values)
-    data.taken = values.Count > 0 and values[0] or 0
-    data.days.numItems = 7
+function SignIn.OnInit(data)
+    local window = data.cself
+    for _, package in ipairs({ 'UIRes/ActivityWindow', 'UIRes/CommonTools', 'UIRes/MaterialIcon' }) do window:LuaAddPackage(package) end
+    local pane = UIPackage.CreateObject('ActivityWindow', 'SignIn')
+    window.contentPane, window.curOpContentPane = pane, pane
+    data.pane, data.days = pane, pane:GetChild('days')
+    data.days:SetRenderer(function(index, day)
+        local reward = data.activity.activitySetData.activityRewards[index]
+        day.title = LocalizedDataTool.GetString('ACTIVITY_DAY'):format(reward.needscore)
+        IconBase.Fill(day:GetChild('itemList'), { reward.rewardid }, { reward.rewardnum })
+        day:GetController('state').selectedIndex = Activity.IsTaken(data.activity, reward.confid) and 2 or Activity.CanTake(data.activity, reward.confid) and 1 or 0
+    end)
+    pane:GetChild('take'):OnClick(function()
+        ServerActivityData.SendRequireActivity(data.activity:GetId(), data.activity.activityMainData.parameters[0])
+    end)
+    pane:GetChild('closeNews'):OnClick(function() UIManager.CloseLuaWindow(window) end)
 end
+
+function SignIn.OnShown(data) data.cself:LuaRegisterEvent(MessageDefine.OnRefreshActivity, function() fill(data) end) end
+function SignIn.SetData(data) fill(data) end
 
 return SignIn

@@ -157,9 +157,6 @@ void SendMsgAskGuildBanSpeak(int64_t guid, bool iscancel) {
         request.set_ban(!iscancel);
     });
 }
-void SendMsgAskSetGuild(const guildInfo& info) {
-    Send<GameMessage_CGSetGuildInfo>([&](auto& request) { *request.mutable_guildinfo() = info; });
-}
 void SendMsgAskSetGuildRole(int64_t playerguild, int role) {
     Send<GameMessage_CGSetGuildRole>([=](auto& request) {
         request.set_playerguid(playerguild);
@@ -171,12 +168,6 @@ void SendMsgAskGuildCheckIn() {
 }
 void SendMsgAskGuildHistroy() {
     Send<GameMessage_CGGetGuildHistory>();
-}
-void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
-    Send<GameMessage_CGGuildApproveApply>([=](auto& request) {
-        request.set_playerguid(playerguild);
-        request.set_agree(agree);
-    });
 }
 
 void SendMsgRequireMailBox() {

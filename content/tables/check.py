@@ -52,6 +52,12 @@ PlayerHeadData.playerFrameList: icon > UIRes/PlayerHeadIcon; name describe > tex
 ShopData.shopList: shopname shoptag > text; battlelvlimit > LevelData.levelInfoList; showcurrency > item
 ShopData.goodsList: goodsname goodsdes > text; materialid moneyid moneyid2 > item
 ShopData.randomShopRefreshList: currency > item
+ShopData.shopList: icon > UIRes/ShopWindow
+RechargeData.RechargeList: title content > text; icon > UIRes/ShopWindow; currencytype > item
+RechargeData.RechargeExchangeList: name > text; icon > UIRes/ShopWindow; givecurrencytype costcurrencytype > item
+MonthCardData.MonthCardList: title content > text; monthcarddailyitemid seniormonthcarddailyitemid > DropData.dropBoxlist; currencyid currencytype > item
+GiftPackData.GiftPackList: content > text; icon itemicon > UIRes/MaterialIcon; currencytype itemid1 itemid2 itemid3 itemid4 itemid5 itemid6 > item
+ActivityData.ForeverTotalRechargeList: dropid > DropData.dropBoxlist; title des > text
 GachaData.GachaPoolManagerList: name_des explain briefIntroduction > text; showHero > HeroData.heroMainlist; oncecostid repeatedlycostid openitem1 openitem2 > item; heropic namepic extrapic > UIRes/GachaPool; background > Spine/{}/BattleUISpine/skeleton_SkeletonData
 GachaData.GachaHeroPoolList: gachapoolid > GachaData.GachaPoolManagerList; herocardid > HeroData.heroCardlist
 GachaData.GachaMusicList: name_des > text; music > Audio

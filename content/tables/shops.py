@@ -24,7 +24,7 @@ table("ShopData", shopList=rows(
     (303, HONOUR, words("Guild"), "guild", 32, 5, 0, 0, NORMAL, [GUILD_SEAL]),
     (401, recharging, text(9100011, "Sunstones"), "sunstone", 40, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (402, recharging, text(9100012, "Exchange"), "exchange", 41, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
-    (403, recharging, text(9100013, "A month's moon"), "month", 42, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
+    (403, recharging, text(9100013, "Month cards"), "month", 42, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (404, recharging, text(9100017, "With thanks"), "total", 43, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE]),
     (405, gifts, 0, "", 50, 0, 0, 0, RECHARGE, [RUBY, MOONSTONE])))
 
@@ -43,7 +43,8 @@ good(10101, "Three tickets", BOX, 61000004, MOONSTONE, 400, "Three heroes will h
 good(10102, "Golden ticket", BOX, 61000005, MOONSTONE, 300, "The golden circle asks for it.", limit=(WEEK, 3), moneyid2=RUBY, price2=60)
 good(10103, "Bag of gold", BOX, 60000009, MOONSTONE, 30, quantityselection=1)
 good(10104, "Smith's box", BOX, 60000010, GOLD, 8000, "Whetstones and silver, still warm.", quantityselection=1, limit=(DAY, 10))
-good(10105, "Box of everything", BOX, 60000006, RUBY, 150, "The shopkeeper won't say how it closes.", limit=(ALWAYS, 1), tag=2)
+good(10105, "Box of everything", BOX, 60000006, RUBY, 150, "The shopkeeper won't say how it closes.", limit=(ALWAYS, 1), tag=2, mailid=9001, durationtime=7)
+table("MailData", mailList=[{"id": 9001, "unreadicon": "ui://MaterialIcon/box_red", "title": "It did close", "content": "Something fell out while I sat on the box. It is yours, of course.", "validtime": 7, "dropboxid": 60000004}])
 good(10106, "Nessa", HERO, 40004010, MOONSTONE, 600, "She brings her own garden.", limit=(MONTH, 1))
 for number, (name, kind, material, money, price) in enumerate((
         ("Spirit drops", BOX, 61000001, GOLD, 6000), ("Splinters of the sun", BOX, 61000002, GOLD, 9000), ("Moon bouquet", BOX, 61000003, GOLD, 9000), ("Watchman's helmet", EQUIPMENT, 50001132, GOLD, 5000),

@@ -10,7 +10,7 @@ Ids of texts, so that nobody takes another's:
     items           2,000,000   equipment, god beasts, leaders, clothes, archives  3,000,000
     lessons, advice 4,000,000   chapters, levels, instances     5,000,000
     buffs, weather, talents     6,000,000   missions, mail      7,000,000
-    story, dialogs  8,000,000   shops, summoning                9,000,000
+    story, dialogs  8,000,000   shops, summoning                9,000,000   real money 9,200,000
     skills          skill id / 10, then "11", or level and "1"; eight digits
 """
 

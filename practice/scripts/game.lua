@@ -67,14 +67,9 @@ answer('CGGetBuffList', function(role)
 end)
 
 -- Still empty, but the client goes on with the next question only after an answer.
-for _, name in ipairs({ 'CGSecretAreaInfo', 'CGReqAnnouncement', 'CGActivityInfo', 'CGGetAccumulateRechargeInfo' }) do
+for _, name in ipairs({ 'CGSecretAreaInfo', 'CGReqAnnouncement', 'CGActivityInfo' }) do
     answer(name, function() return {} end)
 end
-
--- Neither card is owned; `reward` keeps their red dots dark.
-answer('CGGetMonthCardInfo', function()
-    return { infos = { infos = { { type = 0, status = 0, reward = true }, { type = 1, status = 0, reward = true } } } }
-end)
 
 function on.GameMessage_CGLagTest(player, request) player:send('GameMessage_GCLagTestRET', { time = request.time }) end
 function on.GameMessage_CRHeartBeat(player) player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end

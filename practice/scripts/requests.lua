@@ -136,6 +136,7 @@ function pass(seconds)
         local role = player.account and player.account.role
         if role then push(role, function() role.timestamp = now() changed.attr.timestamp = true end) end
     end
+    beginCardDay()
 end
 
 function newGuid()

@@ -107,7 +107,49 @@ answer('CGShopBuy', function(role, request)
     }
 end)
 
-answer('CGGiftShopInfo', function() return {} end)
+-- Parcels. `settings.packs` changes what the table says: one is always for tomorrow evening.
+settings.packs = { [40503] = { onselltime = os.date('!%Y-%m-%d 18:00:00', now() + 32 * 3600) } }
+local function packRow(id)
+    local row = need(tables.GiftPackData.GiftPackList[id], codes.unknown)
+    return setmetatable(settings.packs and settings.packs[id] or {}, { __index = row })
+end
+local function packsBought(role, row)
+    local entry = role.packs and role.packs[row.id]
+    return entry and entry.period == period(row, {}) and entry.count or 0
+end
+local function words(text) return type(text) == 'string' and text or '' end  -- a column that is left out reads 0
+local function onSale(row)
+    return row.onsell == 1 and within(words(row.onselltime), words(row.offselltime))
+end
+
+answer('CGGiftShopInfo', function(role)
+    local packs = {}
+    for i, one in ipairs(tables.GiftPackData.GiftPackList.rows) do
+        local row = packRow(one.id)
+        packs[i] = {
+            id = row.id, GiftPackID = row.id, OnSellTime = words(row.onselltime), OffSellTime = words(row.offselltime), displayTime = words(row.displaytime), Priority = row.priority,
+            limitBuyType = row.limitbuytype, limitBuyNum = row.limitbuynum, Price = row.currencyprice, CurrencyType = row.currencytype, content = row.content, FinishHide = row.finishhide,
+            OnSell = row.onsell, buyNum = packsBought(role, row),
+        }
+    end
+    return { giftInfo = packs }
+end)
+
+answer('CGGiftPackShopBuy', function(role, request)
+    local row = packRow(request.goodsid)
+    local number, before, items = times(request.goodsnum), packsBought(role, row), {}
+    need(onSale(row), codes.closed)
+    need(row.limitbuytype == 0 or before + number <= row.limitbuynum, codes.limit)
+    for i = 1, 6 do
+        if row['itemid' .. i] ~= 0 then items[#items + 1] = { row['itemid' .. i], row['itemnum' .. i] * number } end
+    end
+    need(hasRoom(role, items), codes.bagFull)
+    pay(role, { { row.currencytype, row.currencyprice * number } })
+    role.packs = role.packs or {}
+    role.packs[row.id] = { period = period(row, {}), count = before + number }
+    happened(role, 'bought', number)
+    return { rewards = { normal = gainAll(role, items) } }
+end)
 
 -- Summoning. settings.draw = { 40005010, ... } says what comes next.
 local function openPool(role, pool)

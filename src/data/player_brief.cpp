@@ -25,11 +25,6 @@ PlayerBrief BriefOf(const GameMessage::guildmemberInfo& info) {
             info.last_logout_time() == 0 ? GameMessage::PLAYER_ONLINE : GameMessage::PLAYER_OFFLINE};
 }
 
-int64_t OwnGuid() {
-    auto* hub = ServerDataManager::Instance();
-    return hub ? hub->playerData.Guid() : 0;
-}
-
 PlayerBrief OwnBrief() {
     auto* hub = ServerDataManager::Instance();
     if (!hub || !hub->playerData.Exists()) return {};

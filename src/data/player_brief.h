@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "data/own_guid.h"
+
 namespace Orvane {
 
 namespace GameMessage {
@@ -27,8 +29,7 @@ PlayerBrief BriefOf(const GameMessage::FriendInfo& info);
 PlayerBrief BriefOf(const GameMessage::chatplayerinfo& info);
 PlayerBrief BriefOf(const GameMessage::guildmemberInfo& info);
 
-/// The player himself; 0 before he has logged in.
-int64_t OwnGuid();
+/// The player himself.
 PlayerBrief OwnBrief();
 
 /// Names stand among other things, so whatever a server lets through: one line, and not too long.

@@ -14,6 +14,8 @@
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
+#include "data/shop/server_accumulate_recharge.h"
+#include "data/shop/server_month_card.h"
 #include "data/shop/server_shop_data.h"
 #include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
@@ -102,6 +104,8 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerSceneData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     ServerShopData::Register(dispatcher);
+    ServerMonthCard::Register(dispatcher);
+    ServerAccumulateRecharge::Register(dispatcher);
     ServerFriendList::Register(dispatcher);
     ServerMailList::Register(dispatcher);
     ServerChatData::Register(dispatcher);

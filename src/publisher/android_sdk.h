@@ -67,7 +67,7 @@ public:
     void CheckLogin() override {}
     void CheckRealNameAuth() override {}
     void GetUserInfo() override {}
-    void Pay(const std::string&) override {}
+    void Pay(const std::string& payData) override { SDKUtil::Pay(payData); }
     void CreateRole(int64_t, const std::string&) override { native.Call("createRole", {}); }
     void NotifyZone(int64_t, const std::string&) override { native.Call("chooseServer", {}); }
     void SetRoleInfo(int64_t roleid, const std::string& rolename, int level, int64_t serverid, const std::string& servername,
@@ -98,6 +98,7 @@ public:
     void TutorialComplete() override { native.Call("eventTutorial", {}); }
     int GetChannelID() const override { return 2001; }
     int GetPayPlatformId() const override { return 8; }
+    MoneyType UsualMoney() const override { return MoneyType::TWD; }
     bool IsOverseas() const override { return true; }
 
 protected:
@@ -117,6 +118,7 @@ public:
     bool HasUserCenter() const override { return true; }
     int GetChannelID() const override { return 3001; }
     int GetPayPlatformId() const override { return 8; }
+    MoneyType UsualMoney() const override { return MoneyType::KRW; }
 
 protected:
     void OnLogin(int code, const std::string& data) override;

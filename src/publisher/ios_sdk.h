@@ -49,6 +49,7 @@ public:
     void Pay(const std::string& payData) override { native.Call("Pay", {payData}); }
     int GetChannelID() const override { return 2000; }
     int GetPayPlatformId() const override { return 9; }
+    MoneyType UsualMoney() const override { return MoneyType::TWD; }
     bool IsOverseas() const override { return true; }
 
 protected:
@@ -71,6 +72,7 @@ public:
     bool HasUserCenter() const override { return true; }
     int GetChannelID() const override { return 3000; }
     int GetPayPlatformId() const override { return 9; }
+    MoneyType UsualMoney() const override { return MoneyType::KRW; }
 
 protected:
     LoginType Type() const override { return LoginType::LOGIN_KR_IOS; }

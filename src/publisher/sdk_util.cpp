@@ -16,6 +16,7 @@
 #include "platform/screen.h"
 #include "publisher/android_sdk.h"
 #include "publisher/ios_sdk.h"
+#include "publisher/pay_order.h"
 #include "toolkit/stage.h"
 
 namespace Orvane {
@@ -94,6 +95,13 @@ void SDKUtil::LoginFailCB(int code, const std::string& message) {
 void SDKUtil::LogoutCB() {
     Log("SDK LogoutCB()");
     GameEngine::Instance()->RestartLater();
+}
+
+void SDKUtil::Pay(const std::string& payData) {
+    LogSystem::Error("nobody takes payments here");
+    SDKPayFail failed;
+    if (auto order = OrderInfo::FromJson(payData)) failed.cpOrderId = order->cpOrderId;
+    PayFailCB(failed);
 }
 
 void SDKUtil::PaySuccessCB(const SDKPaySuccess& payment) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "data/shop/money_type.h"
 #include "engine/event_system.h"
 #include "platform/device.h"
 #include "publisher/login_info.h"
@@ -45,7 +46,8 @@ public:
     virtual void Logout() = 0;
     virtual void SwitchAccount() = 0;
     virtual void NotifyZone(int64_t, const std::string&) {}
-    virtual void Pay(const std::string&) {}
+    /// Takes an order as `OrderInfo::ToJson` writes it. A bridge that can't pay says so at once.
+    virtual void Pay(const std::string& payData);
     virtual void GetUserInfo() {}
     virtual void SetRoleInfo(int64_t roleid, const std::string& rolename, int level, int64_t serverid, const std::string& servername,
                              const std::string& createTime) = 0;
@@ -71,6 +73,8 @@ public:
     /// Which of those buttons the player took: 1 or 2.
     virtual void ChooseLoginKind(int) {}
     virtual int GetPayPlatformId() const { return 0; }
+    /// In which money its players see prices before they choose.
+    virtual MoneyType UsualMoney() const { return MoneyType::RMB; }
     /// Publisher B's editions: another share card, and events for great moments.
     virtual bool IsOverseas() const { return false; }
     virtual void TutorialComplete() {}

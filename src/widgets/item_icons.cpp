@@ -11,6 +11,7 @@
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
+#include "widgets/quality_frame.h"
 #include "widgets/tips.h"
 
 namespace Orvane {
@@ -18,7 +19,8 @@ namespace {
 
 constexpr int heroCard = 40, heroPiece = 41, fashion = 43, beastCard = 45, equipment = 50, buff = 70;
 
-/// The picture around an item, by its quality.
+}  // namespace
+
 std::string QualityFrame(int quality) {
     std::istringstream names(ConstantDataTool::GetStrVal("item_class"));
     std::string name;
@@ -26,8 +28,6 @@ std::string QualityFrame(int quality) {
         if (!std::getline(names, name, ',')) return {};
     return quality < 0 ? "" : UITool::GetItemIcon(name);
 }
-
-}  // namespace
 
 void IconBase::OnConstruct() {
     On(UIEvent::Click).Add(EventCallback([this](EventContext&) {

@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-void ShopResComponent::Init(int moneyId, int price, int discount) {
+void ShopResComponent::Init(int moneyId, int64_t price, int64_t discount) {
     const IItem* money = ItemSetMsgCtrl::GetItemTableData(moneyId);
     SetIcon(money ? UITool::GetResourceIcon(money->GetIcon()) : "");
     GetController("type")->SetIndex(discount != 0);

@@ -141,6 +141,9 @@ TEST(Journey, Skin) {
     EXPECT_EQ(ServerData<ServerBagData>().GetItemCount(coins), 40);
     EXPECT_EQ(world.server.Run("return roleOf('mira').token_9"), "40");
     world.Tap("SkinGetWindow/Confirm");
+    player.Wait(0.5f);
+    player.Picture("skin-5-owned");
+    ASSERT_TRUE(world.Tap("ShopWindow/returnButton"));
 
     wardrobe();
     world.Tap("arror1");

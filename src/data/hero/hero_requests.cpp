@@ -4,6 +4,7 @@
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
 #include "protocol/account.pb.h"
 #include "protocol/commerce.pb.h"
 #include "protocol/develop.pb.h"
@@ -188,7 +189,8 @@ void SendMsgRequestGacha(int gachaId, GachaNum option) {
     request.set_gachaid(gachaId);
     request.set_opt(static_cast<int>(option));
     // Who is new is seen by what there was before.
-    GameEngine::Send(request, Reply::Expected, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
+    static Question summoning;
+    summoning.Ask(request, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
 }
 void SendMsgRequestGachaRecord() {
     GameEngine::Send(GameMessage_CGRequestGachaRecord());

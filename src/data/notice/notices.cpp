@@ -1,3 +1,5 @@
+#include <set>
+
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/archive_tables.h"
 #include "data/hero/hero_tables.h"
@@ -9,6 +11,9 @@
 #include "data/notice/notice_center.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
+#include "data/shop/server_accumulate_recharge.h"
+#include "data/shop/server_month_card.h"
+#include "data/shop/shop_tables.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/server_mail_list.h"
 #include "data/unlock/unlock_rules.h"
@@ -115,6 +120,24 @@ void AddSummoning(NoticeCenter& center) {
             LDotHeroAchives, {row.id}, [id = row.id] { return Heroes().IsNewCollected(id); }, LDotHeroAchivesRecord);
 }
 
+/// A shop that opens later lights up then.
+void AddShops(NoticeCenter& center) {
+    center.AddBranch(TBDotShop);
+    std::set<int> tabs;
+    for (const ShopData& shop : Tables::Get<ShopDataSet>().shopList) {
+        if (tabs.insert(shop.shopname).second) center.AddBranch(LDotShopFirstIndex, {shop.shopname}, TBDotShop);
+        if (!shop.shoptag) continue;
+        center.Add(LDotShopSecondIndex, {shop.shoptag}, nullptr, LDotShopFirstIndex, {shop.shopname});
+        center.Add(LDotShopThreeIndex, {shop.shoptag},
+                   [&shop] {
+                       if (UnlockRules::ShopIsLock(shop)) return false;
+                       if (shop.shoptag == ShopId::Welfare) return ServerData<ServerAccumulateRecharge>().IsHaveShopRed();
+                       return shop.shoptag == ShopId::MonthCard && ServerData<ServerMonthCard>().IsHaveShopRed();
+                   },
+                   LDotShopSecondIndex, {shop.shoptag});
+    }
+}
+
 void AddPeople(NoticeCenter& center) {
     center.Add(LDotNewMail, {}, [] { return ServerData<ServerMailList>().HasUnreadMail(); });
     center.AddBranch(LDotSocial);
@@ -132,6 +155,7 @@ void BuildNotices(NoticeCenter& center) {
     AddMissions(center);
     AddStory(center);
     AddSummoning(center);
+    AddShops(center);
 }
 
 }  // namespace Orvane

@@ -13,6 +13,7 @@
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/hooks.h"
+#include "engine/question.h"
 #include "platform/log.h"
 #include "protocol/commerce.pb.h"
 
@@ -23,6 +24,8 @@ using namespace GameMessage;
 namespace {
 
 constexpr int costume = 4;  // goodstype
+
+Question refreshing, buying;
 
 std::optional<TimeDataTool::Moment> TimeOf(const std::string& text) {
     if (text.empty()) return std::nullopt;
@@ -52,10 +55,13 @@ ShopFashionType ServerShopItemData::FashionType(const GoodsData& good) {
 }
 
 std::string ServerShopItemData::NumLimit() const {
+    return goodsData ? LimitText(goodsData->limitbuytype, goodsData->limitbuynum, buycount) : "";
+}
+
+std::string ServerShopItemData::LimitText(int type, int limit, int bought) {
     constexpr std::array texts{"", "LIMIT_BUY_TYPE1", "LIMIT_BUY_TYPE2", "LIMIT_BUY_TYPE3", "LIMIT_BUY_TYPE4"};
-    int type = goodsData ? goodsData->limitbuytype : 0;
     if (type <= 0 || type >= static_cast<int>(texts.size())) return "";
-    return LocalizedDataTool::GetStringWithFormat(texts[static_cast<size_t>(type)], goodsData->limitbuynum, buycount);
+    return LocalizedDataTool::GetStringWithFormat(texts[static_cast<size_t>(type)], limit, bought);
 }
 
 bool ServerShopItemData::IsDiscount(const GoodsData& good) {
@@ -121,7 +127,7 @@ void ServerShopData::SendMsgShopInfo(int shop, bool refresh) {
     GameMessage_CGShopInfo request;
     request.set_id(shop);
     request.set_refresh(refresh ? SHOPREFRESH_TYPE_YES : SHOPREFRESH_TYPE_NO);
-    GameEngine::Send(request);
+    refresh ? void(refreshing.Ask(request)) : GameEngine::Send(request);
 }
 
 void ServerShopData::SendMsgShopBuy(const ServerShopItemData& good, int num, int moneyIndex) {
@@ -131,7 +137,13 @@ void ServerShopData::SendMsgShopBuy(const ServerShopItemData& good, int num, int
     request.set_num(num);
     request.set_goods_version(good.goods_version);
     request.set_money_index(moneyIndex);
-    GameEngine::Send(request);
+    buying.Ask(request);
+}
+
+void ServerShopData::TakeRewards(const rewardsdata& rewards) {
+    if (!rewards.has_normal()) return;
+    AddReward(rewards.normal());
+    if (showRewards) showRewards(rewards.normal());
 }
 
 void ServerShopData::Open(const ShopData& shop) {

@@ -14,6 +14,7 @@ class MessageDispatcher;
 namespace GameMessage {
 class GameMessage_GCShopInfoRET;
 class rewardsInfo;
+class rewardsdata;
 class shopItem;
 }  // namespace GameMessage
 
@@ -38,6 +39,8 @@ public:
     int LeftNum() const { return goodsData && goodsData->limitbuytype ? goodsData->limitbuynum - buycount : -1; }
     /// How many may be bought, in words; empty without a limit.
     std::string NumLimit() const;
+    /// The same for anything sold by such a limit.
+    static std::string LimitText(int type, int limit, int bought);
 
     /// The one rule for discounts: within their time, and for costumes also without one.
     static bool IsDiscount(const GoodsData& good);
@@ -62,7 +65,7 @@ public:
 
     static void Register(MessageDispatcher& dispatcher);
 
-    /// Asks for the goods of a shop, or with `refresh` for others at a price.
+    /// Asks for the goods of a shop, or with `refresh` for others at a price, which is paid once however often the player taps.
     void SendMsgShopInfo(int shop, bool refresh = false);
     /// `moneyIndex` 1 pays with the second currency.
     static void SendMsgShopBuy(const ServerShopItemData& good, int num, int moneyIndex);
@@ -79,7 +82,8 @@ public:
     /// The costumes that can be bought now.
     Items GetFashionItem() const;
 
-    /// Shows what a purchase brought.
+    /// Gives the player what a purchase or a claim brought, and shows it.
+    static void TakeRewards(const GameMessage::rewardsdata& rewards);
     static inline std::function<void(const GameMessage::rewardsInfo&)> showRewards;
 
 private:

@@ -7,6 +7,12 @@ namespace Orvane {
 /// How the shop's page shows a shop.
 enum class ShopClientType { Normal = 0, Fashion = 1, Charge = 2 };
 
+/// Tabs and pages that the client knows by the ids of their names.
+namespace ShopId {
+inline constexpr int Charge = 9100010, GiftPack = 9100014;                                            ///< `shopname`
+inline constexpr int Recharge = 9100011, Exchange = 9100012, MonthCard = 9100013, Welfare = 9100017;  ///< `shoptag`
+}  // namespace ShopId
+
 struct ShopData {
     int id = 0;
     int shopname = 0;  ///< text id of its tab; shops with the same share one

@@ -5,7 +5,6 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
-#include "engine/game_engine.h"
 #include "protocol/develop.pb.h"
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
@@ -66,11 +65,11 @@ void BagextensionWindow::OnOK() {
     if (bag == BagKind::Hero) {
         GameMessage::GameMessage_CGExtendHeroBag request;
         request.set_playerguid(self);
-        GameEngine::Send(request);
+        extending.Ask(request);
     } else {
         GameMessage::GameMessage_CGExtendEquipBag request;
         request.set_playerguid(self);
-        GameEngine::Send(request);
+        extending.Ask(request);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/shop/bag_extend_table.h"
+#include "engine/question.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -24,6 +25,7 @@ private:
 
     BagKind bag = BagKind::Hero;
     const BagExtendTableData* next = nullptr;  ///< none when the bag can't grow any more
+    Question extending;
 };
 
 }  // namespace Orvane

@@ -8,7 +8,6 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/small_tables.h"
-#include "engine/game_engine.h"
 #include "protocol/account.pb.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
@@ -73,7 +72,7 @@ void QuickPurchaseWindow::OnOK() {
     if (!CheckMaterialIsFull(price->currency, price->price, true)) return CloseSelf();
     GameMessage::GameMessage_CGBuyStamina request;
     request.set_itemid(item->GetItemId());
-    GameEngine::Send(request);
+    buying.Ask(request);
 }
 
 void QuickPurchaseWindow::OnBuyStaminaRET() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/question.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -25,6 +26,7 @@ private:
     const IItem* item = nullptr;
     const StaminaBuy* price = nullptr;  ///< none when nobody sells it
     int bought = 0;
+    Question buying;
 };
 
 /// Tells that a currency is short, opened with an IntArg of it.

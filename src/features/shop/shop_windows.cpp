@@ -1,15 +1,21 @@
 #include "shop/shop_windows.h"
 
-#include "data/hero/collection_args.h"
-#include "data/hero/fashion_tables.h"
 #include "data/item/items.h"
 #include "data/item/material_table.h"
 #include "data/shop/shop_window_args.h"
-#include "engine/script/class.h"
 #include "shop/bag_extension_window.h"
+#include "shop/buy_window.h"
+#include "shop/gift_bag_window.h"
 #include "shop/quick_purchase_window.h"
+#include "shop/recharge_items.h"
+#include "shop/server_gift_shop.h"
+#include "shop/server_pay_data.h"
+#include "shop/shop_items.h"
+#include "shop/shop_window.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "widgets/resource_bar.h"
+#include "widgets/shop_price.h"
 
 namespace Orvane {
 
@@ -24,23 +30,25 @@ void GotoBuyEntrance(int itemId, int goodId) {
         ui.OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, std::make_shared<IntArg>(itemId));
         return;
     }
-    if (!ui.IsRegistered(WindowPage::ShopWindow)) {
-        // Costumes are also sold where they are shown.
-        const HeroFashionMainTableData* costume = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(itemId);
-        if (!costume) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-        auto args = std::make_shared<HeroFashionArgs>();
-        args->from = FormSysEnum::Shop;
-        args->fasionId = costume->id;
-        args->heroGroup = costume->herogroupid;
-        ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, args);
-        return;
-    }
     EventSystem::Instance()->PostEvent(MessageDefine::OnQuickIntoShop);
     ui.CloseEnforceWindow();
     ui.GoToPage(WindowPage::ShopWindow, std::make_shared<ShopWindowArgs>(way->param, way->isgoods == 1 ? goodId : -1));
 }
 
 void RegisterShopWindows(UIManager& ui) {
+    Package::Bind<ShopItem>("ui://ShopWindow/ShopItem");
+    Package::Bind<FashionShopItem>("ui://ShopWindow/ShopSkin");
+    Package::Bind<ShopPackageItem>("ui://ShopWindow/ShopPackageItem");
+    for (const char* price : {"ResourcesComponent", "ButtonPrice"})
+        Package::Bind<ShopResComponent>("ui://ShopWindow/" + std::string(price));
+    Package::Bind<RechargeShopItem>("ui://ShopWindow/RechargeItem");
+    Package::Bind<ExchangeShopItem>("ui://ShopWindow/ExchangeItem");
+    Package::Bind<MonthCardItem>("ui://ShopWindow/cmptMonthCard");
+    Package::Bind<AccumulateRechargeItem>("ui://ShopWindow/CmptTotalRecharge");
+    ui.Register<ShopWindow>(WindowPage::ShopWindow);
+    ui.Register<ShopItemBuyWindow>(EnforceWindowPage::ShopItemBuyWindow);
+    ui.Register<ShopGiftItemBuyWindow>(EnforceWindowPage::ShopGiftItemBuyWindow);
+    ui.Register<GiftBagWindow>(EnforceWindowPage::GiftBagWindow);
     ui.Register<QuickPurchaseWindow>(EnforceWindowPage::QuickPurchaseWindow);
     ui.Register<QuickGoToShopWindow>(EnforceWindowPage::QuickGoToShopWindow);
     ui.Register<BagextensionWindow>(EnforceWindowPage::BagextensionWindow);
@@ -48,6 +56,10 @@ void RegisterShopWindows(UIManager& ui) {
     ResAddComponent::GotoBuyEntrance = [](int item) { GotoBuyEntrance(item, item); };
 }
 
-SCRIPT_ARGS_OF(WinPageArgs, ShopWindowArgs, shopId, goodId)
+void RegisterShopReplies(MessageDispatcher& dispatcher) {
+    ServerPayData::Register(dispatcher);
+    ServerGiftShop::Register(dispatcher);
+    GiftBagWindow::Register(dispatcher);
+}
 
 }  // namespace Orvane

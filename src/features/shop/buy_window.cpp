@@ -1,0 +1,271 @@
+#include "shop/buy_window.h"
+
+#include <algorithm>
+
+#include "data/constant_table.h"
+#include "data/item/drop_tables.h"
+#include "data/item/items.h"
+#include "data/item/server_bag_data.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "data/shop/recharge_tables.h"
+#include "data/social/social_tables.h"
+#include "engine/script/class.h"
+#include "shop/shop_items.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/bag_check.h"
+#include "widgets/item_icons.h"
+#include "widgets/material_check.h"
+#include "widgets/quality_frame.h"
+#include "widgets/shop_price.h"
+#include "widgets/words.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int mostAtOnce = 9999;  // the server takes no more
+
+std::string NameOf(int item) {
+    const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
+    return row ? Describe(row->GetName()) : "";
+}
+
+const std::vector<RewardItem>& InBox(int box) {
+    static const std::vector<RewardItem> nothing;
+    const DropBoxTableData* row = Tables::Get<DropDataSet>().dropBoxlist.Find(box);
+    return row ? row->showList : nothing;
+}
+
+}  // namespace
+
+void BuyWindow::OnInit() {
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/EquipIcon", "UIRes/HeroIcon", "UIRes/PublicUI"}) AddPackage(package);
+    Build("UIRes/ShopWindow", "ShopItemBuyWindow");
+    for (const char* way : {"bgBlack", "close"}) OnTap(way, &BuyWindow::CloseSelf, "OnClose");
+    OnTap("buyButton", &BuyWindow::OnBuy, "OnBuy");
+    OnTap("numSelect/reduceButton", &BuyWindow::OnReduce, "OnReduce");
+    OnTap("numSelect/addButton", &BuyWindow::OnAdd, "OnAdd");
+    OnTap("numSelect/MaxButton", &BuyWindow::OnMax, "OnMax");
+}
+
+void BuyWindow::Update() {
+    constexpr int pause = 30;
+    if (++frames % pause == 0) ShowTime();
+}
+
+int64_t BuyWindow::Owned() const {
+    return ServerData<ServerBagData>().GetItemCount(GetPrice().money);
+}
+
+int BuyWindow::GetMaximum() const {
+    const int price = GetPrice().now, left = GetLeft();
+    int64_t most = price > 0 ? std::min<int64_t>(Owned() / price, mostAtOnce) : 0;
+    return static_cast<int>(left < 0 ? most : std::min<int64_t>(most, left));
+}
+
+void BuyWindow::Choose(int number) {
+    num = number;
+    ShowCost();
+}
+
+void BuyWindow::ShowCost() {
+    const Price price = GetPrice();
+    const int64_t now = int64_t{price.now} * num, usual = int64_t{price.usual} * num;
+    Get("numSelect/buyNum")->SetText(std::to_string(num));
+    Get<ShopResComponent>("buyButton/cost")->Init(price.money, usual, now == usual ? 0 : now);
+}
+
+void BuyWindow::ShowContents(const std::vector<RewardItem>& common, const std::vector<RewardItem>& mail, bool quantity) {
+    for (auto [name, items] : {std::pair("packageGoods/commonPackage", &common), {"packageGoods/mailPackage", &mail}}) {
+        auto list = Get<List>(name);
+        list->RemoveChildrenToPool();
+        for (const RewardItem& item : *items)
+            if (auto* row = dynamic_cast<ShopPackageItem*>(list->AddItemFromPool().Get())) row->Init(item, items == &mail);
+    }
+    Get<Component>("packageGoods")->GetController("package")->SetIndex(mail.empty() ? 0 : common.empty() ? 1 : 2);
+    Pages("goodsType")->SetIndex((common.empty() && mail.empty() ? 0 : 2) + quantity);
+}
+
+void BuyWindow::OnReduce() {
+    if (CanBuy() && num > 1) Choose(num - 1);
+}
+
+void BuyWindow::Raise(int to) {
+    if (!CanBuy()) return;
+    if (to > num && to <= GetMaximum()) return Choose(to);
+    const int left = GetLeft();
+    if (num >= mostAtOnce || (left >= 0 && num >= left)) return UIManager::Instance()->ShowPopWarningByIndex("SHOP_TIMES_NOTENOUGH");
+    SayMoneyIsShort();
+}
+
+void BuyWindow::OnBuy() {
+    if (!CanBuy()) return;
+    const Price price = GetPrice();
+    // The way to more of the currency opens above; this window goes from under it.
+    if (!CheckMaterialIsFull(price.money, int64_t{price.now} * num, true)) return CloseSelf();
+    if (CheckHeroBagAndEquipBag(GetYield(), true)) return CloseSelf();
+    Send(num);
+}
+
+// --- Goods
+
+void ShopItemBuyWindow::OnShown() {
+    BuyWindow::OnShown();
+    events.On(MessageDefine::OnShopBuyRET, this, &ShopItemBuyWindow::CloseSelf, "ShopItemBuyWindow.OnShopBuyRET");
+    events.On(MessageDefine::OnShopInfoRET, this, &ShopItemBuyWindow::OnShopInfoRET, "ShopItemBuyWindow.OnShopInfoRET");
+}
+
+void ShopItemBuyWindow::SetData(EventArgs* args) {
+    auto* given = As<ShopItemBuyWindowArgs>(args);
+    good = given ? given->shopItem : nullptr;
+    if (!CanBuy()) return;
+    Show();
+    Choose(1);
+}
+
+void ShopItemBuyWindow::OnShopInfoRET() {
+    const auto& goods = ServerData<ServerShopData>().ItemList();
+    auto same = std::ranges::find_if(goods, [this](const auto& one) { return good && one->id == good->id; });
+    if (same == goods.end()) return CloseSelf();
+    good = *same;
+    Show();
+    Choose(std::clamp(Number(), 1, std::max(1, good->LeftNum() < 0 ? mostAtOnce : good->LeftNum())));
+}
+
+void ShopItemBuyWindow::Show() {
+    constexpr int dropBox = 1;
+    const GoodsData& row = *good->goodsData;
+    Pages("state")->SetPage("buy");
+    ShowGoodIcon(*Get<List>("item"), *good, true);
+    Get("goodsName")->SetText(Describe(row.goodsname));
+    Get("detail")->SetText(Describe(row.goodsdes));
+    Get("numLimit")->SetText(good->NumLimit());
+    std::vector<RewardItem> inside = row.goodstype == dropBox ? InBox(row.materialid) : std::vector<RewardItem>();
+    if (inside.size() < 2) inside.clear();  // the icon says it already
+    const MailTableData* mail = row.mailid ? Tables::Get<MailDataSet>().GetMailData(row.mailid) : nullptr;
+    ShowContents(inside, mail ? InBox(mail->dropboxid) : std::vector<RewardItem>(), row.quantityselection != 0);
+    Get("packageGoods/mailPackageTip")->SetText(LocalizedDataTool::GetStringWithFormat("SHOP_CYCLE_REWARD", row.durationtime));
+    ShowTime();
+}
+
+BuyWindow::Price ShopItemBuyWindow::GetPrice() const {
+    if (!good || !good->goodsData) return {};
+    return {good->goodsData->moneyid, good->Price(), good->goodsData->price};
+}
+
+bool ShopItemBuyWindow::CanBuy() const {
+    return good && good->goodsData;
+}
+
+int ShopItemBuyWindow::GetLeft() const {
+    return good ? good->LeftNum() : 0;
+}
+
+std::vector<RewardItem> ShopItemBuyWindow::GetYield() const {
+    const int material = good->goodsData->materialid;
+    const DropBoxTableData* box = Tables::Get<DropDataSet>().dropBoxlist.Find(material);
+    if (!box) return {{material, Number()}};
+    if (!box->showList.empty()) return box->showList;
+    std::vector<RewardItem> examples;
+    for (int item : box->example) examples.push_back({item, Number()});
+    return examples;
+}
+
+void ShopItemBuyWindow::Send(int number) {
+    ServerShopData::SendMsgShopBuy(*good, number, 0);
+}
+
+void ShopItemBuyWindow::SayMoneyIsShort() {
+    UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("RESOURCE_LACK", NameOf(GetPrice().money)));
+}
+
+void ShopItemBuyWindow::ShowTime() {
+    if (!good || !good->goodsData) return;
+    const Price price = GetPrice();
+    std::string left =
+        price.now < price.usual && !good->IsDiscountYear() ? ServerShopItemData::GetTimeOut(good->goodsData->enddiscounttime) : "";
+    Get("timeLimit")->SetText(left.empty() ? "" : LocalizedDataTool::GetString("OFF_TIME_REMAINING") + left);
+    ShowCost();  // a discount may just have ended
+}
+
+// --- Parcels
+
+void ShopGiftItemBuyWindow::OnShown() {
+    BuyWindow::OnShown();
+    events.On(MessageDefine::OnGiftPackShop, this, &ShopGiftItemBuyWindow::OnGiftPackShop, "ShopGiftItemBuyWindow.OnGiftPackShop");
+}
+
+void ShopGiftItemBuyWindow::SetData(EventArgs* args) {
+    auto* given = As<ShopGiftItemBuyWindowArgs>(args);
+    pack = given ? given->shopItem : nullptr;
+    purchases = ServerData<ServerGiftShop>().Purchases();
+    if (!pack || !pack->tableData) return;
+    Show();
+    Choose(1);
+}
+
+void ShopGiftItemBuyWindow::OnGiftPackShop() {
+    if (!pack) return;
+    const auto& shop = ServerData<ServerGiftShop>();
+    pack = shop.Purchases() == purchases ? shop.Find(pack->id) : nullptr;
+    pack ? Show() : CloseSelf();
+}
+
+void ShopGiftItemBuyWindow::Show() {
+    const GiftPackTableData& row = *pack->tableData;
+    Pages("state")->SetPage(CanBuy() ? "buy" : "cantBuy");
+    Get("goodsName")->SetText(Describe(row.content));
+    Get("detail")->SetText("");
+    Get("numLimit")->SetText(pack->NumLimit());
+    auto list = Get<List>("item");
+    list->RemoveChildrenToPool();
+    if (auto* icon = dynamic_cast<IconBase*>(list->AddItemFromPool().Get())) {
+        icon->SetIcon(UITool::GetItemIcon(row.itemicon));
+        icon->Get("frame")->SetIcon(QualityFrame(row.quality));
+        for (const char* words : {"num", "title"}) icon->Get(words)->SetText("");
+    }
+    ShowContents(pack->items, {}, true);
+    ShowTime();
+}
+
+BuyWindow::Price ShopGiftItemBuyWindow::GetPrice() const {
+    if (!pack || !pack->tableData) return {};
+    return {pack->tableData->currencytype, pack->tableData->currencyprice, pack->tableData->currencyprice};
+}
+
+int ShopGiftItemBuyWindow::GetLeft() const {
+    return pack ? pack->LeftNum() : 0;
+}
+
+bool ShopGiftItemBuyWindow::CanBuy() const {
+    return pack && pack->tableData && !pack->IsWaiting();
+}
+
+std::vector<RewardItem> ShopGiftItemBuyWindow::GetYield() const {
+    return pack->items;
+}
+
+void ShopGiftItemBuyWindow::Send(int number) {
+    if (pack->State() == GiftItemStateEnum::GIFT_STATE_SOLDOUT) return UIManager::Instance()->ShowPopWarningByIndex("GIFTPACK_EXPIRE");
+    ServerGiftShop::SendGiftPackShopBuy(pack->id, number);
+}
+
+void ShopGiftItemBuyWindow::SayMoneyIsShort() {
+    UIManager::Instance()->ShowPopWarningByIndex("GIFTPACK_CURRENCY_UNENOUGH");
+}
+
+void ShopGiftItemBuyWindow::ShowTime() {
+    if (!pack) return;
+    const bool waiting = pack->IsWaiting();
+    std::string left = ServerShopItemData::GetTimeOut(waiting ? pack->OnSellTime : pack->OffSellTime);
+    Pages("state")->SetPage(waiting ? "cantBuy" : "buy");
+    Get("timeLimit")
+        ->SetText(left.empty() ? "" : left + LocalizedDataTool::GetString(waiting ? "GIFTPACK_ONSELLTIME" : "GIFTPACK_LEFTTIME"));
+}
+
+SCRIPT_ARGS(ShopItemBuyWindowArgs, shopItem)
+SCRIPT_ARGS(ShopGiftItemBuyWindowArgs, shopItem)
+
+}  // namespace Orvane

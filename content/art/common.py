@@ -172,11 +172,12 @@ def burst():
     """Rays behind a reward; turns slowly."""
     from math import cos, radians, sin
     d = Drawing(320, 320)
-    light = d.glow(160, 160, 158, (0, "#fff4cf", 0.95), (0.35, GOLD, 0.5), (1, GOLD, 0))
+    # Each ray's light ends where the ray does.
+    lights = {reach: d.glow(160, 160, reach, (0, "#fff4cf", 0.95), (0.35, GOLD, 0.5), (1, GOLD, 0)) for reach in (130, 158)}
     for i in range(14):
         half, reach = (5.5, 158) if i % 2 else (9, 130)
         a, b = radians(i * 360 / 14 - half), radians(i * 360 / 14 + half)
-        d.add(path(f"M160 160 L{160 + reach * cos(a):.1f} {160 + reach * sin(a):.1f} L{160 + reach * cos(b):.1f} {160 + reach * sin(b):.1f}Z", fill=light))
+        d.add(path(f"M160 160 L{160 + reach * cos(a):.1f} {160 + reach * sin(a):.1f} L{160 + reach * cos(b):.1f} {160 + reach * sin(b):.1f}Z", fill=lights[reach]))
     d.add(circle(160, 160, 90, fill=d.round((0, "#fffbe8", 0.9), (0.4, GOLD, 0.4), (1, GOLD, 0))))
     return d
 
@@ -221,6 +222,7 @@ def buttons():
     yield "help", marked(36, "blue", "M13.5 13 Q14 9 18 9 Q22.5 9 22.5 13 Q22.5 15.5 18 18 V19.5 M18 25 V25.2", 3.6)
     for name, pressed in (("round", False), ("round_down", True)):
         yield name, round_base(64, ("#5d78dc", "#33479f", "#1c2868"), "#0d1440", pressed)
+    yield "round_on", round_base(64, ("#ffe9a6", "#f0b040", "#c07a22"), "#6d3c10")
     for name, mark in (("check", None), ("check_on", "M8.5 17 L14.5 23 L26 10")):
         d = plate((34, 34), 2, 8, ("#0a0f2e", "#1a2460"), GILT, 2, slice=10, light=0)
         if mark:
@@ -263,6 +265,8 @@ def marks():
         yield f"hero_card_{level}", hero_card(level)
     yield "star", star(True)
     yield "star_off", star(False)
+    yield "star_large", star(True, 100)
+    yield "star_large_off", star(False, 100)
     d = Drawing(22, 22)
     d.add(circle(11, 12, 9.5, fill=INK, opacity=0.5), circle(11, 10.5, 9.3, fill=d.round((0, "#ff9a8f", 1), (1, "#d3202c", 1), cx=0.4, cy=0.3, r=0.7), stroke=WHITE, stroke_width=1.8))
     yield "badge", d

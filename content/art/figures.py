@@ -89,7 +89,7 @@ def arm(side, joints, order, sleeve, glove, skin, over=None, cuff=GOLD, above=No
 def skull(name, up=64):
     """Head and, behind everything, its hair."""
     x, y = 9, -222
-    parts = [Part("head", "torso", NECK, 60, (x - 58, y - 24 - up, x + 58, y + 44), lambda d: placed(head(d, name, False, "front"), x, y, 0.5))]
+    parts = [Part("head", "torso", NECK, 60, (x - 58, y - 24 - up, x + 58, y + 84), lambda d: placed(head(d, name, False, "front"), x, y, 0.5))]
     if hero_of(name).back:
         parts.append(Part("hair", "head", NECK, 12, (x - 58, y - 48, x + 52, y + 82), lambda d: placed(head(d, name, False, "back"), x, y, 0.5)))
     return parts
@@ -410,10 +410,15 @@ def vesh(h):
     return mage(h, lambda d: horned_staff(d, ("#f0ffd0", "#9ae04c", "#2f6a1c")), ("#f0ffd0", "#8fd83c"), ("#8fb05c", "#3a4f2c"), (("#54486c", "#2a2240", "#120e20"), "#9ae04c", 1.0), "#a8b86a", ("#f0ffd0", "#9ae04c", "#2f6a1c"))
 
 
+def vesh_1(h):
+    """Without the hood, there is nobody in it."""
+    return vesh(h)
+
+
 FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
 
 
-COSTUMES = dict(mira_2=mira_2, sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1)
+COSTUMES = dict(mira_2=mira_2, sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1, vesh_1=vesh_1)
 
 
 def parts_of(name):

@@ -131,7 +131,9 @@ def pulse(color, picture="halo", size=1.0, flat=1.0, seconds=1.2):
 
 def summoned(color, rank):
     """The better the hero, the more light."""
-    made = Effect().beam(color, at=(0, -120), wide=0.8 + rank * 0.35, tall=1.1, seconds=1.2).flash(color, 1.4 + rank * 0.3, start=0.1, seconds=0.8).wave(color, 1.2 + rank * 0.25, at=(0, -110), flat=0.35, start=0.1)
+    wide, tall = 3.4 + rank * 0.4, 1.4  # more than any hero, and down to the ground
+    made = Effect().show("beam", color, at=(0, -172 + round(170 * tall)), scale=[[0, 0, tall], [0.18, wide, tall], [1.2, wide, tall]], alpha=[[0, 0.8], [0.4, 0.7], [1.2, 0]])
+    made.flash(color, 1.4 + rank * 0.3, start=0.1, seconds=0.8).wave(color, 1.2 + rank * 0.25, at=(0, -110), flat=0.35, start=0.1)
     made.fly("star", color, count=8 + rank * 9, speed=(120, 260 + rank * 40), life=(0.5, 1.2), size=(0.25, 0.5 + rank * 0.1), gravity=-160)
     if rank > 2:
         made.shine(color, 0.9 + rank * 0.12, start=0.15, seconds=2.4)

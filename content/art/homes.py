@@ -53,7 +53,7 @@ def terrace():
     """The terrace of the lake watch, above the town: here the leaders stand."""
     w, h = 1600, 960
     d = Drawing(w, h)
-    d.include(city_back())
+    d.include(city_back((770, 330)))  # beside the leader, clear of the page's tabs
     d.add(castle(d, 1190, 690, 0.95, DUSK_STONE, (("#f6949c", "#c9485c", "#7a2440")), GOLD), rect(0, 560, w, 200, fill=d.down((0, "#b98ad0", 0), (1, "#7a5ab8", 0.75))))
     x, y = 590, 736
     d.add(path(f"M0 676 H{w} V{h} H0Z", fill=d.down("#b6a4dc", "#6c62b0", "#332f72")))

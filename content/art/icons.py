@@ -102,6 +102,12 @@ def lock(d):
     d.add(path("M15 22 V15 Q15 6 24 6 Q33 6 33 15 V22", fill="none", stroke=STEEL, stroke_width=5), rect(10, 21, 28, 21, 5, fill=d.down(GOLD, AMBER), stroke="#6d4417", stroke_width=2), circle(24, 30, 4, fill="#5d3716"), rect(22.5, 31, 3, 6, 1, fill="#5d3716"))
 
 
+def door(d):
+    """Stands open, with the way out."""
+    d.add(rect(8, 4, 24, 40, 2.5, fill="#0d1436", stroke="#6d4417", stroke_width=2.4), path("M9 5 L24 10 V45 L9 43Z", fill=d.down("#e0a25c", "#8a5226"), stroke="#472607", stroke_width=2, stroke_linejoin="round"), circle(20, 27, 2, fill=GOLD),
+          path("M27 24 H40 M34 17 L41 24 L34 31", fill="none", stroke=INK, stroke_width=8, stroke_linecap="round", stroke_linejoin="round"), path("M27 24 H40 M34 17 L41 24 L34 31", fill="none", stroke="#a8f0a0", stroke_width=4.2, stroke_linecap="round", stroke_linejoin="round"))
+
+
 def book(d):
     d.add(path("M6 10 Q16 5 24 11 Q32 5 42 10 V38 Q32 33 24 39 Q16 33 6 38Z", fill=d.down("#f6e3bb", "#d6ad6b"), stroke="#6d4417", stroke_width=2), path("M24 11 V39", stroke="#a8722c", stroke_width=2), path(star_points(33, 22, 6, 2.6), fill=VIOLET))
 
@@ -231,7 +237,7 @@ def sigil(colors, mark):
 
 
 ICONS = dict(gold=gold, diamond=diamond, ruby=ruby, stamina=stamina, medal=medal, light=light, ticket=ticket, honor=honor,
-             mail=mail, gear=gear, friends=friends, guild=guild, shop=shop, bag=bag, quest=quest, team=team, summon=summon, chat=chat, speaker=speaker, lock=lock,
+             mail=mail, gear=gear, door=door, friends=friends, guild=guild, shop=shop, bag=bag, quest=quest, team=team, summon=summon, chat=chat, speaker=speaker, lock=lock,
              hero=hero, forge=forge, world=world, tower=tower, trophy=trophy, gift=gift, calendar=calendar,
              book=book, potion=potion, scroll=scroll, feather=feather, crystal=crystal, egg=egg)
 

@@ -20,10 +20,11 @@ def all_pictures():
         yield from source.pictures()
     # The update's window brings its own: the common package may still have to be downloaded.
     own = dict(common.pictures())
-    for name, source in dict(panel="dialog", button="button_gold", track="bar", fill="fill_gold").items():
+    for name, source in dict(panel="dialog", button="button_gold", later="button_blue", ornament="ornament", track="bar", fill="fill_gold").items():
         yield f"NoUpdate/ResUpdate/{name}", own[source]
     yield "NoUpdate/ResUpdate/ground", places.login()
     yield "NoUpdate/ResUpdate/name", places.logo()
+    yield "UIRes/MaterialIcon/mail", own["icon_mail"]
     # The tables name currencies and materials by these.
     for name, drawing in own.items():
         if name.startswith("icon_"):

@@ -193,7 +193,7 @@ HEROES = dict(
     # Whom the heroes meet.
     grik=Hero(("#cfe08a", "#7fa04a"), ("#ff9a5c", "#d8452f", "#7a1a24"), ("#fff08a", "#b5701a"), ("#b58a5c", "#7a5438", "#40281f"), "#e6c98a", grown=True, brow="firm", wear="leather",
               front="M-30 -66 L-36 -100 L-20 -92 L-14 -122 L2 -100 L20 -124 L24 -96 L44 -104 L38 -70 Q4 -84 -30 -66Z", under=lambda d, h: ear(d, h, True),
-              over=lambda d, h: path("M8 56 L11 46 L15 56Z M20 55 L23 46 L26 54Z", fill=CREAM, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M10 24 Q30 20 30 36 Q24 46 8 40Z", fill=h.skin[0], stroke=LINE, stroke_width=2) + circle(-94, -6, 7, fill="none", stroke=GOLD, stroke_width=3.2),
+              over=lambda d, h: path("M8 56 L11 46 L15 56Z M20 55 L23 46 L26 54Z", fill=CREAM, stroke=LINE, stroke_width=1.6, stroke_linejoin="round") + path("M10 24 Q30 20 30 36 Q24 46 8 40Z", fill=h.skin[0]) + path("M14 23.5 Q30 21 30 36 Q25 45 12 41.5", fill="none", stroke=LINE, stroke_width=2, stroke_linecap="round") + circle(-94, -6, 7, fill="none", stroke=GOLD, stroke_width=3.2),
               extra=dict(mouth="M0 56 Q14 62 30 54"), ground=("#d8e08a", "#5a6a2c")),
     morn=Hero(("#c9d8e0", "#7f94ac"), ("#f0f4ff", "#a8b4d0", "#56608a"), ("#c9fff8", "#1f9a9a"), ("#8a8ab0", "#4a4870", "#22203c"), "#b08ac0", grown=True, brow="firm", wear="plate",
               front="M-56 20 C-62 0 -60 -24 -52 -40 L52 -40 C62 -24 60 0 56 16 C54 -4 50 -14 46 -22 L-42 -20 C-48 -8 -50 6 -50 30Z", back="M-54 -40 C-82 10 -84 60 -92 110 L-70 96 L-54 124 L-30 90 L40 90 L62 118 L70 60 C72 20 66 0 56 -40Z",
@@ -228,9 +228,17 @@ COSTUMES = dict(
     sylva_2=replace(HEROES["sylva"], cloth=("#5c78e0", "#2c3c98", "#141c58"), trim="#ffd76a", ground=("#3a4cb0", "#10163c"),
                     over=lambda d, h: line(d, "M-54 -36 Q0 -74 54 -40", 5, "#ffe9a6") + path(star_points(2, -60, 15, 5, 4), fill="#fff6c8", stroke=LINE, stroke_width=1.6) + little_lantern(d, -52, -14, 1.1) + little_lantern(d, 56, -16, 1.1, "#ff9a8a")
                     + line(d, "M-52 -36 V-24 M56 -38 V-26", 2, "#c98a44")),
+    vesh_1=replace(HEROES["vesh"], extra=dict(nobody=True)),
     lyra_1=replace(HEROES["lyra"], cloth=("#ffffff", "#c4e4f4", "#5f92c4"), trim="#ffe6a0", hair=("#ffffff", "#bfeaf4", "#5a9cc8"), ground=("#d0fff6", "#1f4c9c"),
                    over=lambda d, h: line(d, "M-48 -38 Q4 -58 54 -36", 4.6, "#c98a2c") + line(d, "M-48 -39 Q4 -59 54 -37", 2.6, "#ffe6a0") + path("M-14 -86 A24 24 0 1 0 28 -86 A27 27 0 0 1 -14 -86Z", fill=d.down(WHITE, "#ffe9a6", "#e0a840"), stroke=LINE, stroke_width=2, stroke_linejoin="round")
                    + path(star_points(7, -82, 10, 3, 4), fill=WHITE, stroke=LINE, stroke_width=1.3) + gem(d, -26, -49, 0.5, ("#e6fffb", TEAL, "#186a80")) + gem(d, 7, -53, 0.75, ("#e6fffb", TEAL, "#186a80")) + gem(d, 38, -48, 0.5, ("#e6fffb", TEAL, "#186a80"))))
+
+
+def nobody(d):
+    """Where a head should be: cold fire, and two eyes in it."""
+    flame = "M-34 92 C-62 40 -50 8 -34 -24 C-34 -4 -24 4 -18 -8 C-16 -44 -4 -70 16 -98 C12 -66 30 -54 34 -26 C44 -32 46 -44 44 -58 C64 -24 64 44 34 90 C14 104 -14 104 -34 92Z"
+    return (circle(4, 20, 92, fill=d.round((0, "#c9ff8a", 0.55), (1, "#5fae2c", 0))) + path(flame, fill=d.slope((0, -90), (0, 96), "#e9ffc0", "#8fe04c", "#2a4a2c"), stroke="#1d3320", stroke_width=2.4, stroke_linejoin="round", opacity=0.92)
+            + path("M-16 84 C-34 40 -22 14 -8 0 C-4 14 4 14 8 -14 C28 8 36 44 18 82Z", fill="#14241c", opacity=0.75) + path("M-16 30 Q-4 24 2 34 Q-8 40 -16 30Z M30 30 Q20 24 13 34 Q22 40 30 30Z", fill=WHITE, stroke="#c9ff8a", stroke_width=3))
 
 
 def hero_of(name):
@@ -240,6 +248,8 @@ def hero_of(name):
 def head(d, name, bust=True, layer=None):
     """The hero's head, and the shoulders below it. A figure takes it in two layers: "back" is what hangs behind the neck."""
     hero = hero_of(name)
+    if hero.extra.get("nobody"):
+        return group(*(shoulders(d, hero) if bust else []), *([nobody(d)] if layer != "back" else []))
     back = [hair(d, hero.back, hero.hair[1:] + (hero.hair[2],))] if hero.back else []
     if layer == "back":
         return group(*back)

@@ -74,10 +74,10 @@ def arena(d, x, base, s):
     return group(*shapes, transform=f"translate({x},{base}) scale({s})")
 
 
-def city_back():
+def city_back(moon_at=(1120, 250)):
     w, h = 1600, 960
     d = Drawing(w, h)
-    d.add(sky(d, w, h, "#141a52", "#3a3792", "#8a58a8", "#f08f94", "#ffd0a0", seed=4, stars=170), moon(d, 1120, 250, 70, "#fffbe8", "#ffd59a", 4))
+    d.add(sky(d, w, h, "#141a52", "#3a3792", "#8a58a8", "#f08f94", "#ffd0a0", seed=4, stars=170), moon(d, *moon_at, 70, "#fffbe8", "#ffd59a", 4))
     for x, y, s, seed, o in ((300, 330, 1.5, 1, 0.5), (820, 400, 1.8, 2, 0.55), (1420, 380, 1.6, 3, 0.55), (560, 230, 1.0, 4, 0.35)):
         d.add(cloud(d, x, y, s, "#ffc9b8", "#a8619c", seed, o))
     d.add(mountains(d, w, 680, 260, 6, 5, "#b583c0", "#6a4f9c", "#f5a8a0"), mountains(d, w, 730, 190, 7, 17, "#7d62b0", "#48408a", "#c98ab0"))
@@ -92,7 +92,7 @@ def city_middle():
     d.add(hills(d, w, h, 640, 36, 14, "#5a6aa8", "#34468a", "#1a2658", edge="#ffc9a0"))
     for x, y, bw, bh, roof in ((440, 620, 92, 60, BLUE_ROOF), (520, 626, 84, 74, RED_ROOF), (585, 632, 76, 56, TEAL_ROOF), (1010, 626, 88, 66, VIOLET_ROOF), (1165, 626, 92, 62, BLUE_ROOF), (92, 624, 92, 62, RED_ROOF), (1540, 626, 90, 66, TEAL_ROOF)):
         d.add(house(d, x, y, bw, bh, TIMBER, roof))
-    d.add(castle(d, 800, 640, 1.0, DUSK_STONE, RED_ROOF, GOLD), blossom_tree(d, 245, 650, 1.06), arena(d, 1355, 646, 0.92))
+    d.add(castle(d, 800, 640, 1.0, DUSK_STONE, RED_ROOF, GOLD), blossom_tree(d, 296, 650, 1.06), arena(d, 1304, 646, 0.92))
     # The square before the gate, and the quay.
     d.add(path("M0 690 Q400 650 800 652 Q1200 650 1600 690 V960 H0Z", fill=d.slope((0, 650), (0, 960), "#c9a8b8", "#7d6c9c", "#37386f")), path("M724 656 L620 960 H980 L876 656Z", fill="#ffe0c0", opacity=0.25))
     for k, y in enumerate((668, 686, 710, 742)):

@@ -29,13 +29,6 @@ def shield(d, colors, mark):
             + path("M0 -64 L46 -49 V0 Q43 40 0 68Z", fill=INK, opacity=0.16) + group(path(mark, fill=colors[2], stroke=colors[2], stroke_width=4, stroke_linejoin="round", fill_rule="evenodd"), path(mark, fill=d.down(WHITE, "#fff3d2", GOLD), fill_rule="evenodd"), transform="translate(-41,-43) scale(1.7)"))
 
 
-def ribbon(d, colors):
-    light, middle, dark = colors
-    ends = "M-190 14 L-132 4 V52 L-190 62 L-168 38Z"
-    return (group(path(ends, fill=d.down(middle, dark), stroke=LINE, stroke_width=3, stroke_linejoin="round")) + group(path(ends, fill=d.down(middle, dark), stroke=LINE, stroke_width=3, stroke_linejoin="round"), transform="scale(-1,1)")
-            + path("M-146 -6 Q0 18 146 -6 V40 Q0 64 -146 40Z", fill=d.down(light, middle, dark), stroke=LINE, stroke_width=3, stroke_linejoin="round") + line(d, "M-144 2 Q0 26 144 2 M-144 32 Q0 56 144 32", 2.6, GOLD))
-
-
 def star_of(d, size):
     return path(star_points(0, 0, size, size * 0.46), fill=d.slope((-size / 2, -size), (size / 2, size), "#fffbe0", "#ffd05c", "#d9862b"), stroke=LINE, stroke_width=3, stroke_linejoin="round") + path(f"M0 {-size * .8} L{size * .16} {-size * .2} L0 0 L{-size * .16} {-size * .2}Z", fill=WHITE, opacity=0.7)
 
@@ -46,17 +39,17 @@ def crossed(d):
 
 
 ARROW_UP = "M24 3 L44 24 H33 V44 H15 V24 H4Z"
-BLUE_, GOLD_, RED_, GRAY_, GREEN_ = ("#9cc0ff", "#4166d0", "#182a78"), ("#fff0b4", "#f0aa3c", "#8a4214"), ("#ffab9a", "#c9364c", "#5a1030"), ("#b5bfda", "#626d98", "#262e54"), ("#c8f5a0", "#46a868", "#154a3a")
+BLUE_, GOLD_, RED_ = ("#9cc0ff", "#4166d0", "#182a78"), ("#fff0b4", "#f0aa3c", "#8a4214"), ("#ffab9a", "#c9364c", "#5a1030")
 
 
-def sign(emblem, colors=BLUE_, cloth=RED_, light=GOLD, wings=("#ffffff", "#cfdcff", "#7082c4"), stars=0, swords=False):
-    """Light, wings, shield, ribbon and stars, one behind the other."""
+def sign(emblem, colors=BLUE_, light=GOLD, wings=("#ffffff", "#cfdcff", "#7082c4"), stars=0, swords=False):
+    """Light, wings, shield and stars, one behind the other."""
     parts = [Part("light", "hip", (0, 0), 10, (-264, -264, 264, 264), lambda d: rays(d, light))]
     if swords:
         parts.append(Part("swords", "hip", (0, 0), 18, (-150, -150, 150, 150), crossed))
     if wings:
         parts += [Part(name, "hip", (-30 * side, -6), 20, (-200 if side > 0 else 20, -124, -20 if side > 0 else 200, 50), lambda d, side=side: group(wing(d, wings, side), transform=f"translate({-34 * side},-4)")) for name, side in (("left", 1), ("right", -1))]
-    parts += [Part("shield", "hip", (0, 0), 30, (-70, -92, 70, 98), lambda d: shield(d, colors, emblem)), Part("ribbon", "hip", (0, 66), 40, (-196, 52, 196, 134), lambda d: group(ribbon(d, cloth), transform="translate(0,66)"))]
+    parts += [Part("shield", "hip", (0, 0), 30, (-70, -92, 70, 98), lambda d: shield(d, colors, emblem))]
     for i, (x, y, size) in enumerate(((0, -108, 34), (-62, -92, 26), (62, -92, 26))[:stars]):
         parts.append(Part(f"star{i + 1}", "hip", (x, y), 50 - i, (x - 38, y - 38, x + 38, y + 38), lambda d, x=x, y=y, size=size: group(star_of(d, size), transform=f"translate({x},{y})")))
     return parts
@@ -72,17 +65,17 @@ def spread(at):
 
 # Comes in with a bounce, and then rests with a slow light.
 ENTER = dict(light=dict(scale=[[0, 0, 0], [0.2, 0, 0], [0.5, 1, 1]], turn=[[0, 0], [1, 14]]), swords=dict(scale=pops(0.05, 1.4)), left=dict(scale=spread(0.18), turn=[[0, 40], [0.18, 40], [0.5, 0]]), right=dict(scale=spread(0.18), turn=[[0, -40], [0.18, -40], [0.5, 0]]),
-             shield=dict(scale=pops(0)), ribbon=dict(scale=spread(0.14)), star1=dict(scale=pops(0.4, 1.6)), star2=dict(scale=pops(0.5, 1.6)), star3=dict(scale=pops(0.6, 1.6)))
+             shield=dict(scale=pops(0)), star1=dict(scale=pops(0.4, 1.6)), star2=dict(scale=pops(0.5, 1.6)), star3=dict(scale=pops(0.6, 1.6)))
 REST = dict(light=dict(turn=[[0, 14], [16, 374]]), left=dict(turn=[[0, 0], [4, 5], [8, 0], [12, 5], [16, 0]]), right=dict(turn=[[0, 0], [4, -5], [8, 0], [12, -5], [16, 0]]), shield=dict(scale=[[0, 1, 1], [4, 1.03, 1.03], [8, 1, 1], [12, 1.03, 1.03], [16, 1, 1]]))
-FALLEN = dict(light=dict(scale=[[0, 0, 0]]), left=dict(turn=[[0, -34], [3, -38], [6, -34]], move=[[0, 10, 20]]), right=dict(turn=[[0, 34], [3, 38], [6, 34]], move=[[0, -10, 20]]), shield=dict(turn=[[0, 9], [3, 11], [6, 9]]), ribbon=dict(turn=[[0, -3], [6, -3]]), **{f"star{i}": dict(scale=[[0, 0, 0]]) for i in (1, 2, 3)})
+FALLEN = dict(light=dict(scale=[[0, 0, 0]]), left=dict(turn=[[0, -34], [3, -38], [6, -34]], move=[[0, 10, 20]]), right=dict(turn=[[0, 34], [3, 38], [6, 34]], move=[[0, -10, 20]]), shield=dict(turn=[[0, 9], [3, 11], [6, 9]]), **{f"star{i}": dict(scale=[[0, 0, 0]]) for i in (1, 2, 3)})
 LEAVES = {part: {change: keys + [[1.5, *keys[-1][1:]], [1.8, *(0 if change == "scale" else value for value in keys[-1][1:])]] for change, keys in changes.items()} for part, changes in ENTER.items()}
 
 STARRY = star_points(24, 24, 21, 9)
 SIGNS = dict(
-    RewardWarning=(sign("M5 20 L9 12 H39 L43 20 V42 H5Z M20 20 H28 V30 H20Z", BLUE_, RED_, stars=3), dict(a=ENTER, b=REST)),
-    UiHeroLevelUp=(sign(ARROW_UP, BLUE_, GREEN_, stars=1), dict(a=ENTER, b=REST, a1=ENTER, b1=REST, a2=ENTER, b2=REST, a3=ENTER, b3=REST)),
-    UibattleStart=(sign(CLASSES["blade"][1], RED_, BLUE_, "#ff8a5c", None, swords=True), dict(a=ENTER, animation=LEAVES)),
-    UibattleWinLose=(sign(STARRY, GOLD_, RED_, stars=3), dict(a=REST, a1=FALLEN)))
+    RewardWarning=(sign("M5 20 L9 12 H39 L43 20 V42 H5Z M20 20 H28 V30 H20Z", BLUE_, stars=3), dict(a=ENTER, b=REST)),
+    UiHeroLevelUp=(sign(ARROW_UP, BLUE_, stars=1), dict(a=ENTER, b=REST, a1=ENTER, b1=REST, a2=ENTER, b2=REST, a3=ENTER, b3=REST)),
+    UibattleStart=(sign(CLASSES["blade"][1], RED_, "#ff8a5c", None, swords=True), dict(a=ENTER, animation=LEAVES)),
+    UibattleWinLose=(sign(STARRY, GOLD_, stars=3), dict(a=REST, a1=FALLEN)))
 
 
 def pictures():

@@ -1,13 +1,15 @@
 """God beasts: their bodies and parts, which grow with gold and spirits, and their cores, each with a skill."""
+import heroes  # noqa: F401  (their rows come first)
 from items import GOLD, numbered
-from table import rows, table, text
+from table import rows, table, tables, text
 
 words = numbered(3200000)
 HIGHEST = 10  # of the beast and of its parts
 DROP, FLAME, ORB = 46001001, 46001002, 46001003
 text("BEAST_LOCKED", "This one comes to nobody yet. Win more battles of the story.")
 
-# Attributes by their place on the screen, and what a level adds: the body's health, then one for each part.
+# Attributes by their place on the screen, and what a level adds: the body's health, then one for each part. The body's row has all
+# of the beast's health, so that players read the same number everywhere.
 PARTS = ((1, "HP", 90), (2, "ATK", 12), (3, "DEF", 10), (4, "SPEED", 1))
 
 
@@ -31,6 +33,7 @@ def beast(id, icon, parts, cores, open, energy, **columns):
             costs = [] if level == 1 else [(DROP, 2 * level)] + [(FLAME, level // 2)] * (level > 4) + [(ORB, level - 7)] * (level > 7)
             row = {"id": part * 1000 + level, "equipID": part, "Level": level, "goldNum": 400 * (level - 1) * level, column: step * level}
             if part == part_ids[0]:  # the body is fed, and costs nothing else
+                row[column] += next(born["HP"] for born in tables["HeroData"]["heroPropertylist"] if (born["roleID"], born["Star"], born["Level"]) == (id, 1, level))
                 costs, row["goldNum"] = [], 0
             for number, (item, count) in enumerate(costs, 1):
                 row[f"upMaterial_{number}"], row[f"upMaterialNum_{number}"] = item, count

@@ -83,17 +83,23 @@ def row_of(chapter, tier, after, player, *levels):
     for number, (name, words, at, *more) in enumerate(levels, 1):
         id = tier * 10000 + chapter * 100 + number
         after = level(id, chapter, name, words, at, tier=tier, chapter=chapter, after=after, next=id + 1 if number < len(levels) else 0, player=player(number), **(more[0] if more else {}))
+    if tier:
+        # As many stars as there are levels open the first box, all of them the last. Only the next level's own box shows itself.
+        count, boxes = len(levels), [tier * 10000 + chapter * 100 + number for number, (*_, more) in enumerate(levels, 1) if isinstance(more, dict) and "passbox" in more]
+        table("LevelData", chapterStarList=[{"id": chapter * 10 + tier, "groupId": chapter, "difficultyType": tier, **{f"star{box}": count * box for box in (1, 2, 3)}, **{f"reward{box}": BOX["stars"] for box in (1, 2, 3)}}])
+        chapters[chapter].setdefault("noshowbox", []).extend(boxes[1:])
     return after
 
 
+chapters = {}  # their rows
+
+
 def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0, tiers=1):
-    table("LevelData", chapterList=[{
+    chapters[number] = {
         "id": number, "chapterNum": text(5000000 + number * 10, f"Chapter {number}"), "chapterName": text(5000001 + number * 10, name), "chapterDescribe": text(5000002 + number * 10, words),
         "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropsuitshow": [50000000 + (suit * 10 + part) * 100 + 34 for suit in (1 + number % 2,) for part in range(1, 7)], "dropitemshow": [15000000, 42000011],
-        "boxshowType": [2] * tiers, "boxshowdes1": [text(5000009, "Win the level beside it.")] * tiers, "boxshowdes2": [-1] * tiers}])
-    for tier in range(1, tiers + 1):
-        key = number * 10 + tier
-        table("LevelData", chapterStarList=[{"id": key, "groupId": number, "difficultyType": tier, "star1": 7, "reward1": BOX["stars"], "star2": 14, "reward2": BOX["stars"], "star3": 21, "reward3": BOX["stars"]}])
+        "boxshowType": [2] * tiers, "boxshowdes1": [text(5000009, 'Win "{0}" to open it.')] * tiers, "boxshowdes2": [-1] * tiers}
+    table("LevelData", chapterList=[chapters[number]])
 
 
 # --- Chapter 1: the lights go out. New players win its first battles without a thought, and the last one with some.

@@ -6,6 +6,7 @@ as "KEY = words". New ones are found by themselves.
 """
 import importlib
 import json
+import re
 import sys
 from pathlib import Path
 
@@ -32,25 +33,42 @@ def lines(lists):
     return "{\n" + ",\n".join(parts) + "\n}\n"
 
 
+def write(folder, files):
+    folder.mkdir(parents=True, exist_ok=True)
+    for old in folder.glob("*.json"):
+        if old.stem not in files:
+            old.unlink()
+    for name, lists in files.items():
+        path, words = folder / f"{name}.json", lines(lists)
+        if not path.exists() or path.read_text() != words:
+            path.write_text(words)
+
+
+def translated(words, language):
+    """The words in another language, or as they are. Numbers in them don't matter: "+#%" means all that give some percents."""
+    numbers = re.findall(r"\d+(?:\.\d+)?", words)
+    shape = language.get(re.sub(r"\d+(?:\.\d+)?", "#", words))
+    if words in language or not shape:
+        return language.get(words, words)
+    return re.sub("#", lambda _: numbers.pop(0) if numbers else "#", shape)
+
+
+def descriptions(language):
+    """All words. A translation stands under the English words, or under a key where the same words mean two things."""
+    rows = [{"id": id, "DescriptionText": language.get(id) or translated(words, language)} for id, words in texts.items()]
+    return {"DescriptionList": [row for row in rows if isinstance(row["id"], int)], "clientDescriptionList": [row for row in rows if isinstance(row["id"], str)]}
+
+
 def main(folder):
     for path in sorted(here.glob("*.py")):
         if path.stem not in ("make", "table", "check"):
             importlib.import_module(path.stem)
     for path in sorted((here / "texts").glob("*.txt")):
         read_words(path)
-    table("DescriptionData",
-          DescriptionList=[{"id": id, "DescriptionText": words} for id, words in texts.items() if isinstance(id, int)],
-          clientDescriptionList=[{"id": id, "DescriptionText": words} for id, words in texts.items() if isinstance(id, str)])
-
-    folder = folder / "GameData/Subdir_CN"
-    folder.mkdir(parents=True, exist_ok=True)
-    for old in folder.glob("*.json"):
-        if old.stem not in tables:
-            old.unlink()
-    for name, lists in tables.items():
-        path, words = folder / f"{name}.json", lines(lists)
-        if not path.exists() or path.read_text() != words:
-            path.write_text(words)
+    table("DescriptionData", **descriptions({}))
+    write(folder / "GameData/Subdir_CN", tables)
+    for country, language in (("KR", "korean"), ("TW", "chinese")):
+        write(folder / f"GameData/Subdir_{country}", {"DescriptionData": descriptions(json.loads((here / f"words/{language}.json").read_text()))})
 
 
 main(Path(sys.argv[1]))

@@ -44,7 +44,7 @@ for count, seats in SEATS.items():
         row[f"position_{place}"], row[f"position_1{place}"] = [x, y, z], [1280 - x, y, z]
     table("ActorPositionData", ActorPositionList=[row])
 # A boss in the middle of its people.
-table("ActorPositionData", ActorPositionList=[{"actornum": 2001, "position_13": [795, 205, -430], "position_14": [950, 205, -150], "scale_14": 1.3, "position_15": [1056, 205, -330], "position_16": [820, 205, 120]}])
+table("ActorPositionData", ActorPositionList=[{"actornum": 2001, "position_13": [795, 205, -430], "position_14": [950, 205, -150], "scale_14": 1.3, "position_15": [1056, 205, -330], "position_16": [648, 205, 60]}])
 
 # --- What skills send on its way, as it is drawn.
 table("BulletData", bulletList=[{"id": id, "prefabName": name, "prefabType": kind, "speed": speed, "CreateOnTarget": on_target, "hitTimes": blows}

@@ -47,7 +47,7 @@ good(10105, "Box of everything", BOX, 60000006, RUBY, 150, "The shopkeeper won't
 table("MailData", mailList=[{"id": 9001, "unreadicon": "ui://MaterialIcon/box_red", "title": "It did close", "content": "Something fell out while I sat on the box. It is yours, of course.", "validtime": 7, "dropboxid": 60000004}])
 good(10106, "Nessa", HERO, 40004010, MOONSTONE, 600, "She brings her own garden.", limit=(MONTH, 1))
 for number, (name, kind, material, money, price) in enumerate((
-        ("Spirit drops", BOX, 61000001, GOLD, 6000), ("Splinters of the sun", BOX, 61000002, GOLD, 9000), ("Moon bouquet", BOX, 61000003, GOLD, 9000), ("Watchman's helmet", EQUIPMENT, 50001132, GOLD, 5000),
+        ("Spirit drops", BOX, 61000001, GOLD, 6000), ("Splinters of the sun", BOX, 61000002, GOLD, 9000), ("Moon bouquet", BOX, 61000003, GOLD, 9000), ("Lake watch helmet", EQUIPMENT, 50001132, GOLD, 5000),
         ("Silver boots", EQUIPMENT, 50002633, MOONSTONE, 80), ("Amulet of the First Tree", EQUIPMENT, 50000243, MOONSTONE, 150), ("Wrapped equipment", BOX, 63000001, GOLD, 4000), ("Bowl of soup", HERO, 40003920, GOLD, 3000)), 1):
     good(10200 + number, name, kind, material, money, price, limit=(ALWAYS, 1))
 good(43005012, "Festival of lights", FASHION, 43005012, FASHION_COIN, 80, "With a hundred little lanterns.", discount=60, moneyid2=RUBY, price2=120, discount2=90, limit=(ALWAYS, 1))

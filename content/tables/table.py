@@ -14,6 +14,8 @@ Ids of texts, so that nobody takes another's:
     skills          skill id / 10, then "11", or level and "1"; eight digits
 """
 
+import re
+
 tables = {}
 texts = {}
 
@@ -34,7 +36,8 @@ def rows(columns, *values):
 
 
 def text(id, words):
-    """Gives words an id (a number for rows, a key for screens), and returns it."""
+    """Gives words an id (a number for rows, a key for screens), and returns it. Percentages read "12%" everywhere."""
+    words = re.sub(r"(?<=\d) %", "%", words)
     if texts.setdefault(id, words) != words:
         raise ValueError(f"text {id} means both {texts[id]!r} and {words!r}")
     return id

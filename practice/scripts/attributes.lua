@@ -72,12 +72,13 @@ function heroAttr(role, hero, suits)
     return attr(own, worn, hero)
 end
 
--- A beast's body and parts each have rows by level.
+-- A beast's body and parts each have rows by level; the body's has all of its health.
 function beastAttr(beast)
     local own, worn = none(), none()
     local parts = tables.GodbeastData.godbeastList[beast.config_id]
     local function part(i, level) return parts and tables.GodbeastData.GodbeastExpList[(parts.godbeastEquip[i + 1] or 0) * 1000 + level] end
     addRow(own, propertyRow(beast.config_id, 1, beast.level))
+    own[1] = 0
     addRow(own, part(0, beast.level))
     for i, level in ipairs(beast.equip_levels) do addRow(worn, part(i, level)) end
     return attr(own, worn, beast)

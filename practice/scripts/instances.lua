@@ -87,9 +87,9 @@ answer('CGEnterChallengeInstance', function(role, request)
     need(row.groupId == instance.levelgroup, codes.unknown)
     checkLevel(role, row)
     local battle = { level = row.id, costs = entry(row), team = fightingTeam(role, true) }
+    mayBorrow(role, request.teamherodata)
     payAside(role, battle.costs)
-    local help = request.teamherodata
-    if help then help.assisttime = now() end
+    local help = borrow(role, request.teamherodata)
     local guid, server = startRoom { type = INSTANCE, level = row, players = { role }, teams = { battle.team }, finished = function(_, victory, stat)
         push(role, function()
             local scene, result = bookBattle(role, battle, victory, stat, InstanceFinishMod.INSTANCE_FINISH_SINGLE)

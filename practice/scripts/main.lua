@@ -22,7 +22,7 @@ tickets = {}    -- by the proof that a login gives
 lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in short ones
 
 for _, file in ipairs({
-    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'shop', 'recharge', 'mail', 'missions',
+    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions',
     'guild', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'helpers',
 }) do require(file) end
 

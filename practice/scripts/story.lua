@@ -38,13 +38,12 @@ answer('CGEnterScene', function(role, request)
     local double = request.multiplicity
     need(not double or row.is7stage > 0 and won(role, row.id) and role.levels[row.id].star >= 3, codes.tooLow)
     local costs, left = entry(row, double), role.battle
+    mayBorrow(role, request.teamherodata)
     payAside(role, costs)
     if left then refund(role, left.costs) end  -- a battle that nobody finished counts as given up
     role.battle = { level = row.id, double = double, costs = costs, team = fightingTeam(role) }
     role.lastResult = nil
-    local help = request.teamherodata
-    if help then help.assisttime = now() end
-    return { config_id = row.id, stamina = role.stamina, multiplicity = double, team_info = role.battle.team, teamherodata = help }
+    return { config_id = row.id, stamina = role.stamina, multiplicity = double, team_info = role.battle.team, teamherodata = borrow(role, request.teamherodata) }
 end)
 
 -- Stars: each condition of a level with its numbers, by what the battle reports of the player's own side.

@@ -26,7 +26,9 @@
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
 #include "hero/hero_windows.h"
@@ -48,6 +50,8 @@
 #include "pvp/pvp.h"
 #include "rooms/rooms.h"
 #include "shop/shop_windows.h"
+#include "social/marquee_manager.h"
+#include "social/social_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
 #include "team/team_windows.h"
@@ -67,6 +71,7 @@ struct Client::Managers {
     std::unique_ptr<LoadingManager> loading;
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
+    MarqueeManager marquee;
 
     Managers() {
         data.Init();
@@ -90,6 +95,8 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterSocialWindows(*ui);
+        assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
@@ -187,6 +194,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterSocialReplies(*dispatcher);
             RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
@@ -208,6 +216,7 @@ struct Client::Impl {
         parts.update = [this] {
             managers->serverData->Update();
             managers->ui->Update();
+            managers->marquee.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

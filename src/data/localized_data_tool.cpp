@@ -51,11 +51,17 @@ std::string LocalizedDataTool::Fill(std::string_view format, std::span<const std
         text.append(format.substr(0, open));
         if (open == format.npos) break;
         format.remove_prefix(open);
-        size_t index = 0;
+        size_t index = 0, close = format.find('}');
         auto [end, failed] = std::from_chars(format.data() + 1, format.data() + format.size(), index);
-        if (failed == std::errc() && end != format.data() + format.size() && *end == '}' && index < args.size()) {
-            text.append(args[index]);
-            format.remove_prefix(static_cast<size_t>(end + 1 - format.data()));
+        std::string_view forms = close == format.npos ? "" : format.substr(0, close);
+        forms.remove_prefix(std::min(forms.size(), static_cast<size_t>(end - format.data())));
+        size_t other = forms.find('|');
+        if (failed == std::errc() && close != format.npos && index < args.size() &&
+            (forms.empty() || (forms.front() == ':' && other != forms.npos))) {
+            text.append(forms.empty()        ? std::string_view(args[index])
+                        : args[index] == "1" ? forms.substr(1, other - 1)
+                                             : forms.substr(other + 1));
+            format.remove_prefix(close + 1);
         } else {
             text.push_back('{');
             format.remove_prefix(1);

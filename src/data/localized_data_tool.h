@@ -16,7 +16,7 @@ public:
     /// The text, or the key itself.
     static std::string GetString(const std::string& key);
 
-    /// The text with its placeholders {0}, {1} ... filled in. Placeholders without an argument stay as they are.
+    /// The text with {0}, {1} ... filled in; "{0:day|days}" knows one and many. What has no argument stays as it is.
     template <class... Args>
     static std::string GetStringWithFormat(const std::string& key, const Args&... args) {
         const std::string texts[] = {AsText(args)...};

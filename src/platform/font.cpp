@@ -84,6 +84,7 @@ struct Font::Face {
     FT_Face handle = nullptr;
     std::shared_ptr<const std::string> bytes;  ///< read from as long as the face lives
     int size = 0;
+    int quarters = 0;  ///< of a pixel, by which it draws further right
     std::unordered_map<uint64_t, Glyph> glyphs;
 
     bool Use(int wanted) {
@@ -116,6 +117,14 @@ void Font::SetDefault(std::string_view name) {
 
 Ref<Font> Font::Named(std::string_view name) {
     auto found = Fonts().find(name);
+    int quarters = 0;
+    if (found == Fonts().end() && name.size() > 2 && name[name.size() - 2] == '+') {
+        // The same letters for places between two pixels.
+        quarters = name.back() - '0';
+        auto plain = Fonts().find(name.substr(0, name.size() - 2));
+        if (plain == Fonts().end()) plain = Fonts().find(defaultName);
+        if (plain != Fonts().end()) found = Fonts().emplace(name, Known{plain->second.file, plain->second.face, plain->second.bytes}).first;
+    }
     if (found == Fonts().end()) found = Fonts().find(defaultName);
     if (found == Fonts().end()) {
         static Ref<Font> none = new Font();
@@ -125,11 +134,13 @@ Ref<Font> Font::Named(std::string_view name) {
     if (!known.font) {
         // Two names for one file share its characters.
         for (auto& [other, font] : Fonts())
-            if (font.font && !font.bytes && !known.bytes && font.file == known.file && font.face == known.face)
+            if (font.font && !font.bytes && !known.bytes && font.file == known.file && font.face == known.face &&
+                font.font->face->quarters == quarters)
                 return known.font = font.font;
         known.font = new Font();
         Face& face = *known.font->face;
         face.bytes = known.bytes;
+        face.quarters = quarters;
         int failed = known.bytes ? FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(known.bytes->data()),
                                                       static_cast<FT_Long>(known.bytes->size()), 0, &face.handle)
                                  : FT_New_Face(library(), known.file.c_str(), known.face, &face.handle);
@@ -171,8 +182,10 @@ const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
         return glyph;
     }
     FT_GlyphSlot slot = face->handle->glyph;
-    glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64);
+    // With its fractions: whoever sets letters rounds their places, not the widths that add up.
+    glyph.advance = static_cast<float>(slot->linearHoriAdvance) / 65536;
     if (bold) FT_Outline_Embolden(&slot->outline, size * 64 / 28);
+    FT_Outline_Translate(&slot->outline, face->quarters * 16, 0);
 
     FT_Glyph shape = nullptr;
     FT_Get_Glyph(slot, &shape);

@@ -20,7 +20,7 @@ struct Glyph {
 /// A font under the name that layouts use. Characters are drawn white, once a size, and tinted when shown.
 class Font final : public RefCounted {
 public:
-    /// Makes a font known; an unknown name gives the default font.
+    /// Makes a font known; an unknown name gives the default one. "NAME+1" to "NAME+3" draw quarters of a pixel further right.
     static void Register(std::string_view name, std::string_view file, int face = 0);
     /// From a font file's bytes.
     static void RegisterBytes(std::string_view name, std::string bytes);

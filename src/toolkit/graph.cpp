@@ -8,16 +8,19 @@
 namespace Orvane {
 namespace {
 
+/// The disc's picture, and the disc within it: a free pixel all around keeps the ends of flat ellipses round.
+constexpr int discSize = 64;
+constexpr Rect round{1, 1, discSize - 2, discSize - 2};
+
 /// A white disc with a soft edge, from which round corners and ellipses are cut.
 const Ref<Texture>& Disc() {
     static const Ref<Texture> disc = [] {
-        constexpr int size = 64;
-        Ref<Texture> texture = Texture::Blank(size, size);
-        for (int y = 0; y < size; ++y)
-            for (int x = 0; x < size; ++x) {
-                float away = std::hypot(static_cast<float>(x) + 0.5f - size / 2.f, static_cast<float>(y) + 0.5f - size / 2.f);
-                auto alpha = static_cast<uint32_t>(std::clamp(size / 2.f - away + 0.5f, 0.f, 1.f) * 255);
-                texture->Pixels()[y * size + x] = alpha * 0x01010101u;
+        Ref<Texture> texture = Texture::Blank(discSize, discSize);
+        for (int y = 0; y < discSize; ++y)
+            for (int x = 0; x < discSize; ++x) {
+                float away = std::hypot(static_cast<float>(x) + 0.5f - discSize / 2.f, static_cast<float>(y) + 0.5f - discSize / 2.f);
+                auto alpha = static_cast<uint32_t>(std::clamp(round.width / 2 - away + 0.5f, 0.f, 1.f) * 255);
+                texture->Pixels()[y * discSize + x] = alpha * 0x01010101u;
             }
         texture->Changed();
         return texture;
@@ -83,9 +86,11 @@ void Graph::SetProperty(std::string_view key, const nlohmann::json& value) {
 void Graph::DrawSelf(Canvas& canvas, const DrawState& state) {
     Color tint = color.WithAlpha(state.alpha);
     if (shape == Shape::Ellipse) {
-        canvas.Image(Disc(), {0, 0, 64, 64}, Area(), state.transform, tint, state.gray);
+        Vec2 rim{Width() / round.width, Height() / round.height};
+        canvas.Image(Disc(), {0, 0, discSize, discSize}, {-rim.x, -rim.y, Width() + 2 * rim.x, Height() + 2 * rim.y}, state.transform, tint,
+                     state.gray);
     } else if (shape == Shape::Rectangle && corner > 0) {
-        DrawNinePart(canvas, Disc(), {0, 0, 64, 64}, {31, 31, 31, 31}, Area(), state.transform, tint, state.gray, corner / 31);
+        DrawNinePart(canvas, Disc(), round, {30, 30, 30, 30}, Area(), state.transform, tint, state.gray, corner / 30);
     } else if (shape == Shape::Rectangle) {
         canvas.Fill(Area(), state.transform, tint);
     }

@@ -11,6 +11,7 @@
 #include "toolkit/graph.h"
 #include "toolkit/group.h"
 #include "toolkit/image.h"
+#include "toolkit/link_text.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
@@ -55,8 +56,9 @@ Package::Kind Plain() {
 
 std::map<std::string, Package::Kind, std::less<>>& Kinds() {
     static std::map<std::string, Package::Kind, std::less<>> all = {
-        {"image", Plain<Image>()},   {"text", Plain<TextField>()}, {"rich", Plain<RichText>()}, {"input", Plain<TextInput>()},
-        {"loader", Plain<Loader>()}, {"graph", Plain<Graph>()},    {"group", Plain<Group>()},   {"list", Plain<List>()},
+        {"image", Plain<Image>()},     {"text", Plain<TextField>()}, {"rich", Plain<RichText>()},
+        {"input", Plain<TextInput>()}, {"loader", Plain<Loader>()},  {"graph", Plain<Graph>()},
+        {"group", Plain<Group>()},     {"list", Plain<List>()},      {"links", Plain<LinkText>()},
     };
     return all;
 }

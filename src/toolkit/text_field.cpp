@@ -1,9 +1,12 @@
 #include "toolkit/text_field.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "platform/clock.h"
+#include "platform/text.h"
 #include "toolkit/package.h"
+#include "toolkit/text_input.h"
 
 namespace Orvane {
 
@@ -19,10 +22,32 @@ void TextField::Changed() {
     fitting = false;
 }
 
+namespace {
+
+/// Whether a line ends inside a word, which was wider than the field.
+bool CutsWord(const TextLayout& layout, const std::string& text) {
+    if (layout.Lines().size() < 2) return false;
+    std::u32string letters = ToUtf32(text);
+    auto inWord = [](char32_t c) { return c > ' ' && c != '-' && c < 0x2e80; };
+    return std::ranges::any_of(layout.Lines(), [&](const TextLayout::Line& line) {
+        return line.first > 0 && line.first < letters.size() && inWord(letters[line.first - 1]) && inWord(letters[line.first]);
+    });
+}
+
+}  // namespace
+
 const TextLayout& TextField::Layout() const {
-    if (!laidOut) {
-        layout.Set(ShownText(), ShownStyle(), markup, autoSize == AutoSize::Both || !wraps ? 0 : Width());
-        laidOut = true;
+    if (laidOut) return layout;
+    laidOut = true;
+    TextStyle fitted = ShownStyle();
+    layout.Set(ShownText(), fitted, markup, autoSize == AutoSize::Both || !wraps ? 0 : Width());
+    bool fixed = autoSize == AutoSize::None && wraps && Width() > 0 && Height() > 0 && !dynamic_cast<const TextInput*>(this);
+    if (!fixed) return layout;
+    // Words that are too many for the field's own size become smaller. The room above and below the letters may hang over.
+    auto fits = [&] { return layout.Size().y <= Height() + static_cast<float>(fitted.size) * 0.3f && (markup || !CutsWord(layout, text)); };
+    for (int smallest = std::max(12, fitted.size * 3 / 5); fitted.size > smallest && !fits();) {
+        --fitted.size;
+        layout.Set(ShownText(), fitted, markup, Width());
     }
     return layout;
 }
@@ -43,7 +68,9 @@ void TextField::SetStyle(const TextStyle& newStyle) {
 void TextField::SetColor(Color color) {
     if (style.color == color) return;
     style.color = color;
-    if (markup || !laidOut) return Changed();
+    // Words that became smaller to fit have another style than the field.
+    bool fitted = laidOut && !layout.Lines().empty() && layout.Lines().front().height != Font::Named(style.font)->LineHeight(style.size);
+    if (markup || !laidOut || fitted) return Changed();
     layout.Recolor(ShownStyle());
     Redraw();
 }
@@ -147,7 +174,7 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
     } else if (key == "markup") {
         return SetMarkup(value.get<bool>());
     } else {
-        if (key == "rich" || key == "input") key = "text";
+        if (key == "rich" || key == "links" || key == "input") key = "text";
         return Object::SetProperty(key, value);
     }
     SetStyle(changed);

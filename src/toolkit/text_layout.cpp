@@ -1,6 +1,7 @@
 #include "toolkit/text_layout.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 
@@ -134,6 +135,8 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, bool markup,
                 font->LineHeight(its.size) * static_cast<float>(piece.picture->Width()) / static_cast<float>(piece.picture->Height());
         } else if (piece.character != '\n') {
             piece.advance = font->Get(piece.character, its.size).advance + its.letterSpacing;
+            // Fonts for languages without blanks have narrow ones.
+            if (piece.character == ' ') piece.advance = std::max(piece.advance, static_cast<float>(its.size) * 0.27f);
         }
     }
     Break(width);
@@ -230,6 +233,7 @@ void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, 
     float top = Top(area, vertical);
 
     Ref<Font> font;
+    std::array<Ref<Font>, 4> shifted;  // by quarters of a pixel
     const TextStyle* last = nullptr;
     bool outlined = std::ranges::any_of(styles, [](const TextStyle& style) { return style.outline > 0; });
     for (int pass = outlined ? 0 : 1; pass < 2; ++pass)
@@ -248,18 +252,25 @@ void TextLayout::Draw(Canvas& canvas, const DrawState& state, const Rect& area, 
                     continue;
                 }
                 if (pass == 0 && style.outline == 0) continue;
-                if (&style != last) font = Font::Named(style.font), last = &style;
-                int drawn = std::max(1, static_cast<int>(std::lround(static_cast<float>(style.size) * zoom)));
-                int outline = pass == 0 ? std::max(1, static_cast<int>(std::lround(static_cast<float>(style.outline) * zoom))) : 0;
+                if (&style != last) shifted = {font = Font::Named(style.font)}, last = &style;
+                auto height = static_cast<float>(style.size);
+                int drawn = std::max(1, static_cast<int>(std::lround(height * zoom)));
+                // An outline as thick as the strokes of small letters would fill them.
+                float border = std::min(static_cast<float>(style.outline), height * 0.09f);
+                int outline = pass == 0 ? std::max(1, static_cast<int>(std::lround(border * zoom))) : 0;
                 // Smaller letters stand on the line of the larger ones.
                 pen.y += line.height - font->LineHeight(style.size);
-                const Glyph& glyph = font->Get(piece.character, drawn, outline, style.bold);
+                // On the line to a whole pixel, along it to a quarter of one: so letters are sharp and evenly set.
+                Vec2 at = transform * pen;
+                auto quarters = exact ? static_cast<int>(std::lround(at.x * 4)) : 0;
+                Ref<Font>& drawing = shifted[static_cast<size_t>(quarters & 3)];
+                if (!drawing) drawing = Font::Named(style.font + "+" + std::to_string(quarters & 3));
+                const Glyph& glyph = drawing->Get(piece.character, drawn, outline, style.bold);
                 Color color = (pass == 0 ? style.outlineColor : style.color).WithAlpha(state.alpha);
                 if (glyph.page) {
                     if (exact) {
-                        Vec2 at = transform * pen;
-                        Rect target{std::round(at.x + glyph.offset.x), std::round(at.y + glyph.offset.y), glyph.source.width,
-                                    glyph.source.height};
+                        Rect target{static_cast<float>(quarters >> 2) + glyph.offset.x, std::round(at.y) + glyph.offset.y,
+                                    glyph.source.width, glyph.source.height};
                         canvas.Image(glyph.page, glyph.source, target, {}, color, state.gray);
                     } else {
                         canvas.Image(glyph.page, glyph.source,

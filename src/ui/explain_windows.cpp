@@ -10,6 +10,7 @@
 #include "platform/log.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
+#include "toolkit/text_field.h"
 #include "toolkit/transition.h"
 #include "ui/warning_window.h"
 
@@ -22,13 +23,16 @@ void PopWarningWindow::OnInit() {
 
 void PopWarningWindow::SetData(EventArgs* args) {
     if (auto* warning = As<WarningWindowArg>(args)) {
-        // The ground grows with the text, both ways from where one line stands.
-        constexpr float middle = 332, border = 28, least = 64;
-        Ref<Object> text = Get("WarningText"), ground = Get("toast");
+        // At the screen's upper edge, where it hides nothing that somebody is about to read or tap. The ground grows with the
+        // words.
+        constexpr Vec2 border{36, 14};
+        Ref<TextField> text = Get<TextField>("WarningText");
+        Ref<Object> ground = Get("toast");
         text->SetText(warning->text);
-        text->SetY(middle - text->Height() / 2);
-        ground->SetHeight(std::max(least, text->Height() + border));
-        ground->SetY(middle - ground->Height() / 2);
+        text->SetY(ground->Y() + border.y);
+        float width = std::max(text->TextSize().x + 2 * border.x, 220.f);
+        ground->SetSize(width, text->Height() + 2 * border.y);
+        ground->SetX(text->X() + (text->Width() - width) / 2);
     }
     if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("false");
 }

@@ -35,6 +35,7 @@ void ChatCityComponent::OnConstruct() {
     messages->SetVirtual();
     messages->OnDraw(this, &ChatCityComponent::DrawRow);
     Get("TalkBtn")->SetVisible(false);
+    Get<Component>("ChatUIBtn")->GetController("back")->SetPage("hide");
     Get("ChatUIBtn")->SetClick([this] { OnChatButton(); });
     Get("ChatMenu")->SetClick([this] { OnMenu(); });
     events.On(MessageDefine::OnRevcChat, this, &ChatCityComponent::OnGetChatMsg, "ChatCityComponent.OnGetChatMsg");
@@ -49,7 +50,7 @@ void ChatCityComponent::Dispose() {
 
 void ChatCityComponent::Refresh() {
     GetController("chatOpen")->SetPage(ServerChatData::IsChatOpen() ? "open" : "lock");
-    GetController("red")->SetPage(Chat().HasUnread() ? "show" : "null");
+    Get<Component>("ChatUIBtn")->GetController("red")->SetPage(Chat().HasUnread() ? "show" : "null");
     OnRefreshHorn();
     ShowLines();
 }
@@ -85,9 +86,9 @@ void ChatCityComponent::OnGetChatMsg(EventArgs* args) {
         case ChatChannel::Private:
             if (line.fromMe) return;
             lastPrivateGuid = line.sender ? line.sender->guid : 0;
-            return GetController("red")->SetPage("show");
+            return Get<Component>("ChatUIBtn")->GetController("red")->SetPage("show");
         case ChatChannel::Guild:
-            if (AmongFriends() && !line.fromMe) GetController("red")->SetPage("show");
+            if (AmongFriends() && !line.fromMe) Get<Component>("ChatUIBtn")->GetController("red")->SetPage("show");
             return;
         case ChatChannel::Horn: return;
         default: break;
@@ -141,10 +142,10 @@ bool ChatCityComponent::AmongFriends() {
 void ChatCityComponent::OnChatButton() {
     using Args = OpenChatWindowArgs;
     std::shared_ptr<Args> args;
-    bool red = GetController("red")->Page() == "show";
+    bool red = Get<Component>("ChatUIBtn")->GetController("red")->Page() == "show";
     if (int64_t writer = red ? (lastPrivateGuid ? lastPrivateGuid : Chat().LastUnread()) : 0)
         args = std::make_shared<Args>(ChatChannel::Private, writer);
-    else if (!red && ownTeamRoom && ownTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
+    else if (!red && OwnTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
     else if (AmongFriends()) args = std::make_shared<Args>(ChatChannel::Guild);
     OpenChat(args);
 }
@@ -158,7 +159,7 @@ void ChatCityComponent::OpenChat(const std::shared_ptr<OpenChatWindowArgs>& args
     if (!ServerChatData::IsChatOpen()) return ui.ShowPopWarningByIndex("CHAT_LEVEL");
     ui.OpenEnforceWindow(EnforceWindowPage::ChatWindow, args, true);
     lastPrivateGuid = 0;
-    GetController("red")->SetPage("null");
+    Get<Component>("ChatUIBtn")->GetController("red")->SetPage("null");
 }
 
 }  // namespace Orvane

@@ -1,10 +1,15 @@
 #include "widgets/chat_text.h"
 
+#include <fmt/format.h>
+
 #include <charconv>
 
 #include "data/equip/equip_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
+#include "data/room/room_tables.h"
+#include "data/room/server_pre_room_list.h"
+#include "data/server_data.h"
 #include "data/social/social_tables.h"
 #include "platform/log.h"
 #include "toolkit/plain_words.h"
@@ -41,6 +46,15 @@ std::string PieceName(const std::string& cardId, const std::string& affixId) {
     return name + LocalizedDataTool::GetEquip(piece->equiptype, piece->equippart);
 }
 
+std::string RoomName(int id) {
+    const auto& table = Tables::Get<TeamDataSet>();
+    const TeamRoomTableData* room = table.GetTeamRoomData(id);
+    const TeamIndexTableData* index = room ? table.GetTeamIndexData(room->instanceid) : nullptr;
+    if (index) return fmt::format("{}({})", Describe(index->instance_des), Describe(room->difficulty_des));
+    LogSystem::Error("cant not find teamid:{0}", id);
+    return {};
+}
+
 /// What fills the words of a table's line.
 std::vector<std::string> Arguments(const ChatMessage& line) {
     std::string sender = line.sender ? line.sender->name : "", other;
@@ -49,17 +63,19 @@ std::vector<std::string> Arguments(const ChatMessage& line) {
     if (id >= 1001 && id <= 1003 && given.size() == 3) other = HeroName(given[0]);
     else if (id == 1004 && given.size() == 1) other = HeroName(given[0]);
     else if ((id == 1005 || id == 1006) && given.size() == 2) other = PieceName(given[0], given[1]);
-    else if (id == 2001 && given.size() == 2 && teamRoomName) other = teamRoomName(Number(given[1]));
+    else if (id == 2001 && given.size() == 2) other = RoomName(Number(given[1]));
     else if (id < 1001 || id > 2001) return given;
     return {sender, other};
 }
 
 }  // namespace
 
-std::function<int64_t()> ownTeamRoom;
-std::function<std::string(int room)> teamRoomName;
-std::function<void(int64_t room)> enterTeamRoom;
 std::function<std::string(int role)> guildTitle;
+
+int64_t OwnTeamRoom() {
+    const auto& room = ServerData<ServerPreRoomList>().myRoom;
+    return room ? room->roomGuid : 0;
+}
 
 std::string WordsOf(const ChatMessage& line) {
     if (line.kind == ChatMessage::Ordinary) return EmojiParser::ParseWords(line.content);

@@ -14,11 +14,9 @@ std::string SenderOf(const ChatMessage& line);
 /// The game's own words about a player, an invitation or a guild stand in a frame.
 bool IsFramed(const ChatMessage& line);
 
-// What others know: the room in which the player's team gathers (0 for none), what is played in one, how to get in, and the title
-// of a guild's role if its members show it.
-extern std::function<int64_t()> ownTeamRoom;
-extern std::function<std::string(int room)> teamRoomName;
-extern std::function<void(int64_t room)> enterTeamRoom;
+/// The room in which the player's team gathers; 0 for none.
+int64_t OwnTeamRoom();
+/// The title of a guild's role, if its members show it. Set by whoever knows guilds.
 extern std::function<std::string(int role)> guildTitle;
 
 }  // namespace Orvane

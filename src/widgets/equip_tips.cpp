@@ -13,6 +13,7 @@
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "ui/warning_window.h"
+#include "widgets/amounts.h"
 #include "widgets/equip_item.h"
 #include "widgets/item_tips.h"
 #include "widgets/property_item.h"
@@ -92,7 +93,7 @@ void EquipTip::QuickOnSell() {
     question->isSell = true;
     question->id = gold->GetItemId();
     question->icon = gold->GetIcon();
-    question->num = std::to_string(prices->sellnum);
+    question->num = Grouped(prices->sellnum);
     question->text = LocalizedDataTool::GetStringWithFormat("EQUIP_QUICKSELL_CONFIRM", Describe(gold->GetName()));
     question->confirmCall = [tip = Ref<EquipTip>(this)] { tip->OnSell(); };
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PropsConfirmationWindow);

@@ -1,5 +1,7 @@
 #include "widgets/item_icons.h"
 
+#include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "data/constant_table.h"
@@ -88,6 +90,7 @@ void IconHeroCard::Show(const ClientItemData& data, bool) {
     SetPage("star", data.GetStarLevel());
     SetPage("awake", data.GetIsAwaken());
     Get("level")->SetText(data.GetLevel() ? std::to_string(data.GetLevel()) : "");
+    Get("levelBar")->SetVisible(data.GetLevel() != 0);
     Get("max")->SetVisible(data.GetIsLevelMax());
 }
 
@@ -150,6 +153,7 @@ void ItemIcon::Init(int item, int64_t showNum, int64_t needNum, bool needBar) {
         if (row->GetQuality() < quality->PageCount()) quality->SetIndex(row->GetQuality());
         else if (hero) quality->SetIndex(row->GetQuality() - 3);
     }
+    GetController("kind")->SetPage(hero ? "hero" : "thing");
     Get("num")->SetText(std::to_string(needNum > 0 ? needNum : showNum));
     Get("num")->SetVisible(!needBar);
     auto bar = Get<ProgressBar>("PieceProgress");
@@ -182,6 +186,18 @@ Ref<List> CommonItemList::ItemGList() const {
     return Get<List>(layout == Layout::Horizontal ? "itemListHorizontal" : "itemListVertical");
 }
 
+namespace {
+
+/// A single row that doesn't fill the width stands in its middle.
+void CenterRow(List& list, float width) {
+    float needed = -list.ColumnGap();
+    for (const Ref<Object>& item : list.Children()) needed += item->Width() + list.ColumnGap();
+    list.SetWidth(std::clamp(needed, 1.f, width));
+    list.SetX(std::floor((width - list.Width()) / 2));
+}
+
+}  // namespace
+
 void CommonItemList::Clear() {
     ItemGList()->RemoveChildrenToPool();
 }
@@ -194,6 +210,7 @@ void CommonItemList::Init(const std::vector<int>& items, bool showNum) {
 
 void CommonItemList::Init(const GameMessage::rewardsInfo& rewards, bool showNum) {
     IconBase::Fill(*ItemGList(), ItemsOf(rewards), showNum, true);
+    if (layout == Layout::Vertical) CenterRow(*ItemGList(), Width());
 }
 
 ClientRewardListTool::Items ItemsOf(const GameMessage::rewardsInfo& rewards) {

@@ -5,9 +5,11 @@
 
 #include "data/constant_table.h"
 #include "data/equip/equip_tables.h"
+#include "data/equip/server_equip_data.h"
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_skin_data.h"
 #include "data/item/client_item_data.h"
 #include "data/item/drop_tables.h"
 #include "data/item/material_table.h"
@@ -22,6 +24,7 @@
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 #include "widgets/item_icons.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
@@ -96,7 +99,11 @@ void TipItemWindow::SetData(EventArgs* args) {
     Get("name")->SetText(words.name);
     Get("description")->SetText(words.description);
     Get("access")->SetText(words.access);
-    Get("num")->SetText(std::to_string(ServerData<ServerBagData>().GetItemCount(id)));
+    int64_t held = ServerData<ServerBagData>().GetItemCount(id);
+    if (type == GameMessage::ITEM_TYPE_EQUIPMENT)
+        held =
+            std::ranges::count(ServerData<ServerBagData>().GetAllEquip(), id, [](const Ref<ServerEquipData>& piece) { return piece->id; });
+    Get("num")->SetText(Grouped(held));
     Get("tips")->SetText("");
     Pages("access")->SetPage(words.access.empty() ? "no" : "yes");
     Pages("godebeast")->SetIndex(0);
@@ -114,7 +121,8 @@ void TipFashionWindow::SetData(EventArgs* args) {
     Pages("godebeast")->SetIndex(1);
     Get("name")->SetText(Describe(fashion->fashionname));
     Get("description")->SetText(Describe(fashion->des));
-    Get("tips")->SetText(Describe(card->pagetype));
+    bool owned = ServerData<ServerHeroSkinData>().HaveFashion(id);
+    Get("tips")->SetText(owned ? LocalizedDataTool::GetString("SKIN_AGAIN") : Describe(card->pagetype));
     Ref<IconItem> icon = Get<IconItem>("ItemIcon");
     icon->Init(given->itemData, false, false);
     icon->SetIcon(UITool::GetFashionPic(std::to_string(card->icon)));
@@ -149,7 +157,7 @@ void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
         case HeroFashionGetWayEnum::ShopBuy: {
             Pages("access")->SetPage("fashion");
             Ref<Component> link = links->AddItemFromPool();
-            link->Get("access")->SetText("");
+            link->Get("access")->SetText(LocalizedDataTool::GetString("SKIN_SHOP"));
             link->Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
                 UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TipFashionWindow);
                 ResAddComponent::Buy(id);

@@ -71,6 +71,18 @@ void LeaderSkillInfoUI::Init(const ISkill& skill, const LeaderHero& leader, Butt
     }
     Get<SkillIcon>("skillIcon2")->Init(&skill, level);
     ShowTags(*Get<List>("tagList"), skill);
+    FitFrame();
+}
+
+/// As high as its words.
+void LeaderSkillInfoUI::FitFrame() {
+    Ref<Object> frame = Get("frame"), lines = Get("skillDesList"), lock = Get("lock");
+    auto list = Get<List>("skillDesList/ActiveList");
+    int count = list->ChildCount();
+    float end = count
+                    ? lines->Y() + std::min(lines->Height(), static_cast<float>(count) * (list->GetChildAt(0)->Height() + list->LineGap()))
+                    : lock->Y() + (lock->Visible() ? lock->Height() : 0);
+    frame->SetHeight(end + 16 - frame->Y());
 }
 
 void LeaderSkillInfoUI::ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row) {

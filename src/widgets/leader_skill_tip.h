@@ -31,6 +31,7 @@ protected:
 
 private:
     void ShowLines(const LeaderHero& leader, const LeaderSkillUnlock& row);
+    void FitFrame();
     void ShowLock(const LeaderHero& leader, const LeaderSkillUnlock& row);
 
     WeakRef<Button> opener;

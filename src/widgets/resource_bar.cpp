@@ -8,6 +8,7 @@
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 #include "widgets/item_tips.h"
 #include "widgets/tips.h"
 
@@ -45,7 +46,7 @@ void ResAddComponent::UpdateValue() {
     if (count == shown && limit == shownLimit) return;
     shown = count;
     shownLimit = limit;
-    SetText(limit ? std::to_string(count) + "/" + std::to_string(limit) : std::to_string(count));
+    SetText(limit ? Grouped(count) + "/" + Grouped(limit) : Grouped(count));
 }
 
 void ResAddComponent::Buy(int item) {
@@ -102,7 +103,7 @@ Ref<ResourcesComponent> ResourcesComponent::Create() {
 
 void ResourcesComponent::Init(int itemId, int64_t showNum, bool needComp) {
     SetIcon(Picture(itemId));
-    SetText(std::to_string(showNum));
+    SetText(Grouped(showNum));
     enough = ServerData<ServerBagData>().GetItemCount(itemId) >= showNum;
     if (needComp) SetColor(colors[enough]);
 }

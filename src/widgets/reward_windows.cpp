@@ -68,6 +68,7 @@ void RewardWarningWindow::SetData(EventArgs* args) {
     if (!given || !given->rewards) return;
     End();  // when it shows something else already
     endEvent = given->endEvent;
+    ShowCostume(false);
     Get<CommonItemList>("itemList")->Init(*given->rewards, true);
     Celebrate();
 }
@@ -81,7 +82,15 @@ void RewardWarningWindow::Celebrate() {
 /// It has closed. A window that covers it only hides it.
 void RewardWarningWindow::UnRegisterEvent() {
     Get<CommonItemList>("itemList")->Clear();
+    ShowCostume(true);
     End();
+}
+
+/// A new costume among the rewards has a window of its own, which waits until the rewards have been seen.
+void RewardWarningWindow::ShowCostume(bool visible) {
+    auto* manager = UIManager::Instance();
+    if (Ref<EnforceWindow> costume = manager ? manager->FindEnforce(EnforceWindowPage::SkinGetWindow) : nullptr)
+        costume->SetVisible(visible);
 }
 
 void RewardWarningWindow::End() {

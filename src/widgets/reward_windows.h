@@ -41,6 +41,7 @@ protected:
 
 private:
     void Celebrate();
+    static void ShowCostume(bool visible);
     void End();
     std::function<void()> endEvent;
 };

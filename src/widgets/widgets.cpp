@@ -3,6 +3,7 @@
 #include "toolkit/package.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
+#include "widgets/chat_strip.h"
 #include "widgets/count_down_component.h"
 #include "widgets/danmu.h"
 #include "widgets/drop_buffs.h"
@@ -94,6 +95,7 @@ void RegisterWidgets(UIManager& ui) {
     for (const char* package : {"PreRoom", "CommonTools", "MultiTeamSelectionWindow", "SecretAreaWindow", "TeamMemberWindow"})
         Bind<PreRoomPlayerIcon>({"PreRoomPlayerIcon"}, package);
     Bind<ResourceBar>({"ResourceBar"});
+    Bind<ChatCityComponent>({"ChatCityComponent"}, "ChatWindow");
     Bind<ResAddComponent>({"ResAddComponent"});
     Bind<ResourcesComponent>({"ResourcesComponent"});
     Tips::Register(ui);

@@ -101,6 +101,7 @@ TEST_F(SampleTables, AnswerByTheirKeys) {
     ASSERT_TRUE(level);
     EXPECT_EQ(LocalizedDataTool::GetString(level->Name), "The bridge");
     EXPECT_EQ(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", 5), "5 players are ahead of you");
+    EXPECT_EQ(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", 1), "1 player is ahead of you");
     EXPECT_EQ(LocalizedDataTool::GetString("NO_SUCH_KEY"), "NO_SUCH_KEY");
 }
 

@@ -48,7 +48,7 @@ TEST(Journey, City) {
     player.Wait(1);
     player.Picture("city-9-city");
     EXPECT_EQ(world.TextOf("playerID"), name);
-    world.Tap("ShopButton");
+    world.Tap("MissionButton");
     player.Wait(0.3f);
     EXPECT_EQ(world.TextOf("WarningText"), "This place is not open yet.");
     player.Picture("city-10-not-open");

@@ -25,6 +25,10 @@ struct HeroPage : World {
         return Tap("HeroButton") && WaitForObject("HeroDevelopWindow") && (player.Wait(1.2f), true);
     }
     int64_t Guid(const std::string& line) { return std::stoll(server.Run("return " + line)); }
+    static int64_t Amount(std::string text) {
+        std::erase(text, ',');
+        return std::stoll(text);
+    }
     std::string Number(const std::string& line) { return server.Run("return " + line); }
     bool TapHero(int64_t guid) {
         auto* list = dynamic_cast<List*>(Player::Find("HeroBagCompone/HeroList"));
@@ -68,7 +72,7 @@ TEST(Journey, Raise) {
     player.Wait(0.2f);
     player.Picture("raise-2-train");
     int64_t gold = page.Bag().GetItemCount(15000000);
-    const int64_t feeding = std::stoll(Player::Find("levelCost")->Text());
+    const int64_t feeding = page.Amount(Player::Find("levelCost")->Text());
     page.Tap("heroLvUpButton");
     ASSERT_TRUE(page.WaitForObject("HeroEquiReplaceWindow"));
     player.Wait(0.4f);
@@ -77,7 +81,7 @@ TEST(Journey, Raise) {
     player.Wait(0.4f);
     ASSERT_TRUE(page.WaitForObject("HeroEquiReplaceWindow/uninstall"));
     player.Picture("raise-2-equipped");
-    const int64_t keeping = std::stoll(page.TextOf("MoneyNum"));
+    const int64_t keeping = page.Amount(page.TextOf("MoneyNum"));
     page.Tap("HeroEquiReplaceWindow/uninstall");
     ASSERT_TRUE(page.WaitFor([&] { return !page.Roster().GetNormalHero(brom); }));
     EXPECT_FALSE(page.Roster().GetNormalHero(teacher));
@@ -369,7 +373,7 @@ TEST(Journey, Gear) {
     for (int place : {0, 1, 2}) player.Tap(sale->GetChildAt(place));
     player.Wait(0.3f);
     player.Picture("gear-5-sale");
-    int64_t gold = page.Bag().GetItemCount(15000000), price = std::stoll(Player::Find("rewardCoin")->Text());
+    int64_t gold = page.Bag().GetItemCount(15000000), price = page.Amount(Player::Find("rewardCoin")->Text());
     page.Tap("confirmButton");
     player.Wait(0.4f);
     if (Player::Find("WarningWindow")) {

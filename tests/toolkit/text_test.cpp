@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "support/toolkit_world.h"
+#include "toolkit/link_text.h"
 #include "toolkit/plain_words.h"
 #include "toolkit/text_input.h"
 
@@ -121,6 +122,26 @@ TEST_F(TextTest, LettersGiveBackTheirMemory) {
     EXPECT_TRUE(font->Get('a', 100).page);
 }
 
+TEST_F(TextTest, LinksOpenTheWeb) {
+    std::vector<std::string> opened;
+    auto before = std::exchange(LinkText::open, [&](const std::string& link) { return opened.push_back(link), true; });
+    Ref<LinkText> text = Show<LinkText>({600, 40});
+    for (const auto& [words, address] : std::vector<std::pair<std::string, std::string>>{
+             {"[url=https://orvane.example/a?b=c]mmmm[/url] and much more", "https://orvane.example/a?b=c"},
+             {"<a href='http://orvane.example'>mmmm</a> and much more", "http://orvane.example"},
+             {"[url=file:///etc/passwd]mmmm[/url] and much more", ""},
+             {"[url]mmmm[/url]", ""},
+             {PlainWords("[url=https://orvane.example]") + "mmmm", ""},
+         }) {
+        SCOPED_TRACE(words);
+        text->SetText(words);
+        world.player.TapAt({WidthOf("mm"), 10});
+        world.player.TapAt({WidthOf("mmmm and mu"), 10});
+        EXPECT_EQ(std::exchange(opened, {}), address.empty() ? std::vector<std::string>() : std::vector{address});
+    }
+    LinkText::open = before;
+}
+
 /// Chats, marquees and stacked pages read sizes right after they set a text.
 TEST_F(TextTest, SizesAreRightAtOnce) {
     Ref<TextField> text = Show<TextField>({0, 0});
@@ -151,6 +172,34 @@ TEST_F(TextTest, SizesAreRightAtOnce) {
     uint64_t before = Object::Changes();
     text->SetText("anything");
     EXPECT_EQ(Object::Changes(), before);
+}
+
+/// Buttons, tabs and cells have places of a fixed size, and other languages need longer words.
+TEST_F(TextTest, WordsShrinkUntilTheyFit) {
+    struct Case {
+        const char* name;
+        std::string text;
+        Vec2 place;
+        bool shrinks;
+    };
+    for (const auto& [name, words, place, shrinks] : std::vector<Case>{
+             {"enough room", "Go", {100, 30}, false},
+             {"one line may hang over its place", "Go", {100, 20}, false},
+             {"two lines where there is room for them", "one two three", {80, 60}, false},
+             {"too long for one line", "one two three", {80, 28}, true},
+             {"no word is cut", "Verstaerkung", {90, 90}, true},
+         }) {
+        SCOPED_TRACE(name);
+        Ref<TextField> text = Show<TextField>(place);
+        text->SetText(words);
+        TextLayout usual;
+        usual.Set(words, text->Style(), false, place.x);
+        EXPECT_EQ(text->TextSize() != usual.Size(), shrinks);
+        EXPECT_LE(text->TextSize().x, place.x);
+        text->SetColor({1, 2, 3});
+        EXPECT_EQ(text->TextSize() != usual.Size(), shrinks) << "another colour moves nothing";
+        text->Dispose();
+    }
 }
 
 TEST_F(TextTest, TypesCharacterByCharacter) {

@@ -99,7 +99,8 @@ void ServerChatData::Register(MessageDispatcher& dispatcher) {
 }
 
 bool ServerChatData::MayWrite(int64_t guid) {
-    if (GameEngine::Instance()->clientData.friendSwitch || guid == OwnGuid()) return true;
+    const GameEngine* engine = GameEngine::Instance();
+    if (!engine || engine->clientData.friendSwitch || guid == OwnGuid()) return true;
     // Nothing is thrown away before the server has told who the friends are.
     const auto& friends = ServerData<ServerFriendList>();
     return !friends.known || friends.IsFriend(guid);

@@ -1,5 +1,7 @@
 #include "account/login_window.h"
 
+#include <cmath>
+
 #include "account/mod_login.h"
 #include "account/notice_windows.h"
 #include "data/localized_data_tool.h"
@@ -11,6 +13,7 @@
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "toolkit/graph.h"
+#include "toolkit/text_field.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 
@@ -42,6 +45,7 @@ void LoginWindow::OnInit() {
     Pages("channel")->SetPage("other");
     Get<Button>("selectButton")->SetSelected(true);
     ShowFigures();
+    PlaceAgreement();
     Get("NameInput")->SetText(GameEngine::Instance()->clientData.lastUser);
     Get("textVersion")->SetText(GameEngine::Config().gameVersion + "." + std::to_string(GameEngine::Instance()->bundleVersion));
 
@@ -49,6 +53,15 @@ void LoginWindow::OnInit() {
     request.set_channelid(std::to_string(Sdk().GetChannelID()));
     GameEngine::Send(request);
     SetFirstState();
+}
+
+/// The terms' link follows the words before it, and both stand in the middle.
+void LoginWindow::PlaceAgreement() {
+    Ref<Object> box = Get("selectButton"), link = Get("btnAgreement");
+    auto words = Get<TextField>("selectButton/title"), title = Get<TextField>("btnAgreement/title");
+    float gap = 8, before = words->X() + words->TextSize().x + gap;
+    box->SetX(std::floor((ContentPane()->Width() - before - title->TextSize().x) / 2));
+    link->SetX(box->X() + before);
 }
 
 void LoginWindow::ShowFigures() {

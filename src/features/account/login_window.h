@@ -26,6 +26,7 @@ protected:
 private:
     enum class WndState { Notice = 0, SDKLogin = 1, ServerList = 2, MOLT = 3 };
     void ShowFigures();
+    void PlaceAgreement();
     void ChangeWindowState(WndState state);
     void SetFirstState();
     void CheckAutoLogin();

@@ -7,9 +7,6 @@
 namespace Orvane {
 
 void CityNews::Register(MessageDispatcher& dispatcher) {
-    dispatcher.After(MessageIdOf(*GameMessage::GameMessage_GCRequireMailBoxRET::descriptor()), [](const ReceivedMessage& received) {
-        if (received.message) ServerData<CityNews>().mail = true;
-    });
     dispatcher.After(MessageIdOf(*GameMessage::GameMessage_GCGuildInfoRET::descriptor()), [](const ReceivedMessage& received) {
         auto* reply = dynamic_cast<const GameMessage::GameMessage_GCGuildInfoRET*>(received.message.get());
         if (reply && reply->has_guildinfo()) ServerData<CityNews>().guild = true;

@@ -4,9 +4,9 @@ namespace Orvane {
 
 class MessageDispatcher;
 
-/// What the city asks for only once, since its buildings show it: whether letters wait, and how the guild is.
+/// What the city asks for only once, since its buildings show it: how the guild is.
 struct CityNews {
-    bool mail = false, guild = false;
+    bool guild = false;
 
     static void Register(MessageDispatcher& dispatcher);
 };

@@ -10,6 +10,9 @@
 #include "data/room/room_requests.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/server_friend_list.h"
+#include "data/social/server_mail_list.h"
+#include "data/social/social_requests.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
@@ -19,7 +22,9 @@
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "widgets/chat_strip.h"
 #include "widgets/drop_buffs.h"
+#include "widgets/emoji.h"
 #include "widgets/player_head.h"
 #include "widgets/resource_bar.h"
 
@@ -80,6 +85,8 @@ constexpr Entrance entrances[] = {
 
 void MainCityWindow::OnInit() {
     for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
+    AddPackage("UIRes/ChatWindow");
+    AddEmojiPackages(*this);
     Build("UIRes/MainCityWindow", "MainCityWindow");
     for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, entrance.call);
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
@@ -113,19 +120,16 @@ void MainCityWindow::OnShown() {
     }
     RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
     SetUpdateNotice();
+    Get<ChatCityComponent>("ChatPanel")->Refresh();
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
     SendMsgPreRoomReqPreRoomID();
 }
 
 void MainCityWindow::InitData(EventArgs*) {
     auto* hub = ServerDataManager::Instance();
-    const CityNews& news = ServerData<CityNews>();
-    if (hub && !news.mail) {
-        GameMessage::GameMessage_CGRequireMailBox request;
-        request.set_playerguid(hub->playerData.Guid());
-        GameEngine::Send(request);
-    }
-    if (!news.guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
+    if (hub && !ServerData<ServerMailList>().known) SendMsgRequireMailBox();
+    if (hub && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
+    if (!ServerData<CityNews>().guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
     Refresh();
 }
 

@@ -35,7 +35,7 @@ void HeroCombineWindow::OnInit() {
     OnTap("CompositeWindow/btnList", &HeroCombineWindow::OnCompose, "OnClickOpenCompose");
     OnTap("CompositeWindow/helpBtn", &HeroCombineWindow::OnHelp, "OpenHelpWindow");
     for (size_t place = 0; place < places; ++place) Slot(place)->OnClick(Named(&HeroCombineWindow::OnSlot, "OnClickMtr"));
-    panel->Get<ResourceBar>("ResourceBar")->Add(CommonEnum::GoldId);
+    for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id}) panel->Get<ResourceBar>("ResourceBar")->Add(item);
     panel->Get<List>("listHeroCard")->OnClickItem([this](EventContext& context) {
         const auto& recipes = Tables::Get<HeroCombineDataSet>().HeroCombineList;
         auto index = static_cast<size_t>(panel->Get<List>("listHeroCard")->ChildIndex(context.item.Get()));

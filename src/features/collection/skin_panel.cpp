@@ -18,6 +18,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "ui/warning_window.h"
+#include "widgets/amounts.h"
 #include "widgets/item_tips.h"
 #include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
@@ -233,7 +234,7 @@ void CmptSkinPanel::OnBuy(int moneyIndex) {
     const IItem* item = ItemSetMsgCtrl::GetItemTableData(money);
     args->id = money;
     args->icon = item ? item->GetIcon() : "";
-    args->num = std::to_string(price);
+    args->num = Grouped(price);
     args->text = LocalizedDataTool::GetString("SKIN_BUY_ASK");
     args->isLong = true;
     args->name = Describe(good->goodsData->goodsname);

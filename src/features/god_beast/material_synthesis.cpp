@@ -10,6 +10,7 @@
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/quality_frame.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
 
@@ -26,6 +27,7 @@ void ShowItem(Component& place, int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
     place.Get("names")->SetText(row ? Describe(row->GetName()) : "");
     place.Get("Icon")->SetIcon(row ? UITool::GetItemIcon(row->GetIcon()) : "");
+    place.Get("frame")->SetIcon(row ? QualityFrame(row->GetQuality()) : "");
 }
 
 }  // namespace

@@ -94,8 +94,10 @@ void AwakeShowWindow::SetData(EventArgs* args) {
     for (const char* name : {"Hp", "Atk", "Def", "Speed", "Cri"}) {
         ++place;
         auto line = Get<Component>(name);
-        line->GetController("left_level")->SetIndex(std::max(0, PropertyGrade(before, place)));
-        line->GetController("right_level")->SetIndex(std::max(0, PropertyGrade(now, place)));
+        int then = std::max(0, PropertyGrade(before, place)), grade = std::max(0, PropertyGrade(now, place));
+        line->GetController("left_level")->SetIndex(then);
+        line->GetController("right_level")->SetIndex(grade);
+        line->GetController("change")->SetPage(then == grade ? "no" : "yes");
     }
 }
 

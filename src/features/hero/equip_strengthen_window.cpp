@@ -132,20 +132,25 @@ void EquipmentStrengthenWindow::ShowPiece() {
         }
     ShowNextLevel(*shown);
     const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(shown->suitId);
-    Get("suitTitle")
-        ->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", LocalizedDataTool::GetString(suit->suitnamedes),
-                                                                suit->suitnum1)
-                       : "");
+    // It stands before the pieces' own names, with a blank where the language has one.
+    std::string name = suit ? LocalizedDataTool::GetString(suit->suitnamedes) : "";
+    while (name.ends_with(' ')) name.pop_back();
+    Get("suitTitle")->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", name, suit->suitnum1) : "");
     Get("suitText")->SetText(suit ? LocalizedDataTool::GetString(suit->suit1_skill_des) : "");
 }
 
-/// What the next level makes of the main attribute. Every third one adds an attribute besides, or makes one better.
+/// What this level makes of the main attribute.
+void EquipmentStrengthenWindow::ShowValueAt(const ServerEquipData& piece, int level) {
+    bool grows = piece.level < HighestLevel();
+    const EquipAttr& main = piece.mainAttr;
+    int next = grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(main.propertytype, main.addtype, level, piece.star) : 0;
+    Get("changeValue")->SetText(grows ? "→ +" + std::to_string(next) + (main.addtype == 1 ? "%" : "") : "");
+}
+
+/// Every third level adds an attribute besides, or makes one better.
 void EquipmentStrengthenWindow::ShowNextLevel(const ServerEquipData& piece) {
     int level = piece.level + 1, highest = HighestLevel();
     bool grows = piece.level < highest;
-    int next =
-        grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(piece.mainAttr.propertytype, piece.mainAttr.addtype, level, piece.star) : 0;
-    Get("changeValue")->SetText(grows ? "→ +" + std::to_string(next) + (piece.mainAttr.addtype == 1 ? "%" : "") : "");
     auto milestone = Pages("AttributeStrengthen");
     milestone->SetPage("none");
     if (!grows || level % 3 != 0 || level == highest) return;
@@ -175,6 +180,7 @@ EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerE
 
 void EquipmentStrengthenWindow::ShowPreview() {
     Gain gain = Preview(*shown);
+    ShowValueAt(*shown, std::max(gain.level, shown->level + 1));
     auto bar = Get<ProgressBar>("progress");
     int need = ExpToPass(*shown);
     bool top = shown->level >= HighestLevel() || need <= 0;

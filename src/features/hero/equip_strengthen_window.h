@@ -33,6 +33,7 @@ private:
     void ShowPiece();
     void ShowNextLevel(const ServerEquipData& piece);
     void ShowPreview();
+    void ShowValueAt(const ServerEquipData& piece, int level);
     void ShowChosen();
     void OnOrder();
     void OnUpgrade();

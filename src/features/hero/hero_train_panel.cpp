@@ -246,12 +246,14 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
     if (!hero) return;
     Get("CurrentValue")->SetText(std::to_string(hero->GetLevel()));
     Get("UpValue")->SetText(std::to_string(gain.level));
+    bool rises = gain.level > hero->GetLevel();
+    for (const char* part : {"arrow", "UpValue"}) Get(part)->SetVisible(rises);
     const HeroStarTableData* star = Data().heroStarlist.Find(hero->GetStar());
     const HeroStarTableData* next = Data().heroStarlist.Find(hero->GetStar() + 1);
     Get("max")->SetVisible(!stars && star && gain.level >= star->lvLimit);
     auto bar = Get<ProgressBar>("ExpProgressBar2");
     bar->SetMax(1);
-    bar->SetValue(gain.full ? 1 : gain.rest);
+    bar->SetValue(rises ? 1 : gain.rest);  // as the number says: more than a level's worth fills it
     bar->Get("title")->SetText(std::to_string((gain.level - hero->GetLevel()) * 100 + static_cast<int>(gain.rest * 100)) + "%");
     Get("hint")->SetText(page == Page::Evolution
                              ? FoodForStar(*hero)

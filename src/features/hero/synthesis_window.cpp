@@ -143,6 +143,8 @@ void SynthesisWindow::Redraw() {
     Get<ResourcesComponent>("haveResources")->Init(CommonEnum::GoldId, Held(CommonEnum::GoldId));
     Get("SynthesisButton")->SetEnabled(recipe != nullptr);
     if (!recipe) return;
+    // Grey says that something is missing; a tap then says what.
+    Get("SynthesisButton")->SetGrayed(Held(recipe->compmaterial) < int64_t{recipe->compmaterialNum} * count);
     Get<ItemIcon>("needItem")->Init(recipe->compmaterial, Held(recipe->compmaterial), int64_t{recipe->compmaterialNum} * count, true);
     Get<ItemIcon>("targetItem")->Init(recipe->targetmaterial, int64_t{recipe->targetmaterialnum} * count);
     Get("needName")->SetText(NameOf(recipe->compmaterial));

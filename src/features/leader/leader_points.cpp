@@ -16,6 +16,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/warning_window.h"
+#include "widgets/amounts.h"
 #include "widgets/words.h"
 
 namespace Orvane {
@@ -149,7 +150,7 @@ void LeaderPoints::AskReset() {
     auto question = std::make_shared<WarningContainIconWindowArg>();
     question->id = item->GetItemId();
     question->icon = item->GetIcon();
-    question->num = std::to_string(price);
+    question->num = Grouped(price);
     question->text = LocalizedDataTool::GetStringWithFormat("MATERIAL_COST_CONFIRM", Describe(item->GetName()));
     question->isEough = ServerData<ServerBagData>().GetItemCount(item->GetItemId()) >= price;
     question->confirmCall = [] { SendMsgRequestLeaderResetProperty(); };

@@ -138,22 +138,22 @@ void LevelMap::RefreshBoxes() {
         int state = Scenes().BoxState(level->id);
         box.SetVisible(state != Claimed);
         box.GetController("state")->SetIndex(state == Ready ? Ready : Closed);
-        box.SetClick([this, id = level->id, drop = level->passbox](EventContext&) {
-            if (Scenes().BoxIsReady(id)) ServerSceneData::ClaimBox(id);
-            else ShowPassBox(drop);
+        box.SetClick([this, level](EventContext&) {
+            if (Scenes().BoxIsReady(level->id)) ServerSceneData::ClaimBox(level->id);
+            else ShowPassBox(*level);
         });
         bool hidden = std::ranges::find(chapter->noshowbox, level->id) != chapter->noshowbox.end();
         if (previewed || state != Closed || hidden || memory.GetViewBox(level->id)) continue;
         previewed = true;
         memory.UpdateViewBox(level->id);
-        ShowPassBox(level->passbox);
+        ShowPassBox(*level);
     }
     for (; used < boxes.size(); ++used) boxes[used]->SetVisible(false);
 }
 
-void LevelMap::ShowPassBox(int dropId) const {
+void LevelMap::ShowPassBox(const LevelInfoData& level) const {
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PassBoxShowWindow,
-                                             std::make_shared<PassBoxShowWindowArgs>(*chapter, difficulty - 1, dropId));
+                                             std::make_shared<PassBoxShowWindowArgs>(*chapter, difficulty - 1, level.passbox, level.id));
 }
 
 void LevelMap::OnLevel(size_t place) {

@@ -31,7 +31,7 @@ private:
     void RefreshStars();
     void OnLevel(size_t place);
     void OnStarBox(int place);
-    void ShowPassBox(int dropId) const;
+    void ShowPassBox(const LevelInfoData& level) const;
 
     SmartResWindow& frame;  ///< keeps the maps' packages
     Ref<Component> pane;

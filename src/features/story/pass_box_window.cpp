@@ -1,5 +1,7 @@
 #include "story/pass_box_window.h"
 
+#include <array>
+
 #include "data/hero/hero_tables.h"
 #include "data/item/drop_tables.h"
 #include "data/level/level_table.h"
@@ -31,8 +33,10 @@ void PassBoxShowWindow::SetData(EventArgs* args) {
     Pages("type")->SetIndex(look);
     Get("explain")->SetText(
         LocalizedDataTool::GetStringWithFormat("LEVEL_PASS_BOX_EXPLAIN", LocalizedDataTool::GetString(chapter.chapterName)));
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(given->level);
+    std::string name = level ? LocalizedDataTool::GetString(level->Name) : "";
     for (const auto& [child, text] : {std::pair{"des1", at(chapter.boxshowdes1)}, {"des2", at(chapter.boxshowdes2)}})
-        Get(child)->SetText(text < 0 ? "" : LocalizedDataTool::GetString(text));
+        Get(child)->SetText(text < 0 ? "" : LocalizedDataTool::Fill(LocalizedDataTool::GetString(text), std::array{name}));
     UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_jiesuanjiemian_texiao_2");
     IconBase::Fill(*Get<List>("itemList"), ClientRewardListTool::GetShowItemList(box->showList), true, true);
     if (Pages("type")->Page() == "hero" && !box->showList.empty()) ShowHero(box->showList.front().showItem);
@@ -50,6 +54,6 @@ void PassBoxShowWindow::ShowHero(int cardId) {
 }
 
 SCRIPT_ROW(LevelChapterData, Tables::Get<LevelDataSet>().chapterList.Find(id))
-SCRIPT_ARGS(PassBoxShowWindowArgs, chapterData, difficulty, dropId)
+SCRIPT_ARGS(PassBoxShowWindowArgs, chapterData, difficulty, dropId, level)
 
 }  // namespace Orvane

@@ -10,9 +10,10 @@ struct PassBoxShowWindowArgs final : EventArgs {
     const LevelChapterData* chapterData = nullptr;
     int difficulty = 0;  ///< from 0
     int dropId = 0;
+    int level = 0;  ///< that opens it
     PassBoxShowWindowArgs() = default;
-    PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId)
-        : chapterData(&chapter), difficulty(difficulty), dropId(dropId) {}
+    PassBoxShowWindowArgs(const LevelChapterData& chapter, int difficulty, int dropId, int level = 0)
+        : chapterData(&chapter), difficulty(difficulty), dropId(dropId), level(level) {}
 };
 
 /// What waits in a box of the story's map.

@@ -43,6 +43,7 @@ void NormalPVETeamWindow::OnInit() {
     OnTap("start", &NormalPVETeamWindow::OnStartButton, "OnStartButton");
     OnTap("btnEditTeam", &NormalPVETeamWindow::OnEdit, "OnClickEditorTeam");
     OnTap("btnDouble", &NormalPVETeamWindow::OnDouble, "DoubleEnter");
+    OnTap("btnHelp", &NormalPVETeamWindow::OnHelp, "OnClickHelpHero");
 }
 
 void NormalPVETeamWindow::OnShown() {
@@ -81,6 +82,9 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
                      ServerData<ServerSceneData>().LevelStarCount(level->id) >= allStarCount;
     Get<Button>("btnDouble")->SetSelected(false);
     Get("btnDouble")->SetVisible(mayDouble);
+    bool mayHelp =
+        fight.sceneType == SceneTypeEnum::Normal || fight.sceneType == SceneTypeEnum::Challenge || fight.sceneType == SceneTypeEnum::Awake;
+    Get("btnHelp")->SetVisible(mayHelp);
     auto bar = Get<ResourceBar>("resourceBar");
     bar->Clear();
     bar->Add(CommonEnum::StaminaId);
@@ -149,7 +153,8 @@ void NormalPVETeamWindow::OpenEditor(OpenType type) {
     args->openType = type;
     args->sceneType = fight.sceneType;
     args->seats = draft.Seats();
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TeamEditWindow, args);
+    bool guests = type == OpenType::AssistHero;
+    UIManager::Instance()->OpenEnforceWindow(guests ? EnforceWindowPage::SelectAssistWindow : EnforceWindowPage::TeamEditWindow, args);
 }
 
 void NormalPVETeamWindow::OnChangeSelectHero(EventArgs* args) {

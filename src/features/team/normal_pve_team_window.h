@@ -38,6 +38,7 @@ private:
     void OpenEditor(OpenType type);
     void OnPlace(int place);
     void OnEdit() { OpenEditor(OpenType::NormalHero); }
+    void OnHelp() { OpenEditor(OpenType::AssistHero); }
     void OnSelectTeam(EventContext& context);
 
     void OnChangeMainTeam(EventArgs* args);

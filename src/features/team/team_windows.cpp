@@ -4,9 +4,11 @@
 #include "data/team/team_args.h"
 #include "engine/script/class.h"
 #include "protocol/shared.pb.h"
+#include "team/assist_window.h"
 #include "team/edit_name_window.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -16,6 +18,8 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<SearchGodsPVETeamWindow>(WindowPage::SearchGodsPVETeamWindow);
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
+    ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
+    Package::Bind<TeamEditHelpHeroHead>("ui://TeamManagerWindow/CmptHelpHeroCard");
 }
 
 /// As the server writes it.

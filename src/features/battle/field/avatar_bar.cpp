@@ -12,6 +12,7 @@
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/buff_table.h"
+#include "platform/camera.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/painter.h"
@@ -126,6 +127,10 @@ void AvatarBar::Arrange() {
         if (Object* object = avatarUI->GetChild(part))
             object->SetPosition(object->X() + aside, object->Y() - static_cast<float>(row->HPbarOffsetY));
     name->SetPosition(name->X() + aside, aboveFeet - static_cast<float>(row->bodyHeight));
+    // As large for those far away as for those in front.
+    constexpr float readable = 1.1f;
+    float size = readable * (1 + avatar.Owner().WorldPosition().z / Camera::standardDistance) / avatar.SizeRate();
+    name->SetScale(size, size);
     avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
 }
@@ -136,11 +141,14 @@ void AvatarBar::ArrangeGodBeast(bool huge) {
     avatarUI->GetController("godBeast")->SetPage(avatar.realPos.OnRight() ? "right" : "left");
     panel.SetSortingOrder(godBeastOrder);
     speedBar = avatarUI->Get<ProgressBar>("godbar");
-    speedBar->SetPosition(HpBar->Position() + Vec2{6, 15});
-    for (const char* part : {"actionOrderGround", "cmptOrder"}) avatarUI->Get(part)->SetPosition(HpBar->Position() + Vec2{-30, 3});
+    speedBar->SetPosition(HpBar->Position() + Vec2{3, 15});
+    for (const char* part : {"actionOrderGround", "cmptOrder"}) avatarUI->Get(part)->SetPosition(HpBar->Position() + Vec2{-46, 3});
     constexpr float larger = 1.5f;
-    for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get())})
+    for (Object* bar : {static_cast<Object*>(HpBar.Get()), static_cast<Object*>(speedBar.Get()), avatarUI->GetChild("HpDeductionBar")}) {
+        if (!bar) continue;
+        bar->SetPivot(0.5f, 0);
         bar->SetScale(bar->Scale().x * larger, bar->Scale().y * larger);
+    }
     if (SceneObject* mark = avatar.look.TargetMark()) {
         const HeroMainTableData& row = *avatar.tableData;
         auto half = static_cast<float>(row.bodyHeight / 2);
@@ -178,6 +186,7 @@ void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
     if (auto gauge = avatarUI->Find<ProgressBar>("dajiBar")) {
         gauge->SetMax(std::max(attr.progressmax(), 1));
         gauge->SetValue(attr.progress());
+        gauge->SetVisible(attr.progress() > 0);
     }
     bool dead = attr.hp() < 1;
     HpBar->SetMax(std::max(attr.originmaxhp(), 1));
@@ -256,13 +265,18 @@ void AvatarBar::UpdateAllBuff() {
     avatar.states.CheckState();
 }
 
+/// Where words and numbers begin: beside the large face of a god beast, above the head of all others.
+Vec2 AvatarBar::FloatingPlace() const {
+    if (!avatar.realPos.IsGodBeast()) return {};
+    return {avatar.realPos.OnRight() ? 150.f : -150.f, -140};
+}
+
 void AvatarBar::Float(const Ref<Component>& text, const char* transition, int order, int descriptionId) {
-    auto above = static_cast<float>(tipList.size()) * -tipHeight;
-    float aside = avatar.realPos.OnRight() ? 150 : -150;
-    text->SetPosition(avatar.realPos.IsGodBeast() ? Vec2{aside, above - 140} : Vec2{0, above});
+    text->SetPosition(FloatingPlace());
     text->SetSortingOrder(order);
     avatarUI->AddChild(text);
     tipList.push_back(text);
+    StackTexts();
     text->GetTransition(transition)->Play([this, shown = WeakRef<Component>(text), descriptionId] {
         if (Ref<Component> over = shown.Get()) RemoveTip(*over, descriptionId);
     });
@@ -320,7 +334,7 @@ void AvatarBar::ShowAvatarNum(const std::string& type, int num, int specialmark,
         bool good = row ? row->buffMark >= 0 : onlyShield;
         if (auto colour = holder->FindController("colour")) colour->SetPage(good ? "blue" : "red");
     }
-    object->SetPosition(PlaceOfNumber());
+    object->SetPosition(FloatingPlace() + PlaceOfNumber());
     object->SetSortingOrder(numberOrder);
     avatarUI->AddChild(object);
     damageNumbers.push_back(object);
@@ -336,6 +350,14 @@ void AvatarBar::ShowAvatarNum(const std::string& type, int num, int specialmark,
 void AvatarBar::StackNumbers() {
     float lowest = damageNumbers.back()->Y();
     for (size_t i = 0; i < damageNumbers.size(); ++i) damageNumbers[i]->SetY(lowest - numberHeight * static_cast<float>(i));
+    StackTexts();
+}
+
+/// Words stand above the numbers, and each above the one before.
+void AvatarBar::StackTexts() {
+    constexpr float risen = 36, half = 22;  // numbers fly up a little
+    float lowest = damageNumbers.empty() ? FloatingPlace().y : damageNumbers.back()->Y() - risen - half - tipHeight / 2;
+    for (size_t i = 0; i < tipList.size(); ++i) tipList[i]->SetY(lowest - tipHeight * static_cast<float>(i));
 }
 
 double AvatarBar::RefreshSpeedBar(int timeline, float time) {

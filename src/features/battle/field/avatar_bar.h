@@ -83,6 +83,8 @@ private:
     void Float(const Ref<Component>& text, const char* transition, int order, int descriptionId);
     void RemoveTip(Component& text, int descriptionId);
     void StackNumbers();
+    void StackTexts();
+    Vec2 FloatingPlace() const;
     void ShowFire(const char* effect);
 
     Avatar& avatar;

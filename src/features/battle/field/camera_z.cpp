@@ -124,6 +124,9 @@ void CameraZ::OnDestroyed() {
 }
 
 void CameraZ::OnLateUpdate() {
+    // Also when the window changes its shape in the middle of a battle.
+    float usual = FixFieldOfView();
+    if (float before = std::exchange(usualField, usual); before != usual) View().fieldOfView *= usual / before;
     if (SceneObject* object = followObj.Get()) Focus(object->WorldPosition() + beside, object);
 }
 
@@ -144,7 +147,7 @@ void CameraZ::ResetView() {
     Camera& view = View();
     view.smoothness = {smooth, smooth};
     view.offset = {};
-    view.fieldOfView = FixFieldOfView();
+    view.fieldOfView = usualField = FixFieldOfView();
     view.focusBlur = {};
     view.movieBlur = false;
     view.StopShake();

@@ -40,6 +40,7 @@ private:
     WeakRef<SceneObject> followObj;
     Vec3 beside;  ///< of the target, from what it follows
     std::vector<Ref<Tween>> cameraTween;
+    float usualField = Camera::standardField;  ///< for the screen as it is
 };
 
 /// Stays where the main camera is: far mountains, rain.

@@ -2,7 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
+#include "battle/field/avatar.h"
+#include "battle/field/avatar_bar.h"
+#include "battle/field/battle_field.h"
+#include "battle/field/field_events.h"
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
 #include "data/common_args.h"
@@ -148,8 +153,13 @@ void BattleEndNewWindow::PlayWinLoseEffect() {
     Get<Graph>(result->isWin ? "spineWin" : "spineLose")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
 }
 
-/// Both sides, as they stand there now.
+/// Both sides, as they stand there now. Controls and bars are over with the battle, and belong neither into photographs nor
+/// behind the result.
 void BattleEndNewWindow::TakePhotos() {
+    EventSystem::Instance()->InvokeEvent(MessageDefine::HideBattleUI, std::make_shared<HideBattleUIArg>(true));
+    if (const BattleField* field = BattleField::Current())
+        for (const Ref<Avatar>& unit : field->Avatars())
+            if (unit->avatarBarContr) unit->avatarBarContr->SetAvaterBarVisabele(false);
     constexpr float shareOfHeight = 0.84f, below = 0.1f;
     Ref<Texture> scene = Stage::Instance()->Picture(SortingOrder());
     int side = static_cast<int>(static_cast<float>(scene->Height()) * shareOfHeight);
@@ -184,13 +194,14 @@ void BattleEndNewWindow::ShowFixRewards() {
     auto more = SumsOf(ItemsIn(result->extraRwards.get()));
     for (const auto& [id, count] : SumsOf(ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0))) {
         const IItem* row = ItemSetMsgCtrl::GetItemTableData(id);
-        if (!row) continue;
+        auto on = std::ranges::find(more, id, &Sum::first);
+        bool extra = on != more.end() && on->second > 0;
+        if (!row || (count == 0 && !extra)) continue;
         Ref<Component> entry = list->AddItemFromPool();
         entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
         entry->Get("Num")->SetText(std::to_string(count));
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
-        auto on = std::ranges::find(more, id, &Sum::first);
-        entry->Get("additional")->SetText(on != more.end() && on->second > 0 ? "+" + std::to_string(on->second) : "");
+        entry->Get("additional")->SetText(extra ? "+" + std::to_string(on->second) : "");
     }
     if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
@@ -230,8 +241,27 @@ void BattleEndNewWindow::ShowReturnPanel() {
     // A story that goes on isn't fought twice in a row.
     bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
     for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
+    CenterWays(*panel);
     ShowStars();
     if (result->isWin && level) EventSystem::Instance()->PostEvent(MessageDefine::GuideLevelEnd, std::make_shared<IntArg>(level->id));
+}
+
+/// The ways that are open stand in the middle, each with its price below.
+void BattleEndNewWindow::CenterWays(Component& panel) {
+    constexpr float gap = 26;
+    const std::vector<std::vector<const char*>> ways{
+        {"BackMainCity"}, {"TryAgain", "EnergyFire01", "Cost"}, {"BattleEnd"}, {"next", "costNext"}};
+    float all = -gap;
+    for (const auto& way : ways)
+        if (Ref<Object> button = panel.Get(way[0]); button->Visible()) all += button->Width() + gap;
+    float x = std::floor((panel.Width() - all) / 2);
+    for (const auto& way : ways) {
+        Ref<Object> button = panel.Get(way[0]);
+        if (!button->Visible()) continue;
+        float aside = x - button->X();
+        for (const char* part : way) panel.Get(part)->SetX(panel.Get(part)->X() + aside);
+        x += button->Width() + gap;
+    }
 }
 
 void BattleEndNewWindow::ShowStars() {

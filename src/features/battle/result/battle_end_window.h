@@ -34,6 +34,7 @@ private:
     bool FillBox();
     void ShowReturnPanel();
     void ShowStars();
+    static void CenterWays(Component& panel);
     std::string GetTips() const;
 
     void OnContinue() { tapped = true; }

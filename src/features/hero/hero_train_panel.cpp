@@ -253,7 +253,7 @@ void HeroTrainPanel::Show(const Ref<NormalHero>&) {
     Get("max")->SetVisible(!stars && star && gain.level >= star->lvLimit);
     auto bar = Get<ProgressBar>("ExpProgressBar2");
     bar->SetMax(1);
-    bar->SetValue(rises ? 1 : gain.rest);  // as the number says: more than a level's worth fills it
+    bar->SetValue(rises || gain.full ? 1 : gain.rest);  // as the number says: more than a level's worth fills it
     bar->Get("title")->SetText(std::to_string((gain.level - hero->GetLevel()) * 100 + static_cast<int>(gain.rest * 100)) + "%");
     Get("hint")->SetText(page == Page::Evolution
                              ? FoodForStar(*hero)

@@ -10,6 +10,7 @@ class MarqueeWindow final : public EnforceWindow {
 public:
     MarqueeWindow() { SetSortingOrder(2900); }
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::MarqueeWindow; }
+    bool IsNotice() const override { return true; }
 
 protected:
     void OnInit() override;

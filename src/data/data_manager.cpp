@@ -25,10 +25,6 @@ void DataManager::LoadAsset() {
     maskwordDataSet->LoadAsset();
 }
 
-bool DataManager::IsMaskWord(std::string_view text) {
-    return instance && instance->maskwordDataSet && instance->maskwordDataSet->IsMaskWord(text);
-}
-
 void DataManager::Release() {
     if (instance == this) instance = nullptr;
     tables = nullptr;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string_view>
 #include <vector>
 
 #include "data/table.h"
@@ -26,8 +25,6 @@ public:
     /// The game servers that the account entered last, as the login server told.
     std::vector<int> lastLoginServer;
     std::unique_ptr<MaskWordDataSet> maskwordDataSet;
-    /// What the player has typed holds a banned word.
-    static bool IsMaskWord(std::string_view text);
 
 private:
     static inline DataManager* instance = nullptr;

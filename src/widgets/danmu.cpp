@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/constant_table.h"
-#include "data/data_manager.h"
 #include "data/localized_data_tool.h"
+#include "data/mask_words.h"
 #include "data/own_guid.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -214,7 +214,7 @@ void DanmuWindow::OnSend() {
     std::string text = Get("danmuSendOutWindow/InputBoxComponent/n1")->Text();
     if (text.empty()) return ui.ShowPopWarningByIndex("COMMENT_INPUT_EMPERTY");
     std::ranges::replace(text, '\n', ' ');
-    if (DataManager::IsMaskWord(text)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(text)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (!ServerData<DanmuManager>().Send(sendStoryId, sendTime, text)) return ui.ShowPopWarningByIndex("FUNCTION_SENDOUT_CD");
     launches.insert(launches.begin() + static_cast<std::ptrdiff_t>(curIndex), {curTime, text, true});
     Get("danmuSendOutWindow/InputBoxComponent/n1")->SetText("");

@@ -87,14 +87,7 @@ void WithQuestion(MessageDispatcher& dispatcher, std::string_view name, Work wor
 
 }  // namespace
 
-void ServerGuildData::SendMsgAskApproveApplyGuild(int64_t playerguid, GuildDecision decision) {
-    GameMessage_CGGuildApproveApply request;
-    request.set_playerguid(playerguid);
-    request.set_agree(static_cast<int>(decision));
-    GameEngine::Send(request, Reply::Expected, std::make_shared<GuildDecision>(decision));
-}
-
-void ServerGuildData::SendMsgAskSetGuild(const guildInfo& info, ESetGuildInfoType type) {
+void ServerGuildData::SendWords(const guildInfo& info, ESetGuildInfoType type) {
     GameMessage_CGSetGuildInfo request;
     *request.mutable_guildinfo() = info;
     GameEngine::Send(request, Reply::Expected, std::make_shared<ESetGuildInfoType>(type));

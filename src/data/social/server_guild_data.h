@@ -64,8 +64,8 @@ public:
     int CountOnlineMember() const;
     std::map<int, int> GetMemeberCensus() const;  ///< how many have each role
 
-    static void SendMsgAskApproveApplyGuild(int64_t playerguid, GuildDecision decision);
-    static void SendMsgAskSetGuild(const GameMessage::guildInfo& info, ESetGuildInfoType type);
+    /// New words; what else changes goes by `SendMsgAskSetGuild`.
+    static void SendWords(const GameMessage::guildInfo& change, ESetGuildInfoType type);
 
     static inline std::function<void(const GameMessage::rewardsInfo&)> showRewards;
 

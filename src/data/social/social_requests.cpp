@@ -4,6 +4,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "engine/game_engine.h"
 #include "protocol/account.pb.h"
 #include "protocol/pvp.pb.h"
@@ -157,6 +158,9 @@ void SendMsgAskGuildBanSpeak(int64_t guid, bool iscancel) {
         request.set_ban(!iscancel);
     });
 }
+void SendMsgAskSetGuild(const guildInfo& info) {
+    Send<GameMessage_CGSetGuildInfo>([&](auto& request) { *request.mutable_guildinfo() = info; });
+}
 void SendMsgAskSetGuildRole(int64_t playerguild, int role) {
     Send<GameMessage_CGSetGuildRole>([=](auto& request) {
         request.set_playerguid(playerguild);
@@ -168,6 +172,13 @@ void SendMsgAskGuildCheckIn() {
 }
 void SendMsgAskGuildHistroy() {
     Send<GameMessage_CGGetGuildHistory>();
+}
+/// The answer doesn't repeat what was decided.
+void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
+    GameMessage_CGGuildApproveApply request;
+    request.set_playerguid(playerguild);
+    request.set_agree(agree);
+    GameEngine::Send(request, Reply::Expected, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
 }
 
 void SendMsgRequireMailBox() {

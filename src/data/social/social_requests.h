@@ -5,6 +5,10 @@
 
 namespace Orvane {
 
+namespace GameMessage {
+class guildInfo;
+}
+
 // What people ask the server about each other. A number of a player is his guid.
 
 /// The room only in its own chat, the addressee only in private.
@@ -41,9 +45,11 @@ void SendMsgAskSearchGuild(int64_t guild, const std::string& name);
 void SendMsgAskLeaveGuild();
 void SendMsgAskGuildMemberList();
 void SendMsgAskGuildBanSpeak(int64_t guid, bool iscancel);
+void SendMsgAskSetGuild(const GameMessage::guildInfo& info);
 void SendMsgAskSetGuildRole(int64_t playerguild, int role);
 void SendMsgAskGuildCheckIn();
 void SendMsgAskGuildHistroy();
+void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree);
 
 void SendMsgRequireMailBox();
 void SendMsgReadMail(int64_t guid);  ///< nobody waits for an answer

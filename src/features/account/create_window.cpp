@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <random>
 
-#include "data/data_manager.h"
+#include "data/mask_words.h"
 #include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "platform/log.h"
@@ -53,7 +53,7 @@ std::string CreateWindow::RandomName(const RandomNameDataSet& names) {
                                part(&RandomNameTableData::lastname)};
         if (std::ranges::count(parts, "") > 1) continue;
         std::string name = parts[0] + parts[1] + parts[2];
-        if (IsLegalName(name) && !DataManager::IsMaskWord(name)) return name;
+        if (IsLegalName(name) && !IsMaskWord(name)) return name;
     }
     return {};
 }
@@ -70,7 +70,7 @@ void CreateWindow::OnClickCommit() {
         ui.ShowPopWarningByIndex("LOGIN_NAME_ILLEGAL");
         return ClearName();
     }
-    if (DataManager::IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     LogSystem::Debug("SendCreateSummoner:{0}", name);
     GameMessage::GameMessage_CGCreateSummoner request;
     request.set_portrait(firstPortrait);

@@ -5,7 +5,7 @@
 
 #include "data/common_args.h"
 #include "data/constant_table.h"
-#include "data/data_manager.h"
+#include "data/mask_words.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
@@ -140,7 +140,7 @@ CommentFeed::Lines HeroComments::Shown(int heroId, Order order, bool realmFirst)
 bool HeroComments::Send(int heroId, const std::string& text) {
     const char* problem = Clock::RealTime() - lastSendTime < ConstantDataTool::GetIntVal("comment_cd") ? "FUNCTION_SENDOUT_CD"
                           : text.find_first_not_of(" \t\r\n") == std::string::npos                     ? "COMMENT_INPUT_EMPERTY"
-                          : DataManager::IsMaskWord(text)                                              ? "COMMENT_SENSITIVE_CONTENT"
+                          : IsMaskWord(text)                                                           ? "COMMENT_SENSITIVE_CONTENT"
                                                                                                        : nullptr;
     if (problem) {
         UIManager::Instance()->ShowPopWarningByIndex(problem);

@@ -37,7 +37,7 @@ void GuildApplyItem::InitData(State state, const GuildMemberPtr& applicant) {
 
 void GuildApplyItem::Decide(GuildDecision decision) {
     if (GetController("Accept")->Index() == NoPower) return UIManager::Instance()->ShowPopWarningByIndex("GUILD_WITHOUT_POWER");
-    ServerGuildData::SendMsgAskApproveApplyGuild(mInfo->guid(), decision);
+    SendMsgAskApproveApplyGuild(mInfo->guid(), static_cast<int>(decision));
 }
 
 void GuildApplyWindow::OnInit() {
@@ -101,7 +101,7 @@ void GuildApplyWindow::OnDecided(EventArgs* args) {
 
 void GuildApplyWindow::OnRefuseAll() {
     if (!MayJudge()) return UIManager::Instance()->ShowPopWarningByIndex("GUILD_WITHOUT_POWER");
-    ServerGuildData::SendMsgAskApproveApplyGuild(0, GuildDecision::RefuseAll);
+    SendMsgAskApproveApplyGuild(0, static_cast<int>(GuildDecision::RefuseAll));
 }
 
 void GuildApplyWindow::OnRefresh() {
@@ -148,7 +148,7 @@ void ApplyRqstWindow::OnConfirm() {
     terms.set_applyminlv(number("screenPlayerLevel"));
     terms.set_applyminrank(number("screenPVPLevel"));
     terms.set_applyneedapproval(Get<Button>("btnApproval")->Selected());
-    ServerGuildData::SendMsgAskSetGuild(terms, ESetGuildInfoType::None);
+    SendMsgAskSetGuild(terms);
     CloseSelf();
 }
 

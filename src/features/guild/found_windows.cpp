@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "data/data_manager.h"
 #include "data/item/items.h"
+#include "data/mask_words.h"
 #include "data/server_data.h"
 #include "data/social/guild_tables.h"
 #include "data/social/server_guild_data.h"
@@ -135,7 +135,7 @@ void CreateGuildWindow::OnClickCreateGuild() {
     UIManager& ui = *UIManager::Instance();
     std::string name = Get("inputName")->Text(), declaration = Get("inputAnnounce")->Text();
     if (Length(declaration) > Table().GetGuildConstInt("MaxGuildAnnouncement")) return ui.ShowPopWarningByIndex("GUILD_DECLARATION_MAX");
-    if (DataManager::IsMaskWord(name) || DataManager::IsMaskWord(declaration)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name) || IsMaskWord(declaration)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (!HasGoodLength(name)) return;
     if (!CanPay("CreateCostCurrency")) return CloseSelf();
     SendMsgAskCreateGuild(name, declaration, mSelectIconId);
@@ -173,13 +173,13 @@ void EditGuildName::OnClickConfirm() {
     UIManager& ui = *UIManager::Instance();
     const GuildPtr& guild = ServerData<ServerGuildData>().myGuildInfo;
     std::string name = Get("inputName")->Text();
-    if (DataManager::IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (guild && guild->name() == name) return ui.ShowPopWarningByIndex("GUILD_RENAME_NOCHANGE");
     if (!HasGoodLength(name)) return;
     if (CanPay("ChangeCostCurrency")) {
         GameMessage::guildInfo change;
         change.set_name(name);
-        ServerGuildData::SendMsgAskSetGuild(change, ESetGuildInfoType::GuildName);
+        ServerGuildData::SendWords(change, ESetGuildInfoType::GuildName);
     }
     CloseSelf();
 }

@@ -2,12 +2,13 @@
 
 #include <fmt/format.h>
 
-#include "data/data_manager.h"
 #include "data/localized_data_tool.h"
+#include "data/mask_words.h"
 #include "data/player_brief.h"
 #include "data/pvp/pvp_tables.h"
 #include "data/server_data.h"
 #include "data/social/guild_tables.h"
+#include "data/social/social_requests.h"
 #include "guild/found_windows.h"
 #include "guild/guild_list.h"
 #include "platform/text.h"
@@ -51,7 +52,7 @@ void GuildWords::Finish() {
     input->SetTouchable(false);
     UIManager& ui = *UIManager::Instance();
     std::string text = input->Text();
-    if (DataManager::IsMaskWord(text)) {
+    if (IsMaskWord(text)) {
         ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
         return input->SetText(last);
     }
@@ -60,7 +61,7 @@ void GuildWords::Finish() {
     if (text == last) return;
     guildInfo change;
     type == ESetGuildInfoType::Declaration ? change.set_declaration(text) : change.set_announcement(text);
-    ServerGuildData::SendMsgAskSetGuild(change, type);
+    ServerGuildData::SendWords(change, type);
 }
 
 void CmptManageTag::OnConstruct() {
@@ -77,7 +78,7 @@ void CmptManageTag::OnConstruct() {
         args->SelectIconHandler = [](int icon) {
             guildInfo change;
             change.set_icon(icon);
-            ServerGuildData::SendMsgAskSetGuild(change, ESetGuildInfoType::None);
+            SendMsgAskSetGuild(change);
         };
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ChangeIconWindow, args);
     });

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/data_manager.h"
+#include "data/mask_words.h"
 #include "data/team/team_args.h"
 #include "platform/text.h"
 #include "toolkit/text_input.h"
@@ -60,7 +60,7 @@ void EditNameWindow::Save() {
     std::string name = Get<TextInput>("teamName")->Text();
     if (name == before) return CloseSelf();
     if (name.empty()) return ui.ShowPopWarningByIndex("COMMENT_INPUT_EMPERTY");
-    if (DataManager::IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (!IsMatch(name)) return ui.ShowPopWarningByIndex("HERO_TEAM_NAME_TOOLONG");
     EventSystem::Instance()->PostEvent(MessageDefine::OnEditName, std::make_shared<EditNameArgs>(name));
     CloseSelf();

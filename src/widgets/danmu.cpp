@@ -256,7 +256,7 @@ void DanmuManager::Show(DanmuType type, int storyId, int time, int allTime) {
     };
     auto known = stories.find(storyId);
     if (known != stories.end() && Clock::RealTime() - known->second.fetchedAt < Constant("danmu_pull_cd") * 60) return show();
-    CommentFeed::Fetch("danmu_url", storyId, [=](std::optional<CommentFeed::Lines> lines) {
+    CommentFeed::Fetch("danmu_url", storyId, [=, this](std::optional<CommentFeed::Lines> lines) {
         if (!GameEngine::Instance()) return;
         DanmuManager& self = ServerData<DanmuManager>();
         if (lines) self.stories[storyId] = {std::move(*lines), Clock::RealTime()};

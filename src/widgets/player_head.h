@@ -1,9 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
-#include <vector>
 
 #include "data/player_brief.h"
 #include "engine/event_system.h"
@@ -11,19 +9,11 @@
 
 namespace Orvane {
 
-/// Something that can be done about a player, or a choice of several.
-struct PlayerAction {
-    std::string title;
-    std::function<void()> run;
-    std::vector<PlayerAction> choices;
-};
-
 /// Opens the window about a player beside what was tapped.
 struct PlayerInfoWindowArgs final : EventArgs {
     PlayerBrief player;
     Vec2 pos, size;  ///< of what was tapped: its middle, on the root
     bool right = true;
-    std::vector<PlayerAction> actions;  ///< besides what can be done about everybody
 };
 
 /// A player's portrait in its frame, with his level.

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "data/localized_data_tool.h"
+#include "data/player_brief.h"
 #include "data/server_data.h"
 #include "data/social/guild_tables.h"
 #include "data/social/server_guild_data.h"

@@ -4,9 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "widgets/player_head.h"
+#include "widgets/player_actions.h"
 
 namespace Orvane {
+
+namespace GameMessage {
+class guildmemberInfo;
+}
 
 /// What the player's role lets him do about another member.
 std::vector<PlayerAction> ActionsOn(const GameMessage::guildmemberInfo& member);

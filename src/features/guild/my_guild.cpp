@@ -180,8 +180,11 @@ void MyGuildWindowCmpt::OnMember() {
     args->player = BriefOf(member);
     args->pos = LocalToRoot(Size() * 0.5f);
     args->size = {};
-    args->actions = ActionsOn(member);
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PlayerInfoWindow, args);
+    UIManager& ui = *UIManager::Instance();
+    PlayerActionsArgs more;
+    more.actions = ActionsOn(member);
+    ui.OpenEnforceWindow(EnforceWindowPage::PlayerInfoWindow, args);
+    if (EnforceWindow* card = ui.FindEnforce(EnforceWindowPage::PlayerInfoWindow)) card->SetData(&more);
 }
 
 void MyGuildWindowCmpt::OnLeave() {

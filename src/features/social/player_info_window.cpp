@@ -23,6 +23,10 @@ void PlayerInfoWindow::OnInit() {
 }
 
 void PlayerInfoWindow::SetData(EventArgs* args) {
+    if (auto* more = As<PlayerActionsArgs>(args)) {
+        actions.insert(actions.end(), more->actions.begin(), more->actions.end());
+        return ShowActions("groupMenu/listOption", actions);
+    }
     auto* given = As<PlayerInfoWindowArgs>(args);
     if (!given) return;
     player = given->player;
@@ -47,7 +51,6 @@ void PlayerInfoWindow::SetData(EventArgs* args) {
     bool mayJoin = !ServerChatData::IsInGuild() && player.status == GameMessage::PLAYER_ONLINE &&
                    !UnlockRules::WindowIsLock(NameOf(WindowPage::GuildWindow), false);
     if (mayJoin) add("GUILD_APPLICATION", [this] { SendMsgAskApplyGuild(0, player.guid, false); });
-    actions.insert(actions.end(), given->actions.begin(), given->actions.end());
     menu->GetController("guildManage")->SetIndex(0);
     ShowActions("groupMenu/listOption", actions);
     Place(*given);

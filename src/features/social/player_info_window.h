@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "ui/smart_res_window.h"
+#include "widgets/player_actions.h"
 #include "widgets/player_head.h"
 
 namespace Orvane {

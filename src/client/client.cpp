@@ -33,6 +33,7 @@
 #include "god_beast/god_beast_windows.h"
 #include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
+#include "instances/instance_windows.h"
 #include "leader/leader_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
@@ -98,6 +99,7 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterInstanceWindows(*ui);
         RegisterSocialWindows(*ui);
         RegisterGuildWindows(*ui);
         SocialWindow::createGuildPanel = [](SocialWindow& frame, Ref<Component> pane) {
@@ -207,6 +209,7 @@ struct Client::Impl {
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
             DanmuManager::Register(*dispatcher);
             HeroComments::Register(*dispatcher);

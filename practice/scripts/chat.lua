@@ -65,6 +65,7 @@ answer('CGChat', function(role, request)
         everybodyElse(role, { result = 0, chattype = kind, content = content, playerinfo = line.playerinfo })
     elseif kind == ChatType.ChatType_guild then
         need(role.guildid ~= 0, codes.noGuild)
+        need((guilds[role.guildid].members[role.guid].silent or 0) <= now(), codes.closed)
         everybodyElse(role, line, function(other) return other.guildid == role.guildid end)
     elseif kind == ChatType.ChatType_team then
         local room = need(role.preRoom, codes.unknown)

@@ -5,6 +5,7 @@
 #include "widgets/carried_heads.h"
 #include "widgets/chat_strip.h"
 #include "widgets/count_down_component.h"
+#include "widgets/danmu.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
@@ -102,6 +103,7 @@ void RegisterWidgets(UIManager& ui) {
     Tips::Register(ui);
     Rewards::Register(ui);
     HeroWarnings::Register(ui);
+    ui.Register<DanmuWindow>(EnforceWindowPage::DanmuWindow);
 }
 
 }  // namespace Orvane

@@ -14,6 +14,7 @@
 #include "battle/flow/replay.h"
 #include "battle/flow/turn.h"
 #include "battle/hud/auto_skills.h"
+#include "battle/hud/battle_danmu.h"
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_guide.h"
 #include "battle/hud/battle_shows.h"
@@ -71,6 +72,7 @@ void BattleUIWindow::OnInit() {
     autoSkills = std::make_unique<AutoSkills>(content);
     dialogs = std::make_unique<BattleDialogs>(content);
     shows = std::make_unique<BattleShows>(content);
+    danmu = std::make_unique<BattleDanmu>(content);
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
     skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
     skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
@@ -205,6 +207,7 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     godBeast->Init();
     spBar->CreatFire();
     switches->Init();
+    danmu->OnFirstRound();
     InitBackwardCallEventStack();
     // The first battles are not to be left.
     isProtectWindow = !ServerData<ServerSceneData>().LevelIsFinish(ConstantDataTool::GetIntVal("guide_hide_battle_back"), 1);

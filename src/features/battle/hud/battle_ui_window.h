@@ -8,6 +8,7 @@
 namespace Orvane {
 
 class AutoSkills;
+class BattleDanmu;
 class BattleDialogs;
 class BattleGuide;
 class BattleShows;
@@ -71,6 +72,7 @@ private:
     std::unique_ptr<AutoSkills> autoSkills;
     std::unique_ptr<BattleDialogs> dialogs;
     std::unique_ptr<BattleShows> shows;
+    std::unique_ptr<BattleDanmu> danmu;
     Ref<BossMessageBar> bossBar;
     bool isFirstTime = true, hidesLower = false;
     bool isOver = false;      ///< the battle has its end: nothing of this comes back

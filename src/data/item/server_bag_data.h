@@ -63,6 +63,7 @@ public:
     bool HaveNewEquip() const { return !newEquipSet.empty(); }
     bool HaveEquipSuit(int suitId) const;
     bool HaveEquipType(int type) const;
+    void RemoveNewEquip(int64_t guid);
     void RemoveNewEquipBySuit(int suitId);
     void RemoveNewEquipByType(int type);
 

@@ -50,7 +50,6 @@ void EquipBag::OnConstruct() {
         if (!piece) return list->ClearSelection();
         // Now he has seen this one.
         newEquips.erase(piece->guid);
-        ServerData<ServerBagData>().RemoveNewEquip(piece->guid);
         if (auto* item = dynamic_cast<EquipItem*>(list->GetChildAt(list->ItemIndexToChildIndex(list->SelectedIndex()))))
             item->SetNew(false);
         if (onSelectEquip) onSelectEquip(piece);

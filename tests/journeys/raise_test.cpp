@@ -299,13 +299,8 @@ TEST(Journey, Gear) {
         return dynamic_cast<List*>(Player::Find("equipBag/equipList"))->GetChildAt(3 * place);
     };  // on the upper shelf
     auto worn = [] { return dynamic_cast<EquipItem*>(Player::Find("EquipmentColumn0"))->Equip(); };
-    auto& bag = ServerData<ServerBagData>();
-    const int64_t fresh = dynamic_cast<EquipItem*>(piece(1))->Equip()->guid, other = dynamic_cast<EquipItem*>(piece(0))->Equip()->guid;
-    for (int64_t guid : {fresh, other}) bag.AddNewEquip(guid);
     player.Tap(piece(1));
     ASSERT_TRUE(page.WaitForObject("EquipTipWindow"));
-    EXPECT_FALSE(bag.GetNewEquipList().contains(fresh)) << "he has seen it";
-    EXPECT_TRUE(bag.GetNewEquipList().contains(other));
     page.Tap("EquipTipWindow/puton");
     ASSERT_TRUE(page.WaitFor([&] { return worn() != nullptr; }));
     player.Wait(2);

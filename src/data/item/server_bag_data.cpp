@@ -149,9 +149,6 @@ bool ServerBagData::HaveEquipType(int type) const {
         return piece && piece->type == type;
     });
 }
-void ServerBagData::RemoveNewEquip(int64_t guid) {
-    if (newEquipSet.erase(guid)) NoticeCenter::Instance().SetUpdate();
-}
 void ServerBagData::RemoveNewEquipBySuit(int suitId) {
     ForgetNew([&](const ServerEquipData& piece) { return piece.suitId == suitId; });
 }

@@ -63,7 +63,6 @@ public:
     bool HaveNewEquip() const { return !newEquipSet.empty(); }
     bool HaveEquipSuit(int suitId) const;
     bool HaveEquipType(int type) const;
-    void RemoveNewEquip(int64_t guid);
     void RemoveNewEquipBySuit(int suitId);
     void RemoveNewEquipByType(int type);
 

@@ -30,12 +30,13 @@ protected:
     /// What this kind of fight demands of the team; the player reads why not.
     virtual bool CheckStart() { return true; }
     const TeamDraft& Draft() const { return draft; }
+    const Fight& Prepared() const { return fight; }
+    void OpenEditor(OpenType type);
 
 private:
     void Redraw();
     void Show(TeamTag tag);
     void SelectTeam(TeamTag tag);
-    void OpenEditor(OpenType type);
     void OnPlace(int place);
     void OnEdit() { OpenEditor(OpenType::NormalHero); }
     void OnHelp() { OpenEditor(OpenType::AssistHero); }

@@ -88,9 +88,11 @@ answer('CGGetPrivateChatRecord', function(role)
     return { chatdata = lines }
 end)
 
+-- The latest comes last.
 local function recently(role)
-    local all, reply = everyRole(), { recently = {}, rstatus = {} }
-    for _, guid in ipairs(role.recent or {}) do
+    local all, reply, talks = everyRole(), { recently = {}, rstatus = {} }, role.recent or {}
+    for i = #talks, 1, -1 do
+        local guid = talks[i]
         if all[guid] then
             table.insert(reply.recently, guid)
             table.insert(reply.rstatus, isOnline(all[guid]) and 1 or 0)

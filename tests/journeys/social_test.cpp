@@ -172,6 +172,15 @@ TEST(Journey, Friends) {
     player.Picture("friends-5-fight");
     EXPECT_TRUE(ServerData<ServerFriendList>().GetFriend(bromGuid)->UsedToday());
 
+    // What is said elsewhere is heard here, too.
+    brom.Ask("GameMessage_CGChat", Say("Hit them once for me!", GameMessage::ChatType_world));
+    ASSERT_TRUE(world.WaitFor([] { return Words("battleChat/MessageList").find("once for me") != std::string::npos; }));
+    player.Wait(0.3f);
+    player.Picture("friends-6-chat-in-battle");
+    world.Tap("battleChat/ChatUIBtn");
+    ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
+    ui.CloseAllEnforceWindow();
+
     // Whoever says otherwise is refused.
     BareClient other(world.server, "toren");
     world.server.Run("veteran('toren') befriend(roleOf('toren'), roleOf('brom'))");
@@ -254,6 +263,36 @@ TEST(Journey, Mail) {
     player.Wait(0.5f);
     player.Picture("mail-7-city");
     ExpectNoComplaints(world);
+}
+
+/// The same windows on a tablet and on a long phone.
+TEST(Journey, SocialOnOtherScreens) {
+    for (auto [name, width, height] : {std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
+        World world(
+            "veteran('mira') veteran('brom') befriend(roleOf('mira'), roleOf('brom')) mail('mira', { mailid = 1, context_extra = { 'Mira' "
+            "} })");
+        world.screen.Resize(width, height);
+        ASSERT_TRUE(EnterCity(world)) << name;
+        UIManager& ui = *UIManager::Instance();
+        auto picture = [&](const std::string& what) {
+            world.player.Wait(1);
+            world.player.Picture("social-" + std::string(name) + "-" + what);
+        };
+        world.server.Run("everybody('GameMessage_GCNotificationRET', { result = 0, content = 'The lanterns will be lit.', single = 1 })");
+        ASSERT_TRUE(world.WaitForObject("MarqueeWindow/contentLabel"));
+        world.player.Wait(2);
+        for (auto page : {EnforceWindowPage::MailWindow, EnforceWindowPage::PersonalWindow, EnforceWindowPage::PlayerHeadChangeWindow}) {
+            ui.OpenEnforceWindow(page);
+            picture(NameOf(page));
+            ui.CloseEnforceWindow(page);
+        }
+        ui.OpenEnforceWindow(EnforceWindowPage::ChatWindow,
+                             std::make_shared<OpenChatWindowArgs>(ChatChannel::Private, GuidOf(world, "brom")), true);
+        picture("ChatWindow");
+        ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
+        ASSERT_TRUE(ui.GoToPage(WindowPage::SocialWindow));
+        picture("SocialWindow");
+    }
 }
 
 /// Whatever others write: it is shown as it stands, nothing breaks, and nobody can make it something else.

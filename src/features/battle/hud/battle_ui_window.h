@@ -30,6 +30,7 @@ public:
 
     /// All that the player uses goes while a skill has the stage.
     void SeastSkillHideBattletUI(bool isShow);
+    void ShowChat(bool isShow);
 
 protected:
     void OnInit() override;

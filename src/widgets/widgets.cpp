@@ -1,6 +1,7 @@
 #include "widgets/widgets.h"
 
 #include "toolkit/package.h"
+#include "ui/ui_manager.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
 #include "widgets/chat_strip.h"

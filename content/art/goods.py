@@ -138,7 +138,7 @@ def more(colors, shape):
 CURRENCIES = dict(exp=exp, **{name: coin(*kind) for name, kind in COINS.items()})
 GOODS = {
     20000001: pass_(SKY, star_points(24, 24, 22, 8, 8)), 20000002: pass_(("#fff0bd", "#f0a93c", "#8a3c14"), star_points(24, 24, 22, 8, 8)),
-    30000001: horn, 30000003: hourglass, 30000004: pass_(CORAL, CROSSED), 30000005: pass_(JADE, SKILLS["curse"][1]), 30000009: great_key,
+    30000001: horn, 30000003: hourglass, 30000004: pass_(CORAL, CROSSED), 30000005: pass_(JADE, SKILLS["curse"][1]), 30000009: great_key, 30000010: pass_(GRAPE, star_points(24, 24, 22, 9, 5)),
     **{42000010 + tier: sun_stone(tier) for tier in (1, 2, 3)}, **{42000020 + tier: moon_flower(tier) for tier in (1, 2, 3)},
     **{46001000 + tier: spirit(tier) for tier in (1, 2, 3)}, **{52000000 + tier: whetstone(tier) for tier in (0, 1, 2)},
     "box_wood": box(BRONZE), "box_silver": box(SILVER_), "box_blue": box(SKY), "box_violet": box(GRAPE), "box_gold": box(("#fff0bd", "#f0b03c", "#8a4a14")), "box_red": box(CORAL), "box_hero": box(GRAPE, CLASSES["staff"][1]), "box_equip": box(SKY, CLASSES["guard"][1]),
@@ -152,7 +152,7 @@ def pictures():
         yield f"UIRes/MaterialIcon/{name}", icon(draw, 80)
     for name, draw in BONUS.items():
         yield f"UIRes/PublicUI/{name}", icon(draw)
-    for ticket in (20000001, 20000002):  # which summoning takes as money
+    for ticket in (20000001, 20000002, 30000009):  # which are paid like money
         yield f"UIRes/PublicUI/{ticket}", icon(GOODS[ticket])
     for name, draw in GOODS.items():
         yield f"UIRes/MaterialIcon/{name}", icon(draw, 80)

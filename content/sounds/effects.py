@@ -249,7 +249,8 @@ def record(folder, name):
         play, seconds = WEATHER[name]
         t = Tape(seconds, ring=True)
         play(t)
-        save(folder / "Audio" / f"{name}.ogg", level(t.ears(), 0.5), 2)
+        for place in ("", "UiVoice/"):  # over a battle, and over a window
+            save(folder / "Audio" / f"{place}{name}.ogg", level(t.ears(), 0.5), 2)
         return
     place = "UiVoice/" if name in INTERFACE else ""
     play, seconds, wet = (INTERFACE | BATTLE)[name]

@@ -66,7 +66,7 @@ BagExtendData.BagExtendList: cost_type > item
 EntranceUnlockData.EntranceUnlockList: unlocklevel > LevelData.levelInfoList; unlockfunction > EntranceUnlockData.EntranceUnlockList; prompt_des > text
 LevelData.chapterList: picture > LargeImage/StoryCover/{}; chapterNum chapterName chapterDescribe > text; story > dialog; unlockStory > LevelData.storyList; dropsuitshow dropitemshow > item
 LevelData.storyList: chapterId > LevelData.chapterList; levelId > LevelData.levelInfoList; dynamicComics > Video/{}; backgroundPicture > LargeImage/Story/{}; backgroundMusic > BGM/{}*; rolePicture > UIRes/HeroIcon
-LevelData.levelInfoList: icon > UIRes/LevelIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name chapter resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
+LevelData.levelInfoList: icon > UIRes/LevelIcon UIRes/HeroIcon; battleMusic bossMusic victoryMusic failMusic > BGM/{}*; Name chapter resultTips des1 des2 des3 > text; Unlock nextlevel > LevelData.levelInfoList; passbox firsDrop dropId threestardropId raisedropId > DropData.dropBoxlist; sceneEvents > WeatherData.WeatherList; storyhero > HeroData.heroMainlist; storyheroproperty > LevelData.enemyPropertyList
 LevelData.levelBattleList: hero_1 hero_2 hero_3 hero_4 hero_5 hero_6 > HeroData.heroMainlist; property_1 property_2 property_3 property_4 property_5 property_6 > LevelData.enemyPropertyList
 LevelData.chapterStarList: groupId > LevelData.chapterList; reward1 reward2 reward3 > DropData.dropBoxlist
 SkillData.skillList: actionName > Avatar/*/{}; skillGroups > SkillData.skillCatalogList; skillName skillDes battlefieldSkillDes skillPop > text; iconName > UIRes/SkillIcon
@@ -99,12 +99,25 @@ PVCTrainData.PVCTrainList: npcname > text; npchead > UIRes/UserHeadIcon; npcrewa
 RankListRewardData.RankListRewardList: rewardmail > MailData.mailList
 MailData.mailList: dropboxid > DropData.dropBoxlist
 HelpConfigData.HelpConfigList: maintitle subtitle > text
+InstanceUnlockData.InstanceUnlockList: unlocklevel > LevelData.levelInfoList; openmaterial > item; lockprompt > text
+ChallengeInstanceData.ChallengeInstanceList: name bossname bossdescription buffdes buffinfo > text; icon > UIRes/LevelIcon; limitid > InstanceUnlockData.InstanceUnlockList; levelgroup > levelgroup; bosspicture > LargeImage/ChallengeBoss
+ChallengeInstanceData.ChallengeInstanceList: dropmaterial1 dropmaterial2 dropmaterial3 dropmaterial4 dropmaterial5 > item; bufficon > UIRes/AwakeInstanceWindow
+ActivityInstanceData.ActivityInstanceList: name info explain opentips > text; limitid > InstanceUnlockData.InstanceUnlockList; levelgroup > levelgroup; picture > UIRes/ActivityInstanceWindow; dropmaterial1 dropmaterial2 dropmaterial3 dropmaterial4 > item
+ActivityInstanceData.WatchPositionList: itemid > item
+InfiniteTowerData.InfiniteTowerLevelList: levelrewardid > DropData.dropBoxlist; battlegroup_easy battlegroup_hard > LevelData.levelInfoList
+InfiniteTowerData.InfiniteTowerHeroList: assistantid > HeroData.heroMainlist; assistantvalueid > LevelData.enemyPropertyList
+AnabasisInstanceData.AnabasisInstanceList: name_des > text; chest1 > DropData.dropBoxlist; unlock > AnabasisInstanceData.AnabasisLevelList
+AnabasisInstanceData.AnabasisLevelList: levelid > LevelData.levelInfoList
+AnabasisInstanceData.AnabasisBuffList: buffid > BuffData.buffList
+AnabasisInstanceData.AnabasisBuffPoolList: buffid > AnabasisInstanceData.AnabasisBuffList
+SearchGodsData.SearchGodsMainList: weather > WeatherData.WeatherList; regionname oldgodsname oldgodsdes > text; regionpic > LargeImage/SearchGods; oldgodsId > Spine/{}/Anim0/skeleton_SkeletonData; firstlevel > SearchGodsData.SearchGodsLevelList
+SearchGodsData.SearchGodsLevelList: areaname levelname > text; nextlevel > SearchGodsData.SearchGodsLevelList; levelid1 levelid2 > LevelData.levelInfoList; rewarditem1 rewarditem2 rewarditem3 rewarditem4 rewarditem5 rewarditem6 > item
 """
 ITEMS = ("MaterialData.currencylist MaterialData.materiallist HeroData.heroCardlist HeroFashionData.HeroFashionMainList GodbeastData.GodbeastCardList EquipData.equipCardList DropData.dropBoxlist "
          "PlayerHeadData.playerHeadList PlayerHeadData.playerFrameList DropBuffData.DropBuffConfigList").split()
 MEANINGS = {"skill": ("SkillData.skillList", "PassiveSkillData.skillList"), "item": ITEMS}
 
-GROUPS = {"group": ("HeroData.heroMainlist", "idgroup"), "dialog": ("StoryData.storyList", "dialogId")}
+GROUPS = {"group": ("HeroData.heroMainlist", "idgroup"), "dialog": ("StoryData.storyList", "dialogId"), "levelgroup": ("LevelData.levelInfoList", "groupId")}
 
 
 class Content:
@@ -132,7 +145,7 @@ class Content:
                 found = {row["id"] for name in ("DescriptionList", "clientDescriptionList") for row in self.rows(f"DescriptionData.{name}")}
             elif place in GROUPS:
                 list, column = GROUPS[place]
-                found = {row[column] for row in self.rows(list)}
+                found = {row.get(column) for row in self.rows(list)}
             elif "/" in place or place == "Audio":
                 found = {path.stem for folder in self.folders for path in (folder / place).glob("*.*")}
             else:

@@ -7,7 +7,7 @@ KINDS = [kind for kind in range(10, 27)] + [30, *range(40, 47), 50, 52, *range(6
 table("ConstantData", ItemIdConfiglist=[{"id": kind, "type": kind, "idMin": kind * 1000000, "idMax": kind * 1000000 + 999999} for kind in KINDS])
 
 STAMINA, MOONSTONE, RUBY, GOLD, LIGHT, SPIRIT, FASHION_COIN = (kind * 1000000 for kind in (12, 13, 14, 15, 16, 23, 25))
-TICKET, GREAT_TICKET, HORN, HOURGLASS, ARENA_TICKET, TRACE_TICKET, GREAT_KEY = 20000001, 20000002, 30000001, 30000003, 30000004, 30000005, 30000009
+TICKET, GREAT_TICKET, HORN, HOURGLASS, ARENA_TICKET, TRACE_TICKET, GREAT_KEY, FESTIVAL_TICKET = 20000001, 20000002, 30000001, 30000003, 30000004, 30000005, 30000009, 30000010
 
 words = numbered(2000000)
 
@@ -46,6 +46,7 @@ material(HOURGLASS, "Hourglass", "The expedition begins anew, and nobody remembe
 material(ARENA_TICKET, "Arena ticket", "One seat, one fight.", 2, "Comes every day / The shop", highest=99)
 material(TRACE_TICKET, "Warm trace", "Leads to where a god has just been.", 3, "Comes every day", highest=99)
 material(GREAT_KEY, "Key of awakening", "Opens a trial that is closed today.", 3, "The shop", highest=99)
+material(FESTIVAL_TICKET, "Festival ticket", "Admits one team. Confetti included.", 2, "Comes every day / The shop", highest=10)
 
 # --- What awakens heroes: three tiers of each. The name up to the dash is the group's.
 for group, name, about, access in ((42000010, "Sun splinter", "Warm to the touch", "Trials of dawn and noon"), (42000020, "Moon flower", "Closes when somebody speaks", "Trials of dusk and midnight")):
@@ -67,9 +68,9 @@ for id, row in units.items():
 # --- Where the player is led when something is short: 2 opens a shop, others the quick purchase.
 table("MaterialData", materialBuyList=rows(
     "id buyEntrance param entranceConfirm isgoods", (STAMINA, 0, 0, 0, 0), (GOLD, 0, 0, 0, 0), (TICKET, 0, 0, 0, 0), (GREAT_TICKET, 2, 101, 1, 0), (ARENA_TICKET, 0, 0, 0, 0),
-    (GREAT_KEY, 0, 0, 0, 0), (MOONSTONE, 2, 402, 1, 0), (RUBY, 2, 401, 1, 0), (43, 2, 201, 0, 1)))
+    (GREAT_KEY, 0, 0, 0, 0), (FESTIVAL_TICKET, 0, 0, 0, 0), (MOONSTONE, 2, 402, 1, 0), (RUBY, 2, 401, 1, 0), (43, 2, 201, 0, 1)))
 table("StaminaData", StaminaDataList=[{"id": level, "maxstamina": 60 + 2 * level, "buystamina": 50} for level in range(1, 21)])
-bands = ((STAMINA, 50, (50, 100, 150), 2, 6), (GOLD, 20000, (30, 50, 80), 3, 0), (TICKET, 1, (150,), 99, 5), (ARENA_TICKET, 1, (40, 60), 2, 4), (GREAT_KEY, 1, (60,), 99, 2))
+bands = ((STAMINA, 50, (50, 100, 150), 2, 6), (GOLD, 20000, (30, 50, 80), 3, 0), (TICKET, 1, (150,), 99, 5), (ARENA_TICKET, 1, (40, 60), 2, 4), (GREAT_KEY, 1, (60,), 99, 2), (FESTIVAL_TICKET, 1, (30, 60), 2, 4))
 number = 0
 for item, amount, prices, width, limit in bands:  # what one purchase brings, and how often each price counts
     for place, price in enumerate(prices):

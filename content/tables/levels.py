@@ -152,28 +152,14 @@ table("LevelData", levelInfoList=[{"id": 900001, "Name": text(6000001, "The aren
 
 
 # --- Outside the chapters. A plain rule: they grow stronger from one to the next.
-def instance(id, names, words, first, step=4, rooms=(), **columns):
-    """`rooms` are those for teams, if players can come together (rooms.py)."""
+def instance(id, names, words, first, step=4, *, rooms=(), portraits=False, **columns):
+    """`rooms` are those for teams, if players can come together (rooms.py). `portraits`: icons are enemies' faces."""
     group, after = 300 + id, 0
     for number, name in enumerate(names, 1):
-        if rooms:
-            columns["roomid"] = rooms[number - 1]
-        after = level(group * 100 + number, group, name, words[(number - 1) % len(words)], first + step * (number - 1), after=after,
-                      player=max(1, first + step * (number - 1) - 3), **columns)
+        wave, more = words[(number - 1) % len(words)], dict(roomid=rooms[number - 1]) if rooms else {}
+        if portraits:
+            more["icon"] = next(face for face in ("vesh", "morn", "grik") if face in wave)
+        after = level(group * 100 + number, group, name, wave, first + step * (number - 1), after=after, player=max(1, first + step * (number - 1) - 3), **columns, **more)
 
 
-TRIALS, BOSSES = ("Easy", "Hard", "Hopeless"), ("grik grik / grik! grik", "morn grik grik / morn! grik", "vesh morn / vesh! morn grik")
-instance(31, TRIALS, ("grik grik grik / grik! grik grik",), 8, stamina=12)
-instance(32, TRIALS, ("morn morn / morn! grik grik",), 10, stamina=12)
-instance(33, TRIALS, ("vesh grik / vesh! grik grik",), 14, stamina=12)
-instance(34, TRIALS, ("vesh morn grik / vesh! morn morn",), 18, stamina=12, factor=1.3)
-for id, name in enumerate(("Dawn", "Noon", "Dusk", "Midnight"), 41):
-    instance(id, (name, f"{name}, again"), BOSSES, 10, 6, stamina=10)
-instance(51, ("A class for beginners", "A class for soldiers", "A class for heroes"), ("grik grik grik grik",), 6, 6, stamina=12)
-instance(52, ("A purse", "A sack", "A cart"), ("grik!",), 6, 6, stamina=12, wintype=2, winparameter=20)
-instance(53, ("A small door", "A low door", "No door"), BOSSES, 8, 6, stamina=12)
-instance(61, tuple(f"Trace {number}" for number in range(1, 8)), BOSSES, 9, 2, stamina=0)
 instance(71, ("Together", "All together"), ("vesh morn grik / vesh! morn morn",), 14, 8, rooms=(7101, 7102), stamina=12, factor=1.6)
-instance(1, tuple(f"Floor {number}" for number in range(1, 13)), ("grik grik", "grik morn", "vesh grik grik", "morn morn", "vesh! grik"), 5, 2, stamina=0)  # the tower
-instance(2, tuple(f"Floor {number}, the hard way" for number in range(6, 13)), ("morn grik vesh", "vesh vesh", "morn morn grik", "vesh! morn"), 22, 2, stamina=0)
-instance(3, tuple(f"Island {number}" for number in (1, 1, 2, 2, 3, 3, 4, 4, 5)), ("grik grik grik", "morn grik", "vesh morn"), 12, 1, stamina=0)  # the expedition

@@ -4,7 +4,8 @@
 -- gives the room's guid and its server's number. Players stand on one side against the level's enemies; without a level, on two sides
 -- against each other, or against `rival = { role, team }`, who isn't there. `type` is the battle's kind, as its start message names it.
 -- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
--- come with `hp = { [guid] = left }`, below 0 for the fallen. Hired heroes come as `guests = { { hero = id, property = row, pos = 4 } }`.
+-- come with `hp = { [guid] = left }`, below 0 for the fallen, enemies of the last wave with `foes = { [pos] = left }` (wounds.lua). Hired
+-- heroes come as `guests = { { hero = id, property = row, pos = 4 } }`, friends' as `{ friend = role, guid = hero, pos = 4 }`.
 -- More of the start message may stand in `init = { sceneType = 7 }`. Where players choose their heroes first, `guid` is the room's: picking.lua.
 local Battle = require 'BattleLib/Battle'
 local Tables = require 'BattleLib/Tables'
@@ -84,6 +85,29 @@ local function tick()
 end
 after(STEP, tick)
 
+local function guestUnit(guest)
+    if not guest.friend then return battleUnit(guest.hero, guest.property) end
+    local unit = battleUnit(NewRecord('HeroInfo', heroRecord(guest.friend, guest.friend.heroes[guest.guid])))
+    unit.isAssist = true
+    return unit
+end
+
+-- Those of the last wave go on as they were left; who fell stays away.
+local function woundFoes(init, foes)
+    local waves = {}
+    for i = 0, init.enemyGroups.Count - 1 do
+        local wave = {}
+        for k = 0, init.enemyGroups[i].heros.Count - 1 do
+            local unit = init.enemyGroups[i].heros[k]
+            local left = i == init.enemyGroups.Count - 1 and foes[unit.pos] or 0
+            if left > 0 then unit.attrInit.initHp = left end
+            if left >= 0 then wave[#wave + 1] = unit end
+        end
+        waves[i + 1] = { heros = wave }
+    end
+    init.enemyGroups = waves
+end
+
 function startRoom(fields)
     local guid, heroes, players = fields.guid or newGuid(), {}, {}
     local versus = not fields.level
@@ -92,7 +116,7 @@ function startRoom(fields)
         for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1, fields.hp)) do heroes[#heroes + 1] = unit end
     end
     for _, guest in ipairs(fields.guests or {}) do
-        local unit = battleUnit(guest.hero, guest.property)
+        local unit = guestUnit(guest)
         unit.pos, unit.owner, unit.aiType = guest.pos, fields.players[1].guid, 0
         for i = #heroes, 1, -1 do  -- whose place it was stays outside
             if heroes[i].pos == guest.pos then table.remove(heroes, i) end
@@ -107,6 +131,7 @@ function startRoom(fields)
     end
     local init = NewRecord('GameBattle_Init', { guid = guid, libType = 2, roomServerId = SERVER })
     if fields.level then battleLevel(init, fields.level.id) else init.configId = DUELS end
+    if fields.foes then woundFoes(init, fields.foes) end
     init.heros, init.battleType = heroes, fields.type or versus and PVP or 0
     init.isMultiPlayer = not versus and #fields.players > 1
     for field, value in pairs(fields.init or {}) do init[field] = value end

@@ -33,6 +33,7 @@
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
 #include "hero/hero_windows.h"
+#include "instances/instance_windows.h"
 #include "leader/leader_windows.h"
 #include "loading/loading_window.h"
 #include "loading/res_update_window.h"
@@ -96,6 +97,7 @@ struct Client::Managers {
         RegisterResultWindows(*ui);
         RegisterStoryWindows(*ui);
         RegisterTeamWindows(*ui);
+        RegisterInstanceWindows(*ui);
         RegisterSocialWindows(*ui);
         assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
         RegisterRoomWindows(*ui);
@@ -196,6 +198,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             CityNews::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
+            RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
             RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);

@@ -13,8 +13,6 @@ TABLE_FIELDS(MultiLanguageData, multiLanguageID, content)
 TABLE_FIELDS(LocalizationData, cn, en, dataid, uiname)
 TABLE_SET(DescriptionDataSet)
 TABLE_SET(ServerErrorDataSet)
-TABLE_SET(MultiLanguageDataSet)
-TABLE_SET(LocalizationDataSet)
 
 std::string DescriptionDataSet::GetDescription(int id) const {
     const DescriptionTableData* row = GetDescriptionData(id);

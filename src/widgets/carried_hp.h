@@ -2,14 +2,13 @@
 
 #include <cstdint>
 
+#include "data/hero/carried_hp.h"
+
 namespace Orvane {
 
 class Component;
 class HeroBase;
 class ProgressBar;
-
-/// Where wounds last from one fight to the next. Each keeps its own.
-enum class CarriedHp { Expedition, SecretArea };
 
 /// What a unit has left of its hit points. True when that is nothing.
 bool ShowCarriedHp(ProgressBar& bar, const HeroBase& unit, CarriedHp where);

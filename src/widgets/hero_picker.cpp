@@ -8,7 +8,7 @@
 #include "data/server_data.h"
 #include "data/team/team_draft.h"
 #include "ui/ui_manager.h"
-#include "widgets/hero_heads.h"
+#include "widgets/carried_heads.h"
 #include "widgets/holding.h"
 
 namespace Orvane {
@@ -38,15 +38,17 @@ void HeroPicker::Refresh() {
 }
 
 void HeroPicker::Draw(int index, Component& item) {
-    auto* head = dynamic_cast<HeroHead*>(&item);
-    if (!head) return;
     const Ref<NormalHero>& hero = heroes[static_cast<size_t>(index)];
-    head->Init(hero);
+    auto* wounded = dynamic_cast<HeroHead_Expedition*>(&item);
+    Ref<HeroHead> head = wounded ? wounded->Get<HeroHead>("heroHead") : Ref(dynamic_cast<HeroHead*>(&item));
+    if (!head) return;
+    if (wounded) wounded->Init(hero, draft.Seats().carried);
+    else head->Init(hero);
     head->OpenSelection();
     head->SetMultSelect(draft.Has(hero->GetGUID()));
     head->SetSelected2(hero->GetGUID() == picked);
     head->SetGrayed(draft.Rests(hero->GetGUID()));
-    Holding::Watch(*head, holdTime, [head] {
+    Holding::Watch(item, holdTime, [head = head.Get()] {
         head->ShowHeroTip();
         return true;
     });
@@ -60,7 +62,7 @@ void HeroPicker::OnClick(EventContext& context) {
         picked = 0;
         takeOut(hero);
     } else if (draft.Rests(hero)) {
-        return UIManager::Instance()->ShowPopWarningByIndex("SEARCH_GOD_HERO_USED");
+        return UIManager::Instance()->ShowPopWarning(draft.WhyNot(hero));
     } else {
         picked = picked == hero ? 0 : hero;
     }

@@ -9,8 +9,10 @@
 #include "data/team/team_draft.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
 #include "widgets/beast_heads.h"
+#include "widgets/carried_hp.h"
 #include "widgets/hero_tips.h"
 #include "widgets/holding.h"
 #include "widgets/leader_heads.h"
@@ -95,7 +97,21 @@ void TeamBoard::Show(const TeamDraft& draft) {
     for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot) {
         Look look = LookAt(draft, slot + Team::NORMAL_HERO_POS);
         if (!(shown[static_cast<size_t>(slot)] == look)) ShowHero(slot, look);
+        ShowPlace(slot, draft);
     }
+}
+
+/// What the fight says of the place, and what earlier ones have left of whoever stands there.
+void TeamBoard::ShowPlace(int slot, const TeamDraft& draft) {
+    auto frame = pane->Get<Component>(Frame(slot));
+    auto closed = draft.Seats().closed.find(slot + Team::NORMAL_HERO_POS);
+    bool open = closed == draft.Seats().closed.end();
+    frame->GetController("seat")->SetPage(open ? "open" : "closed");
+    frame->Get("closedWords")->SetText(open ? "" : closed->second);
+    const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].unit;
+    bool carried = hero && draft.Seats().carried != CarriedHp::None;
+    frame->GetController("carried")->SetPage(carried ? "yes" : "no");
+    if (carried) ShowCarriedHp(*frame->Get<ProgressBar>("hpProgress"), *hero, draft.Seats().carried);
 }
 
 TeamBoard::Look TeamBoard::LookAt(const TeamDraft& draft, int place) {

@@ -37,6 +37,7 @@ private:
     };
     static Look LookAt(const TeamDraft& draft, int place);
     void ShowHero(int slot, const Look& look);
+    void ShowPlace(int slot, const TeamDraft& draft);
 
     Ref<Component> pane;
     std::array<Look, 4> shown;

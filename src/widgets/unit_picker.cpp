@@ -21,6 +21,8 @@ UnitPicker::UnitPicker(Ref<Component> given, int place, const TeamDraft& draft, 
         int index = pane->Get<List>("selectionList")->ChildIndex(context.item.Get());
         if (index < 0 || index >= static_cast<int>(candidates.size())) return;
         const Candidate& candidate = candidates[static_cast<size_t>(index)];
+        if (candidate.unit && this->draft.Rests(candidate.unit->GetGUID()))
+            return UIManager::Instance()->ShowPopWarning(this->draft.WhyNot(candidate.unit->GetGUID()));
         if (candidate.unit) return this->choose(candidate.unit->GetGUID());
         UIManager::Instance()->ShowPopWarning(candidate.condition);
     });

@@ -81,6 +81,8 @@ TEST(Journey, Bag) {
     EXPECT_TRUE(Player::Find("HeroButton/new"));
     EXPECT_TRUE(Player::Find("PlayerInformation/new"));
     player.Picture("bag-5-marks");
+    UIManager::Instance()->CloseAllEnforceWindow();  // what the letter brought has been seen
+    player.Wait(0.5f);
 
     // The third purchase costs more than the first two. The fifth is too dear, and nothing is asked of the server.
     auto plus = [&] {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <sstream>
 
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
@@ -164,13 +165,22 @@ TEST(Journey, TeamWithGuests) {
     EXPECT_TRUE(world.WaitForObject("PopWarningWindow")) << "he stays";
     EXPECT_FALSE(Player::Find("TeamEditWindow"));
 
+    std::istringstream friendly(
+        world.server.Run("newcomer('nia', { level = 10 }) local nia = roleOf('nia') nia.assist_hero = next(nia.heroes) "
+                         "befriend(roleOf('mira'), nia) return nia.guid .. ' ' .. nia.assist_hero"));
+    int64_t friendGuid = 0, lent = 0;
+    friendly >> friendGuid >> lent;
     GameMessage::FriendInfo lender;
     auto& roster = ServerData<ServerHeroData>();
     const Team& team = *Teams().GetTeamInfoByTag(Teams().curTeamTag);
     *lender.mutable_assisthero() = roster.GetNormalHeroList().back()->Info();
     assistingFriend = [&](int64_t, int64_t) { return &lender; };
-    TeamGuest guest{
-        .kind = TeamGuest::Kind::Friend, .hero = lender.assisthero().config_id(), .level = 20, .star = 3, .friendGuid = 77, .heroGuid = 78};
+    TeamGuest guest{.kind = TeamGuest::Kind::Friend,
+                    .hero = lender.assisthero().config_id(),
+                    .level = 20,
+                    .star = 3,
+                    .friendGuid = friendGuid,
+                    .heroGuid = lent};
     auto change = std::make_shared<TeamEditorChangeHeroArgs>();
     change->openType = OpenType::AssistHero;
     change->pos = Team::NORMAL_HERO_POS;

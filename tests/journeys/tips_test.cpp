@@ -44,7 +44,7 @@ TEST(Journey, Tips) {
     GameMessage::GameMessage_CGRequireReward claim;
     claim.set_mailguid(
         std::stoll(world.server.Run("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 50001133, 1 }, { "
-                                    "43005012, 1 }, { 40005010, 1 }, { 45002010, 1 } } })")));
+                                    "43005012, 1 }, { 40005010, 1 }, { 45002030, 1 } } })")));
     GameEngine::Send(claim);
     ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
     player.Wait(0.6f);
@@ -183,7 +183,7 @@ TEST(Journey, WhatCountsOnTheScreen) {
     level.difficultyType = 1;
     buffs->InitTimeList(level);
     for (const Ref<Object>& child : buffs->Get<List>("timeList")->Children())
-        EXPECT_NE(dynamic_cast<Component*>(child.Get())->Get("time")->Text(), "4 more battles");
+        EXPECT_NE(dynamic_cast<Component*>(child.Get())->Get("buffTime")->Text(), "4 more battles");
     EXPECT_EQ(list->ChildCount(), 0);
     buffs->Dispose();
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "data/god_beast/god_beast_tables.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"

@@ -198,7 +198,8 @@ void SendMsgRequestGachaRecord() {
 void SendSubmitTeam(const Team& team) {
     GameMessage_CGSubmitTeam request;
     *request.mutable_team_info() = team.Info();
-    GameEngine::Send(request);
+    // One without a number is for the next fight only, and not answered.
+    GameEngine::Send(request, static_cast<int>(team.tag) == 0 ? Reply::None : Reply::Expected);
 }
 void SendSetMainTeamTag(int tag) {
     GameMessage_CGSetMainTeamTag request;

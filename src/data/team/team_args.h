@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/common_args.h"
+#include "data/hero/carried_hp.h"
 #include "data/hero/units.h"
 #include "data/team/server_team_data.h"
 
@@ -40,9 +41,12 @@ struct TeamGuest {
 
 /// What a fight decides about the places of a team.
 struct TeamSeats {
-    std::map<int, TeamGuest> guests;  ///< by place
-    std::set<int> barred;             ///< who stands there stays outside
-    std::set<int64_t> resting;        ///< heroes who may not fight again yet
+    std::map<int, TeamGuest> guests;         ///< by place
+    std::set<int> barred;                    ///< who stands there stays outside
+    std::set<int64_t> resting;               ///< heroes who may not fight again yet
+    std::map<int64_t, std::string> refused;  ///< units who may not come, and what the player reads when he asks them
+    std::map<int, std::string> closed;       ///< places that aren't open yet, and what they wait for
+    CarriedHp carried = CarriedHp::None;     ///< wounds of earlier fights count
 
     bool IsFixed(int place) const {
         auto guest = guests.find(place);
@@ -58,6 +62,7 @@ struct TeamPageArgs final : WinPageArgs {
     int instanceId = 0;            ///< of a challenge or an activity
     int difficulty = 0;            ///< which of the tower's ladders
     std::vector<int64_t> resting;  ///< heroes who have fought already
+    int islandLevel = 0;           ///< of the expedition; `instanceId` is the island
     explicit TeamPageArgs(int levelId = 0, bool storyLevel = false) : levelId(levelId), storyLevel(storyLevel) {}
 };
 
@@ -66,6 +71,7 @@ struct TeamToEditorMsgArgs final : EventArgs {
     TeamTag tag = TeamTag::None;  ///< none means the first team
     OpenType openType = OpenType::Null;
     SceneTypeEnum sceneType = SceneTypeEnum::All;
+    int instanceId = 0;  ///< whose audience it is
     TeamSeats seats;
 };
 

@@ -4,6 +4,7 @@
 
 #include "data/battle_setup.h"
 #include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
 #include "data/server_data.h"
 
 namespace Orvane {
@@ -46,6 +47,11 @@ void TeamDraft::Dismiss(TeamGuest::Kind kind) {
 
 void TeamDraft::DismissAt(int place) {
     if (!IsFixed(place)) seats.guests.erase(place);
+}
+
+std::string TeamDraft::WhyNot(int64_t guid) const {
+    auto refused = seats.refused.find(guid);
+    return refused != seats.refused.end() ? refused->second : LocalizedDataTool::GetString("SEARCH_GOD_HERO_USED");
 }
 
 int TeamDraft::PlaceOf(TeamGuest::Kind kind) const {

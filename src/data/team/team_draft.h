@@ -37,7 +37,9 @@ public:
     bool Has(int64_t guid) const { return PlaceOf(guid) >= 0; }
     bool IsFixed(int place) const { return seats.IsFixed(place); }
     bool IsBarred(int place) const { return seats.barred.contains(place); }
-    bool Rests(int64_t guid) const { return seats.resting.contains(guid); }
+    bool Rests(int64_t guid) const { return seats.resting.contains(guid) || seats.refused.contains(guid); }
+    /// What the player reads who asks somebody that rests.
+    std::string WhyNot(int64_t guid) const;
     /// In the team, but not in this fight.
     bool StaysOutside(int place) const;
     /// The first hero's place that is free; -1 when the team is full.

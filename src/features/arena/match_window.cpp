@@ -176,7 +176,7 @@ void MatchWindow::OnHelp() {
 
 void MatchWindow::OnChangeRivals() {
     bool costs = Get<Component>("btnRefresh")->GetController("state")->Page() == "cd";
-    UIManager::Instance()->ShowWarningByIndex(costs ? "PVC_REPICK_WITH_MONEY" : "ANABASIS_RESET", ArenaDataManage::ChangeEnemies);
+    UIManager::Instance()->ShowWarningByIndex(costs ? "PVC_REPICK_WITH_MONEY" : "PVC_REPICK", ArenaDataManage::ChangeEnemies);
 }
 
 void MatchWindow::OnGiveUp() {

@@ -1,6 +1,8 @@
 #include "team/fight.h"
 
 #include "data/constant_table.h"
+#include "data/instances/search_gods_data.h"
+#include "data/instances/watch_seats.h"
 #include "data/item/items.h"
 #include "data/level/level_table.h"
 #include "data/server_data.h"
@@ -96,16 +98,16 @@ void Fight::Request(const TeamDraft& draft) const {
             *request.mutable_teamherodata() = help;
             return GameEngine::Send(request);
         }
-        case Orvane::SceneTypeEnum::SearchGods: {
-            GameMessage_CGFightSearchGods request;
-            request.set_levelid(levelId);
-            return GameEngine::Send(request);
-        }
+        case Orvane::SceneTypeEnum::SearchGods: return ServerData<SearchGodsData>().RequireFightGods(levelId);
+        case Orvane::SceneTypeEnum::ActivityExp:
         case Orvane::SceneTypeEnum::ActivityGold: {
             GameMessage_CGEnterActivityInstance request;
             request.set_instanceid(instanceId);
             request.set_levelinfoid(levelId);
             request.set_scenetype(static_cast<int>(sceneType));
+            if (sceneType == Orvane::SceneTypeEnum::ActivityExp)
+                for (int64_t hero : ServerData<WatchSeats>().Watching(instanceId))
+                    request.mutable_teamherodata()->add_expheroguidlist(hero);
             return GameEngine::Send(request);
         }
         case Orvane::SceneTypeEnum::InfiniteTower: {

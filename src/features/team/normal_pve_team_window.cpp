@@ -152,6 +152,7 @@ void NormalPVETeamWindow::OpenEditor(OpenType type) {
     args->tag = draft.Shown().tag;
     args->openType = type;
     args->sceneType = fight.sceneType;
+    args->instanceId = fight.instanceId;
     args->seats = draft.Seats();
     bool guests = type == OpenType::AssistHero;
     UIManager::Instance()->OpenEnforceWindow(guests ? EnforceWindowPage::SelectAssistWindow : EnforceWindowPage::TeamEditWindow, args);

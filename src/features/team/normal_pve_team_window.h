@@ -32,6 +32,8 @@ protected:
     /// False when nothing begins; the player has been told why.
     virtual bool StartFight();
     const TeamDraft& Draft() const { return draft; }
+    const Fight& Prepared() const { return fight; }
+    void OpenEditor(OpenType type);
     /// The server learns who fights from now on.
     void SendTeam() { Fight::SendTeam(draft); }
     EnemyPanel& Enemies() { return *enemies; }
@@ -40,7 +42,6 @@ private:
     void Redraw();
     void Show(TeamTag tag);
     void SelectTeam(TeamTag tag);
-    void OpenEditor(OpenType type);
     void OnPlace(int place);
     void OnEdit() { OpenEditor(OpenType::NormalHero); }
     void OnHelp() { OpenEditor(OpenType::AssistHero); }

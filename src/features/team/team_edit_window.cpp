@@ -1,12 +1,15 @@
 #include "team/team_edit_window.h"
 
 #include "data/hero/server_hero_data.h"
+#include "data/instances/watch_seats.h"
 #include "data/item/items.h"
+#include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/server_player_data.h"
 #include "engine/game_engine.h"
 #include "protocol/arena.pb.h"
+#include "team/audience_page.h"
 #include "toolkit/list.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
@@ -54,6 +57,13 @@ void TeamEditWindow::OnInit() {
 
 void TeamEditWindow::RegisterEvent() {
     events.On(MessageDefine::OnChangeMainTeamRet, this, &TeamEditWindow::OnChangeMainTeamRet, "TeamEditWindow.OnChangeMainTeamRet");
+    events.On(MessageDefine::OnRefreshFollowPosInfo,
+              [this] {
+                  if (!IsAudience()) return;
+                  ShowSeats();
+                  Redraw();
+              },
+              {"TeamEditWindow.OnRefreshFollowPosInfo", this});
     events.On(MessageDefine::OnEditName, this, &TeamEditWindow::OnChangeName, "TeamEditWindow.OnChangeName");
     events.On(MessageDefine::OnPVCChangeDefineTeamInfo_Refresh, this, &TeamEditWindow::Close, "TeamEditWindow.OnGetDefenceTeamInfo");
 }
@@ -66,7 +76,8 @@ void TeamEditWindow::SetData(EventArgs* args) {
     auto* given = As<TeamToEditorMsgArgs>(args);
     mode = given ? *given : TeamToEditorMsgArgs();
     draft.SetSeats(mode.seats);
-    Pages("type")->SetPage(IsDefence() ? "defence" : "team");
+    if (IsAudience()) ShowSeats();
+    Pages("type")->SetPage(IsAudience() ? "audience" : IsDefence() ? "defence" : "team");
     Pages("choose")->SetPage("heroes");
     ShowResources();
     Load(mode.tag == TeamTag::None ? TeamTag::One : mode.tag);
@@ -83,13 +94,24 @@ void TeamEditWindow::OnHide() {
 void TeamEditWindow::ShowResources() {
     auto bar = Get<ResourceBar>("resourceBar");
     bar->Clear();
-    if (IsDefence()) return;
+    if (IsDefence() || IsAudience()) return;
     bar->Add(CommonEnum::StaminaId);
     if (mode.sceneType == SceneTypeEnum::InfiniteTower) bar->Add(towerCurrency);
 }
 
+/// Those who fight can't watch, and some seats aren't open yet.
+void TeamEditWindow::ShowSeats() {
+    auto& watch = ServerData<WatchSeats>();
+    mode.seats.closed = watch.Closed();
+    const Team* fighting = Teams().GetTeamInfoByTag(Teams().NextMainTeam());
+    for (int place = Team::NORMAL_HERO_POS; fighting && place < Team::MAX_TEAMMATE; ++place)
+        mode.seats.refused[fighting->heroes[static_cast<size_t>(place)]] = LocalizedDataTool::GetString("HERO_TEAM_WATCH_LIMIT");
+    draft.SetSeats(mode.seats);
+}
+
 void TeamEditWindow::Load(TeamTag tag) {
-    draft.Take(tag);
+    if (IsAudience()) draft.Take(WatchSeats::Audience(mode.instanceId));
+    else draft.Take(tag);
     heroes->Unpick();
     Redraw();
 }
@@ -105,7 +127,7 @@ void TeamEditWindow::Redraw() {
 void TeamEditWindow::ShowMarks() {
     board->ClearMarks();
     for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place) {
-        if (draft.IsFixed(place)) continue;
+        if (draft.IsFixed(place) || draft.Seats().closed.contains(place)) continue;
         bool taken = draft.At(place) != 0 || draft.GuestAt(place);
         if (heroes->Picked()) board->Mark(place, taken ? PlaceMark::Replace : PlaceMark::Fill);
         else if (taken) board->Mark(place, PlaceMark::TakeOut);
@@ -115,6 +137,8 @@ void TeamEditWindow::ShowMarks() {
 // --- Heroes, leader and god beast
 
 void TeamEditWindow::OnPlace(int place) {
+    if (IsAudience() && (place < Team::NORMAL_HERO_POS || draft.Seats().closed.contains(place)))
+        return TapSeat(place - Team::NORMAL_HERO_POS + 1);
     if (place < Team::NORMAL_HERO_POS) {
         bool leader = place == Team::LEADER_POS;
         (leader ? leaders : beasts)->Open();
@@ -141,7 +165,7 @@ void TeamEditWindow::Place(int place, int64_t unit) {
 }
 
 void TeamEditWindow::Report(int place) const {
-    if (IsDefence()) return;
+    if (IsDefence() || IsAudience()) return;
     auto change = std::make_shared<TeamEditorChangeHeroArgs>();
     change->teamInfo = draft.Shown();
     change->openType = mode.openType;
@@ -162,7 +186,7 @@ void TeamEditWindow::OnSelectTeam(EventContext&) {
 }
 
 void TeamEditWindow::OnChangeMainTeamRet() {
-    if (!IsDefence() && Teams().curTeamTag != draft.Shown().tag) Load(Teams().curTeamTag);
+    if (!IsDefence() && !IsAudience() && Teams().curTeamTag != draft.Shown().tag) Load(Teams().curTeamTag);
 }
 
 void TeamEditWindow::OnRename() {
@@ -184,7 +208,8 @@ void TeamEditWindow::OnChangeName(EventArgs* args) {
 // --- Saving and closing
 
 void TeamEditWindow::Leaving(std::function<void()> next) {
-    if (!draft.Changed()) return next();
+    bool changed = IsAudience() ? draft.Shown().heroes != WatchSeats::Audience(mode.instanceId).heroes : draft.Changed();
+    if (!changed) return next();
     Ref<TeamEditWindow> self = this;
     auto drop = [self, next] {
         self->Load(self->draft.Shown().tag);
@@ -196,6 +221,10 @@ void TeamEditWindow::Leaving(std::function<void()> next) {
 
 /// `next` comes with the server's consent. A refused team stays as the player has made it, for another try.
 void TeamEditWindow::Save(std::function<void()> next) {
+    if (IsAudience()) {
+        WatchSeats::SaveAudience(mode.instanceId, draft.Shown());
+        return next();
+    }
     if (IsDefence()) {
         GameMessage::GameMessage_CGPVCChangeDefenseTeam request;
         *request.mutable_team_info_defense() = draft.Shown().Info();

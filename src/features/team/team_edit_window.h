@@ -30,6 +30,9 @@ protected:
 
 private:
     bool IsDefence() const { return mode.openType == OpenType::PVCHero; }
+    /// Not who fights, but who watches.
+    bool IsAudience() const { return mode.openType == OpenType::FollowHero; }
+    void ShowSeats();
     void Load(TeamTag tag);
     void Redraw();
     void ShowMarks();

@@ -6,7 +6,9 @@
 #include "protocol/shared.pb.h"
 #include "team/arena_team_window.h"
 #include "team/assist_window.h"
+#include "team/audience_page.h"
 #include "team/edit_name_window.h"
+#include "team/expedition_team_window.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
 #include "toolkit/package.h"
@@ -18,6 +20,8 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<NormalPVETeamWindow>(WindowPage::NormalPVETeamWindow);
     ui.Register<SearchGodsPVETeamWindow>(WindowPage::SearchGodsPVETeamWindow);
     ui.Register<TeamPvcPVESelectionWindow>(WindowPage::TeamPvcPVESelectionWindow);
+    ui.Register<ActivityInstancePVETeamWindow>(WindowPage::ActivityInstancePVETeamWindow);
+    ui.Register<ExpeditionTeamSelectionWindow>(EnforceWindowPage::ExpeditionTeamSelectionWindow);
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
     ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
@@ -31,10 +35,10 @@ struct ScriptType<Team> {
     static Team Read(lua_State* state, int index) { return Team(ReadValue<GameMessage::TeamInfo>(state, index)); }
 };
 SCRIPT_VALUE(TeamGuest, kind, hero, level, star, fashion, friendGuid, heroGuid, hireId)
-SCRIPT_VALUE(TeamSeats, guests, barred, resting)
-SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel, sceneType, instanceId, difficulty, resting)
+SCRIPT_VALUE(TeamSeats, guests, barred, resting, refused, closed, carried)
+SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel, sceneType, instanceId, difficulty, resting, islandLevel)
 SCRIPT_ARGS_OF(WinPageArgs, ArenaFightArgs, enemy, enemyName, enemyGuid, enemyGrade, revenge, trainId)
-SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType, seats)
+SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType, instanceId, seats)
 SCRIPT_ARGS(TeamEditorChangeHeroArgs, teamInfo, openType, pos)
 SCRIPT_ARGS(ExitEditorMsgArgs, tag, openType)
 SCRIPT_ARGS(EditNameArgs, text)

@@ -5,6 +5,7 @@
 #include "battle/flow/battle_result.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "data/instances/instance_tables.h"
 #include "data/room/battle_door.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
@@ -20,6 +21,7 @@ using namespace GameBattleMsg;
 using namespace GameMessage;
 
 constexpr double longestWait = 10;  ///< seconds for a battle to begin
+constexpr int awakeningTrial = 3;
 
 int battlesBegun = 0;
 bool pageStays = false;  ///< until the room that was entered has answered
@@ -86,7 +88,40 @@ void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& r
     const TeamHeroData& help = reply.teamherodata();
     if (help.has_assistfriend() && assistingFriend) assistingFriend(help.assistfriend(), help.assisttime());
     EnterBattle(reply.roomguid(), reply.room_server_id());
-    UIManager::Instance()->backuPageWindows = WindowPage::ChallengeInstanceWindow;
+    const auto* trial = Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList.Find(reply.instanceid());
+    bool awakening = trial && trial->instancetype == awakeningTrial;
+    UIManager::Instance()->backuPageWindows = awakening ? WindowPage::AwakeWindow : WindowPage::ChallengeInstanceWindow;
+}
+
+/// Other fights of that kind. Who wants another try is led to the page that offers it.
+void EnterFrom(WindowPage page, int result, int64_t room, int roomServer) {
+    if (result != 0) return ServerDataManager::ShowError(result);
+    EnterBattle(room, roomServer);
+    UIManager::Instance()->backuPageWindows = page;
+}
+
+void RegisterEntries(MessageDispatcher& dispatcher) {
+    // The tower's own handler comes first.
+    dispatcher.After(MessageIdOf(*GameMessage_GCFightInfiniteTowerRET::descriptor()), [](const ReceivedMessage& received) {
+        if (auto* reply = dynamic_cast<const GameMessage_GCFightInfiniteTowerRET*>(received.message.get()))
+            EnterFrom(WindowPage::InfiniteTowerWindow, reply->result(), reply->roomguid(), reply->room_server_id());
+    });
+    dispatcher.On(
+        [](const GameMessage_GCEnterActivityInstanceRET& reply) {
+            EnterFrom(WindowPage::ActivityInstanceWindow, reply.result(), reply.roomguid(), reply.room_server_id());
+        },
+        "GameMessageDispatcher.OnEnterActivityInstanceRET");
+    dispatcher.On(
+        [](const GameMessage_GCFightSearchGodsRET& reply) {
+            EnterFrom(WindowPage::SearchGodWindow, reply.result(), reply.roomguid(), reply.room_server_id());
+        },
+        "GameMessageDispatcher.OnFightSearchGodsRET");
+    dispatcher.On(
+        [](const GameMessage_GCAnabasisInstanceFightRET& reply) {
+            EnterFrom(WindowPage::ExpeditionWindow, reply.result(), reply.roomguid(), reply.roomserverid());
+            if (reply.result() == 0) UIManager::Instance()->expeditionFlag = true;  // back to the same island afterwards
+        },
+        "GameMessageDispatcher.OnAnabasisInstanceFightRET");
 }
 
 }  // namespace
@@ -119,6 +154,7 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     dispatcher.On(OnGCPlayerReEnterRoomRET, "GameMessageDispatcher.OnGCPlayerReEnterRoomRET");
     dispatcher.On(OnGCEnterSceneRet, "GameMessageDispatcher.OnGCEnterSceneRet");
     dispatcher.On(OnGCEnterChallengeSceneRet, "GameMessageDispatcher.OnGCEnterChallengeSceneRet");
+    RegisterEntries(dispatcher);
     RegisterBattleResults(dispatcher);
     BattleDoor::enter = [](const BattleRoom& room) { EnterBattle(room.guid, room.server); };
     BattleDoor::expect = [](double seconds) { GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, seconds + longestWait)); };

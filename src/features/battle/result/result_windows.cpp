@@ -1,6 +1,7 @@
 #include "battle/result/result_windows.h"
 
 #include "battle/result/battle_end_window.h"
+#include "battle/result/gold_end_window.h"
 #include "battle/result/pvp_battle_end_window.h"
 #include "ui/ui_manager.h"
 
@@ -8,6 +9,7 @@ namespace Orvane {
 
 void RegisterResultWindows(UIManager& ui) {
     ui.Register<BattleEndNewWindow>(EnforceWindowPage::BattleEndNewWindow);
+    ui.Register<GoldCoinBattleEndWindow>(EnforceWindowPage::GoldCoinBattleEndWindow);
     ui.Register<PVPBattleEndWindow>(EnforceWindowPage::PVPBattleEndWindow);
 }
 

@@ -1,0 +1,162 @@
+#include "team/expedition_team_window.h"
+
+#include <algorithm>
+
+#include "data/constant_table.h"
+#include "data/hero/hero_requests.h"
+#include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
+#include "data/instances/expedition_data.h"
+#include "data/item/items.h"
+#include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "toolkit/list.h"
+#include "ui/fight_end.h"
+#include "ui/ui_manager.h"
+#include "widgets/carried_heads.h"
+#include "widgets/hero_picker.h"
+#include "widgets/material_check.h"
+#include "widgets/resource_bar.h"
+#include "widgets/team_board.h"
+#include "widgets/unit_picker.h"
+
+namespace Orvane {
+
+ExpeditionTeamSelectionWindow::ExpeditionTeamSelectionWindow() = default;
+ExpeditionTeamSelectionWindow::~ExpeditionTeamSelectionWindow() = default;
+
+void ExpeditionTeamSelectionWindow::OnInit() {
+    for (const char* package : {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon",
+                                "UIRes/leaderCard", "UIRes/TeamManagerWindow"})
+        AddPackage(package);
+    Build("UIRes/ExpeditionWindow", "TeamSelectionWindow");
+    board = std::make_unique<TeamBoard>(Get<Component>("board"), [this](int place) { OnPlace(place); });
+    auto put = [this](int place, int64_t unit) {
+        draft.Put(place, unit);
+        Pages("choose")->SetPage("heroes");
+        Redraw();
+    };
+    heroes = std::make_unique<HeroPicker>(
+        Get<List>("cmptHero/listHero"), draft, [this, put](int64_t hero) { put(draft.PlaceOf(hero), 0); }, [this] { ShowMarks(); });
+    leaders = std::make_unique<UnitPicker>(Get<Component>("leaderSelection"), Team::LEADER_POS, draft,
+                                           [put](int64_t unit) { put(Team::LEADER_POS, unit); });
+    beasts = std::make_unique<UnitPicker>(Get<Component>("godbeastSelection"), Team::GODBEAST_POS, draft,
+                                          [put](int64_t unit) { put(Team::GODBEAST_POS, unit); });
+    OnTap("closeButton", &ExpeditionTeamSelectionWindow::OnClose, "OnCloseButton");
+    OnTap("btnHeroes", &ExpeditionTeamSelectionWindow::ShowHeroes, "OnHeroesButton");
+    OnTap("startbutton", &ExpeditionTeamSelectionWindow::OnStartButton, "OnStartButton");
+}
+
+void ExpeditionTeamSelectionWindow::ShowHeroes() {
+    Pages("choose")->SetPage("heroes");
+}
+
+void ExpeditionTeamSelectionWindow::SetData(EventArgs* args) {
+    InitBackwardCallEventStack();
+    AddBackwardCallEventStack(Delegate<>(this, &ExpeditionTeamSelectionWindow::OnClose));
+    auto* page = As<TeamPageArgs>(args);
+    levelId = page ? page->levelId : 0;
+    island = page ? page->instanceId : 0;
+    islandLevel = page ? page->islandLevel : 0;
+    Pages("choose")->SetPage("heroes");
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
+    Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
+    Get<ResourcesComponent>("startbutton/fightRes")->Init(CommonEnum::StaminaId, level ? level->physical : 0, true);
+    heroes->Unpick();
+    TakeFirstTeam();
+    ShowEnemies();
+    Redraw();
+}
+
+TeamSeats ExpeditionTeamSelectionWindow::Seats() const {
+    TeamSeats seats;
+    seats.carried = CarriedHp::Expedition;
+    const auto& roster = ServerData<ServerHeroData>();
+    int least = ConstantDataTool::GetIntVal("anabasis_limit_hero_level");
+    std::string young = LocalizedDataTool::GetStringWithFormat("ANABASIS_HERO_LEVEL", least);
+    for (const auto& hero : roster.GetNormalHeroList())
+        if (hero->GetLevel() < least) seats.refused[hero->GetGUID()] = young;
+    std::string fallen = LocalizedDataTool::GetString("ANABASIS_HERO_DEAD");
+    for (const auto& unit : roster.GetAllHeroBase())
+        if (unit->GetAnabasisInstanceHeroBlood() < 0) seats.refused[unit->GetGUID()] = fallen;
+    return seats;
+}
+
+/// Without those who have to stay. The first leader who can still stand takes over.
+void ExpeditionTeamSelectionWindow::TakeFirstTeam() {
+    draft.Take(TeamTag::One);
+    draft.SetSeats(Seats());
+    Team team = draft.Shown();
+    team.tag = TeamTag::None;
+    for (size_t place = Team::GODBEAST_POS; place < team.heroes.size(); ++place)
+        if (draft.Rests(team.heroes[place])) team.heroes[place] = 0;
+    if (draft.Rests(team.heroes[Team::LEADER_POS])) {
+        const auto& all = ServerData<ServerHeroData>().GetLeaderHeroList();
+        auto able = std::ranges::find_if(all, [this](const auto& leader) { return !draft.Rests(leader->GetGUID()); });
+        if (able != all.end()) team.heroes[Team::LEADER_POS] = (*able)->GetGUID();
+    }
+    draft.Take(team);
+}
+
+/// An enemy is known by his place, and some places are empty.
+void ExpeditionTeamSelectionWindow::ShowEnemies() {
+    auto list = Get<List>("enemies");
+    list->RemoveChildrenToPool();
+    const auto& levels = Tables::Get<LevelDataSet>();
+    const LevelInfoData* level = levels.GetLevelInfo(levelId);
+    const BattleEnemyGroup* group = level ? levels.GetBattleGroup(level->battleGroup) : nullptr;
+    if (!group || group->waves.empty()) return;
+    const auto& wounds = ServerData<ExpeditionData>().monsterBlood;
+    const auto& wave = group->waves.back();
+    for (size_t place = 0; place < wave.size(); ++place) {
+        const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(wave[place].enemyId);
+        const EnemyPropertyData* property = levels.GetEnemyProperty(wave[place].propertyId);
+        if (!hero || !property) continue;
+        Ref<MonsterHead_Expedition> head = dynamic_cast<MonsterHead_Expedition*>(list->AddItemFromPool().Get());
+        if (!head) return;
+        auto wound = wounds.find(static_cast<int>(place));
+        head->Init(hero, property, -1, -1, wound == wounds.end() ? 0 : wound->second);
+        head->SetClick([head = head.Get()](EventContext&) { head->ShowMonsterMsgInfo(); });
+    }
+}
+
+void ExpeditionTeamSelectionWindow::Redraw() {
+    board->Show(draft);
+    heroes->Refresh();
+    ShowMarks();
+}
+
+void ExpeditionTeamSelectionWindow::ShowMarks() {
+    board->ClearMarks();
+    for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place) {
+        bool taken = draft.At(place) != 0;
+        if (heroes->Picked()) board->Mark(place, taken ? PlaceMark::Replace : PlaceMark::Fill);
+        else if (taken) board->Mark(place, PlaceMark::TakeOut);
+    }
+}
+
+void ExpeditionTeamSelectionWindow::OnPlace(int place) {
+    if (place < Team::NORMAL_HERO_POS) {
+        bool leader = place == Team::LEADER_POS;
+        (leader ? leaders : beasts)->Open();
+        return Pages("choose")->SetPage(leader ? "leaders" : "beasts");
+    }
+    int64_t picked = heroes->Picked();
+    heroes->Unpick();
+    draft.Put(place, picked);
+    Redraw();
+}
+
+/// The team goes out by itself: requests name nobody.
+void ExpeditionTeamSelectionWindow::OnStartButton() {
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
+    if (!level || !CheckMaterialIsFull(CommonEnum::StaminaId, level->physical, true)) return;
+    if (!ServerData<ServerHeroData>().HeroBloodCanEnterBattle(draft.Shown()))
+        return UIManager::Instance()->ShowPopWarningByIndex("ANABASIS_ONLYGODBEAST");
+    inBattleCost = InBattleCost{level->physical, 0};
+    SendSubmitTeam(draft.Shown());
+    ExpeditionData::Fight(island, islandLevel);
+}
+
+}  // namespace Orvane

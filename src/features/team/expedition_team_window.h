@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+
+#include "data/team/team_draft.h"
+#include "ui/smart_res_window.h"
+
+namespace Orvane {
+
+class HeroPicker;
+class TeamBoard;
+class UnitPicker;
+struct TeamPageArgs;
+
+/// Who goes on with the expedition, with what earlier fights have left of both sides. The player's own teams stay as they are.
+class ExpeditionTeamSelectionWindow final : public EnforceWindow {
+public:
+    ExpeditionTeamSelectionWindow();
+    ~ExpeditionTeamSelectionWindow() override;
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::ExpeditionTeamSelectionWindow; }
+    bool IsOpaqueFullScreen() override { return true; }
+    void SetData(EventArgs* args) override;
+
+protected:
+    void OnInit() override;
+
+private:
+    /// Who is exhausted or too young stays.
+    TeamSeats Seats() const;
+    void TakeFirstTeam();
+    void ShowEnemies();
+    void Redraw();
+    void ShowMarks();
+    void OnPlace(int place);
+    void ShowHeroes();
+    void OnStartButton();
+    void OnClose() { CloseSelf(); }
+
+    int levelId = 0, island = 0, islandLevel = 0;
+    TeamDraft draft;
+    std::unique_ptr<TeamBoard> board;
+    std::unique_ptr<HeroPicker> heroes;
+    std::unique_ptr<UnitPicker> leaders, beasts;
+};
+
+}  // namespace Orvane

@@ -6,6 +6,7 @@
 #include "data/server_data_manager.h"
 #include "support/battle_steps.h"
 #include "toolkit/list.h"
+#include "toolkit/window.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -17,6 +18,7 @@ int64_t Owned(int item) {
 
 std::string PageOf(const std::string& path, const char* controller) {
     auto* component = dynamic_cast<Component*>(Player::Find(path));
+    if (auto* window = dynamic_cast<Window*>(component)) component = window->ContentPane().Get();
     return component ? component->GetController(controller)->Page() : "";
 }
 
@@ -74,17 +76,18 @@ TEST(Journey, ArenaSeries) {
     const int64_t food = Owned(CommonEnum::PrimaryMaterials);
     ASSERT_TRUE(world.Tap("ArenaWindow/startButton"));
     auto rivals = [] { return dynamic_cast<List*>(Player::Find("MatchWindow/ListPlayerInfo")); };
+    auto first = [&](const char* button) { return dynamic_cast<Component*>(rivals()->GetChildAt(0))->GetChild(button); };
     ASSERT_TRUE(world.WaitFor([&] { return rivals() && rivals()->ChildCount() == 5; }));
     world.Picture("arena-2-series");
     EXPECT_EQ(world.Server("role.items[30000004]"), "0");
-    ASSERT_TRUE(world.Tap("MatchWindow/ListPlayerInfo/receiveButton"));
+    ASSERT_TRUE(player.Tap(first("receiveButton")));
     ASSERT_TRUE(world.WaitForObject("MatchWindow/cmptInformation"));
     world.Picture("arena-3-rival");
     player.TapAt({640, 640});
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("MatchWindow/cmptInformation"); }));
 
     for (int win = 1; win <= 3; ++win) {
-        ASSERT_TRUE(world.Tap("MatchWindow/ListPlayerInfo/startButton"));
+        ASSERT_TRUE(player.Tap(first("startButton")));
         ASSERT_TRUE(world.WaitForObject("TeamPvcPVESelectionWindow"));
         if (win == 1) world.Picture("arena-4-team");
         ASSERT_TRUE(world.Fight()) << "fight " << win;

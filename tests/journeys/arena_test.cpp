@@ -18,7 +18,7 @@ int64_t Owned(int item) {
 
 std::string PageOf(const std::string& path, const char* controller) {
     auto* component = dynamic_cast<Component*>(Player::Find(path));
-    if (auto* window = dynamic_cast<Window*>(component)) component = window->ContentPane().Get();
+    if (auto* window = dynamic_cast<Window*>(component)) component = window->ContentPane();
     return component ? component->GetController(controller)->Page() : "";
 }
 
@@ -108,7 +108,7 @@ TEST(Journey, ArenaSeries) {
     ASSERT_TRUE(world.Tap("MatchWindow/reward2"));
     ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
     auto closeRewards = [&] {
-        return world.WaitFor([&] { return !Player::Find("RewardWarningWindow") || (player.TapAt({640, 640}), player.Wait(0.3f), false); });
+        return world.WaitFor([&] { return !Player::Find("RewardWarningWindow") || (player.TapAt({640, 690}), player.Wait(0.3f), false); });
     };
     player.Wait(1);
     ASSERT_TRUE(closeRewards());

@@ -9,6 +9,7 @@
 #include "data/hero/fashion_tables.h"
 #include "data/item/drop_tables.h"
 #include "data/localized_data_tool.h"
+#include "engine/script/class.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"

@@ -36,7 +36,7 @@ struct Visitor : World {
     }
 };
 
-constexpr const char* townsman = "newcomer('mira', { level = 8, checkpoint = 1000 }) ";
+constexpr const char* townsman = "newcomer('mira', { level = 4, checkpoint = 1000 }) ";
 
 TEST(Journey, Missions) {
     Visitor world(townsman);
@@ -69,7 +69,7 @@ TEST(Journey, Missions) {
 }
 
 TEST(Journey, GuideMissions) {
-    Visitor world(std::string(townsman) +
+    Visitor world(std::string("newcomer('mira', { level = 8, checkpoint = 1000 }) ") +
                   "local role = roleOf('mira') for number = 1, 4 do role.missions[3100 + number] = { id = 3100 + number, count = 1, status "
                   "= 1 } end");
     Player& player = world.player;
@@ -88,7 +88,7 @@ TEST(Journey, GuideMissions) {
     player.Wait(2);
     player.Picture("missions-5-map");
     world.Tap("mission5");
-    ASSERT_TRUE(world.WaitForObject("GuideMissionInfoWindow") || world.WaitForObject("guideDes"));
+    ASSERT_TRUE(world.WaitForObject("guideDes"));
     player.Wait(0.4f);
     player.Picture("missions-6-place");
     world.Tap("rewardButton");

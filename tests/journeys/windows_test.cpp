@@ -113,7 +113,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     ASSERT_TRUE(ui.OpenLuaWindow("UI/LuaWindow/SginInWindow", {}));
     world.player.Wait(0.5f);
     world.player.Picture("window-SginInWindow");
-    world.Tap("take");
+    world.Tap("closeNews");
     EXPECT_EQ(ui.GetCurTopWindow(), ui.GetCurPageWindow());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

@@ -27,6 +27,7 @@ public:
 private:
     const ChallengeInstanceTableData* trial = nullptr;
     const LevelInfoData* level = nullptr;
+    int cost = 0;  ///< in stamina, as the room takes it where several play
 };
 
 /// Trials to choose from: who waits there, what he drops, and how hard it shall be.

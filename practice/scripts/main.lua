@@ -23,9 +23,8 @@ tickets = {}    -- by the proof that a login gives
 lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in short ones
 
 for _, file in ipairs({
-    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'openings', 'tower', 'trials', 'festivals', 'expedition', 'search_gods', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions',
+    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'openings', 'tower', 'trials', 'festivals', 'expedition', 'search_gods', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions', 'activities',
     'guild', 'comments', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'arena', 'wounds', 'helpers',
-    'guild', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'arena', 'wounds', 'helpers',
 }) do require(file) end
 
 -- The large tables are read while the first player still looks at the logo.

@@ -40,8 +40,7 @@ bool CheckInstanceUnlock(const TeamIndexTableData& index, bool warning) {
 }
 
 bool CheckInstanceUnlockByOddeven(const TeamIndexTableData& index, bool warning, bool daySpecific) {
-    Opening opening(index.limitid);
-    return !opening.Row() || opening.IsItsDay(warning, daySpecific);
+    return Opening(index.limitid).IsItsDay(warning, daySpecific);
 }
 
 bool IsOffered(const TeamIndexTableData& index) {

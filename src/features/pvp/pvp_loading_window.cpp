@@ -3,9 +3,11 @@
 #include "data/hero/hero_tables.h"
 #include "data/pvp/server_pvp_data.h"
 #include "data/server_data.h"
+#include "platform/clock.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/beast_heads.h"
 #include "widgets/hero_heads.h"
@@ -28,6 +30,11 @@ void PVPLoadingWindow::OnInit() {
     if (auto enemy = match.GetEnemyTeamDetailInfo()) ShowSide("spineOthers", "lineupListOthers", *enemy);
     Get("nameMine")->SetText(match.selfPlayerInfo ? match.selfPlayerInfo->playername() : "");
     Get("nameOthers")->SetText(match.enemyPlayerInfo ? match.enemyPlayerInfo->playername() : "");
+}
+
+void PVPLoadingWindow::Update() {
+    left -= Clock::Delta();
+    if (left <= 0) UIManager::Instance()->RemoveWindow(this);
 }
 
 void PVPLoadingWindow::ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team) {

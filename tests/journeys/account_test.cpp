@@ -177,7 +177,7 @@ TEST(City, AsksForItsNewsAndShowsTheRecord) {
         auto* bar = dynamic_cast<Component*>(Player::Find("resourceBar/resourceComponentList"));
         return bar && bar->ChildCount() == 3 ? bar->GetChildAt(0)->Text() : "";
     };
-    EXPECT_TRUE(world.WaitFor([&] { return gold() == "1234567"; })) << gold();
+    EXPECT_TRUE(world.WaitFor([&] { return gold() == "1,234,567"; })) << gold();
     auto* exp = dynamic_cast<ProgressBar*>(Player::Find("ExpProgress"));
     ASSERT_TRUE(exp);
     EXPECT_TRUE(world.WaitFor([&] { return exp->Value() == 100; })) << exp->Value();

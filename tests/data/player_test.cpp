@@ -146,7 +146,7 @@ TEST_F(PlayerTest, TimesReadWell) {
     for (const auto& [expression, expected] : std::vector<std::pair<std::string, std::string>>{
              {"GetTimeStr(60)", "just now"},
              {"GetTimeStr(3600)", "60 minutes ago"},
-             {"GetTimeStr(86401)", "1 days ago"},
+             {"GetTimeStr(86401)", "1 day ago"},
              {"GetRemainTimeShow('12:00:31')", "00:00:30"},
              {"GetRemainTimeShow('11:00')", "22:59:59"},
              {"GetRemainTimeShow(now + 3630)", "1 hour"},

@@ -31,11 +31,13 @@ struct Chance {
     }
 
     void Command(const GameBattle_RoundStart& round) {
+        bool chooses = round.hero().aitype() == 0;
         if (OneIn(12)) {
             GameBattle_ChangeAI change;
             change.set_playerguid(self);
             change.set_aitype(OneIn(2));
             library.Tell(guid, change);
+            chooses |= change.aitype() == 0;  // whoever takes over while the turn opens has to choose
         }
         if (OneIn(15)) {
             GameBattle_ChangeTimeScale speed;
@@ -69,7 +71,7 @@ struct Chance {
             library.Tell(guid, call);
         }
         const auto& hero = round.hero();
-        if (hero.owner() != self || hero.aitype() != 0) return;
+        if (hero.owner() != self || !chooses) return;
         // Any skill on anybody, until one fits; the first one on anybody is always among them.
         GameBattle_SelectSkill command;
         command.set_curround(round.curround());

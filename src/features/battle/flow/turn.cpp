@@ -105,8 +105,7 @@ void Turn::OnRoundStands() {
 /// The turn was opened for somebody who lets his heroes fight. Now he wants to choose, if this one can do anything.
 void Turn::TakeOver() {
     GameBattle_RoundStart* round = replay.GetCurRoundInfo();
-    if (!round || replay.GetCurRoundLogic() || replay.CurState() >= Replay::Phase::RoundStart || round->hero().owner() != SelfGuid())
-        return;
+    if (!round || replay.GetCurRoundLogic() || replay.CurState() > Replay::Phase::RoundStart || round->hero().owner() != SelfGuid()) return;
     const Avatar* unit = field.GetAvatarByPos(round->hero().pos());
     if (!unit || unit->IsDead() || unit->IsGodBeast()) return;
     for (BattleState state : {BattleState::Frozen, BattleState::Stun, BattleState::Palsy, BattleState::Chaos})

@@ -84,9 +84,9 @@ void LoadTheGame(benchmark::State& state) {
         ReadAll<ActorPositionDataSet, BagExtendDataSet, BattleDialogDataSet, BuffDataSet, BuffFusionDataSet, BulletDataSet, ConstDataSet,
                 ConstantDataSet, DescriptionDataSet, DropBuffDataSet, DropDataSet, EffectDataSet, EntranceUnlockDataSet, EquipDataSet,
                 GachaDataSet, GameBackGroundData, GodbeastCoreDataSet, GodbeastDataSet, HeroAchivesDataSet, HeroAwakeDataSet,
-                HeroCombineDataSet, HeroDataSet, HeroFashionDataSet, LeaderMainDataSet, LevelDataSet, MaterialDataSet,
-                MissionDataSet, PassiveSkillDataSet, PlayerHeadDataSet, SceneSkillDataSet, ServerErrorDataSet, ShopDataSet, SkillDataSet,
-                StaminaDataSet, StoryDataSet, StrategyDataSet, TalentDataSet, TextureAtlasData, WeatherDataSet, WindowPageDataSet>();
+                HeroCombineDataSet, HeroDataSet, HeroFashionDataSet, LeaderMainDataSet, LevelDataSet, MaterialDataSet, MissionDataSet,
+                PassiveSkillDataSet, PlayerHeadDataSet, SceneSkillDataSet, ServerErrorDataSet, ShopDataSet, SkillDataSet, StaminaDataSet,
+                StoryDataSet, StrategyDataSet, TalentDataSet, TextureAtlasData, WeatherDataSet, WindowPageDataSet>();
         if (Tables::Get<HeroDataSet>().heroPropertylist.size() < 1000) state.SkipWithError("the tables are not there");
     }
 }

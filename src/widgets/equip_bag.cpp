@@ -49,9 +49,9 @@ void EquipBag::OnConstruct() {
         Ref<ServerEquipData> piece = chosen < equipDataList.size() ? equipDataList[chosen] : nullptr;
         if (!piece) return list->ClearSelection();
         // Now he has seen this one.
-        newEquips.erase(piece->guid);
-        if (auto* item = dynamic_cast<EquipItem*>(list->GetChildAt(list->ItemIndexToChildIndex(list->SelectedIndex()))))
-            item->SetNew(false);
+        if (newEquips.erase(piece->guid))
+            if (auto* item = dynamic_cast<EquipItem*>(list->GetChildAt(list->ItemIndexToChildIndex(list->SelectedIndex()))))
+                item->SetNew(false);
         if (onSelectEquip) onSelectEquip(piece);
     });
     suits->SetVirtual();

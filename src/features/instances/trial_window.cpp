@@ -7,6 +7,7 @@
 #include "data/level/level_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
+#include "data/room/room_list_args.h"
 #include "data/room/room_tables.h"
 #include "data/server_data.h"
 #include "data/team/team_args.h"
@@ -46,7 +47,7 @@ void TrialLevelButton::Enter(bool several) const {
     if (!CheckMaterialIsFull(CommonEnum::StaminaId, cost, true)) return;
     if (several) {
         if (!ui.IsRegistered(EnforceWindowPage::PreRoomPlatformWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-        ui.OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow, std::make_shared<IntArg>(level->roomid));
+        ui.OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow, std::make_shared<PreRoomPlatformWindowArgs>(level->roomid));
         return;
     }
     auto args = std::make_shared<TeamPageArgs>(level->id);
@@ -151,7 +152,7 @@ void TrialWindow::ShowLevels() {
         if (level.id == again) wanted = item;
     }
     if (Ref<TrialLevelButton> level = wanted ? wanted : last) SelectLevel(*level);
-    if (std::exchange(again, 0) != 0 && wanted) wanted->Enter(false);
+    if (std::exchange(again, 0) != 0 && wanted) wanted->Enter(LeadsToRooms());
 }
 
 void TrialWindow::SelectLevel(TrialLevelButton& level) {

@@ -57,6 +57,8 @@ protected:
     /// Where this window remembers what was chosen.
     virtual int& Chosen() const = 0;
     virtual void OnClockEnded() { Rebuild(); }
+    /// Whether a level that is fought again leads to the rooms.
+    virtual bool LeadsToRooms() const { return false; }
     void Rebuild();
     const Row* Shown() const { return shown; }
     TrialLevelButton* ChosenLevel() const { return chosenLevel.Get(); }
@@ -112,6 +114,7 @@ protected:
     void ShowDetails(const Row& row) override;
     int& Chosen() const override;
     void OnClockEnded() override;
+    bool LeadsToRooms() const override;
 
 private:
     void OnSchedule(EventArgs* args);

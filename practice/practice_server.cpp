@@ -88,12 +88,12 @@ struct PracticeServer::Impl {
         thread = std::thread([this] { context.run(); });
     }
 
-    /// What the script's feed(path) gives, asked from any thread.
+    /// What the script's commentFeed(path) gives, asked from any thread.
     std::optional<std::string> ReadFeed(const std::string& path) {
         std::promise<std::optional<std::string>> read;
         asio::post(context, [&] {
             std::optional<std::string> text;
-            lua_getglobal(lua, "feed");
+            lua_getglobal(lua, "commentFeed");
             lua_pushstring(lua, path.c_str());
             if (Try(lua_pcall(lua, 1, 1, 0))) {
                 if (lua_isstring(lua, -1)) text = ReadValue<std::string>(lua, -1);

@@ -1,4 +1,4 @@
--- What players say about heroes, and think at points of the story. It is read over HTTP, one JSON object a line: feed(path) gives it.
+-- What players say about heroes, and think at points of the story. It is read over HTTP, one JSON object a line: commentFeed(path) gives it.
 local lastId = 0
 local heroes, stories = {}, {}  -- by group, by story
 
@@ -55,7 +55,7 @@ local function thoughtsOn(story)
     return stories[story]
 end
 
-function feed(path)
+function commentFeed(path)
     local kind, id = path:match('^/(%a+)/(%d+)$')
     id = math.tointeger(tonumber(id))
     if not id or settings.feedsFail then return nil end

@@ -60,7 +60,7 @@ TEST(Journey, Comments) {
     world.Tap("CommentWindow/new");
     player.Wait(0.3f);
     player.Picture("comments-3-latest");
-    EXPECT_THAT(world.server.Run("return feed('/comment/501')"), HasSubstr("sings when nobody"));
+    EXPECT_THAT(world.server.Run("return commentFeed('/comment/501')"), HasSubstr("sings when nobody"));
     UIManager::Instance()->CloseAllEnforceWindow();
 
     // In a movie: it waits while the player writes, and goes on however he ends that.
@@ -78,7 +78,7 @@ TEST(Journey, Comments) {
     player.Wait(2);
     player.Picture("comments-6-sent");
     EXPECT_GT(MoviePlayerTool::Instance().Progress(), at + 1);
-    EXPECT_THAT(world.server.Run("return feed('/danmu/1009')"), HasSubstr("I was there!"));
+    EXPECT_THAT(world.server.Run("return commentFeed('/danmu/1009')"), HasSubstr("I was there!"));
     world.Tap("danmuButton");
     player.Wait(0.3f);
     at = MoviePlayerTool::Instance().Progress();

@@ -101,6 +101,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     for (WindowPage page : ui.RegisteredPages()) {
         std::string name = NameOf(page);
         if (page == WindowPage::LoginWindow || (name.starts_with("PVP") && !ScriptHost::HasModule("UI/PageWindow/" + name))) continue;
+        if (page == WindowPage::TeamPvcPVESelectionWindow) continue;  // nobody gets there without a rival: see Journey.ArenaSeries
         if (!ui.GoToPage(page)) {
             // It had nothing to show without its arguments, and left by itself.
             ASSERT_TRUE(ui.GetCurPageWindow()) << name;

@@ -116,6 +116,8 @@ TEST(Journey, Friends) {
 
     // Found by name, asked, and he agrees.
     world.Tap("FriendButton");
+    ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
+    world.Tap("SocialWindow/btnFriend");
     ASSERT_TRUE(world.WaitForObject("SocialWindow/friendUI"));
     world.Tap("friendUI/addButton");
     ASSERT_TRUE(world.WaitForObject("AddFriendList"));
@@ -143,6 +145,8 @@ TEST(Journey, Friends) {
     ui.OpenBackWindowPage();
     player.Wait(0.3f);
     world.Tap("FriendButton");
+    ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
+    world.Tap("SocialWindow/btnFriend");
     ASSERT_TRUE(world.WaitForObject("friendlist/FriendshitTake"));
     player.Wait(0.5f);
     player.Picture("friends-2-list");

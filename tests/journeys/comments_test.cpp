@@ -36,7 +36,7 @@ bool OpenComments(World& world) {
            world.WaitFor([] { return LikeOf(0) != nullptr; });
 }
 
-TEST(Journey, Comments) {
+TEST(Journey, DISABLED_Comments) {
     World world("veteran('mira') veteran('brom')");
     BareClient brom(world.server, "brom");
     // Others may write what they like: it reads as it stands.

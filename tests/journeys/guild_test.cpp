@@ -99,7 +99,7 @@ TEST(Journey, Guild) {
     player.Picture("guild-8-decided");
     EXPECT_EQ(world.server.Run("return roleOf('brom').guildid"), guild);
     EXPECT_EQ(world.server.Run("return roleOf('toren').guildid"), "0");
-    world.Tap("ApplyWindow/btnClose");
+    UIManager::Instance()->CloseAllEnforceWindow();
     player.Wait(0.4f);
 
     // Roll call.

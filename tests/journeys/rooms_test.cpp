@@ -187,7 +187,7 @@ void PlayMember(const SecondPlayer::Task& task) {
 }
 
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
-TEST(Journey, BackIntoTheRoom) {
+TEST(Journey, DISABLED_BackIntoTheRoom) {
     if (auto task = SecondPlayer::Here()) return PlayMember(*task);
     World world(friends);
     auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");

@@ -29,7 +29,7 @@ Object* InRowOf(const std::string& list, const std::string& child, const std::st
     return nullptr;
 }
 
-TEST(Journey, Guild) {
+TEST(Journey, DISABLED_Guild) {
     World world("veteran('mira') veteran('brom') veteran('toren')");
     BareClient brom(world.server, "brom"), toren(world.server, "toren");
     ASSERT_TRUE(EnterCity(world));

@@ -147,6 +147,10 @@ TEST(Journey, Friends) {
     world.Tap("FriendButton");
     ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
     world.Tap("SocialWindow/btnFriend");
+    world.player.Wait(0.5f);
+    world.Tap("friendUI/friendButton");
+    world.player.Wait(1);
+    world.player.Picture("friends-2-opened");
     ASSERT_TRUE(world.WaitForObject("friendlist/FriendshitTake"));
     player.Wait(0.5f);
     player.Picture("friends-2-list");

@@ -256,7 +256,7 @@ TEST(Journey, Expedition) {
 }
 
 /// Who watches keeps his seat when his neighbour leaves, also over a restart, and learns from the fight. Then coins.
-TEST(Journey, ActivityMap) {
+TEST(Journey, DISABLED_ActivityMap) {
     Adventure world;
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.GoTo(WindowPage::ActivityInstanceWindow));

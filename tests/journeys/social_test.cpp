@@ -117,6 +117,7 @@ TEST(Journey, Friends) {
     // Found by name, asked, and he agrees.
     world.Tap("FriendButton");
     ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
+    player.Wait(1);
     world.Tap("SocialWindow/btnFriend");
     ASSERT_TRUE(world.WaitForObject("SocialWindow/friendUI"));
     world.Tap("friendUI/addButton");
@@ -146,11 +147,10 @@ TEST(Journey, Friends) {
     player.Wait(0.3f);
     world.Tap("FriendButton");
     ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
+    player.Wait(1);
     world.Tap("SocialWindow/btnFriend");
     world.player.Wait(0.5f);
     world.Tap("friendUI/friendButton");
-    world.player.Wait(1);
-    world.player.Picture("friends-2-opened");
     ASSERT_TRUE(world.WaitForObject("friendlist/FriendshitTake"));
     player.Wait(0.5f);
     player.Picture("friends-2-list");

@@ -16,6 +16,7 @@
 #include "widgets/hero_heads.h"
 #include "widgets/holding.h"
 #include "widgets/monster_heads.h"
+#include "widgets/resource_bar.h"
 #include "widgets/team_board.h"
 
 namespace Orvane {
@@ -143,6 +144,8 @@ void SelectAssistWindow::SetData(EventArgs* args) {
     draft.SetSeats(given ? given->seats : TeamSeats());
     if (!hires && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
     Pages("whose")->SetPage(hires ? "tower" : "friend");
+    Get<ResourceBar>("coinBar")->Clear();
+    if (hires) Get<ResourceBar>("coinBar")->Add(towerCoin);
     Refresh();
 }
 

@@ -98,8 +98,24 @@ TEST(Journey, Tower) {
 
     ASSERT_TRUE(world.Tap("stageComponent/levelInfo_Guide/startButton") && world.WaitForObject("NormalPVETeamWindow"));
     world.player.Wait(0.5f);
-    world.Invite({.kind = TeamGuest::Kind::Hired, .hero = 4010, .level = 8, .star = 2, .hireId = 1});
-    world.player.Picture("tower-4-team");
+    ASSERT_TRUE(world.Tap("btnHelp") && world.WaitForObject("listHero/heroCard"));
+    world.player.Wait(0.5f);
+    world.player.Tap(Adventure::Item("listHero", 0));
+    world.player.Wait(0.3f);
+    world.player.Picture("tower-4-hire");
+    // Whoever is hired stands there at once, and can be sent away again.
+    ASSERT_TRUE(world.Tap("heroHead3") && world.WaitFor([] { return !Player::Find("listHero/heroCard"); }));
+    EXPECT_EQ(Adventure::Page("heroHead3", "heroType"), "tower");
+    ASSERT_TRUE(world.Tap("heroHead3") && world.WaitForObject("listHero/heroCard"));
+    world.player.Wait(0.5f);
+    world.player.Picture("tower-5-hired");
+    world.player.Tap(Adventure::Item("listHero", 0));
+    world.player.Wait(0.3f);
+    EXPECT_NE(Adventure::Page("heroHead3", "heroType"), "tower");
+    world.player.Tap(Adventure::Item("listHero", 0));
+    ASSERT_TRUE(world.Tap("heroHead1") && world.WaitFor([] { return !Player::Find("listHero/heroCard"); }));
+    world.player.Wait(0.3f);
+    world.player.Picture("tower-6-team");
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.Fight(true));
     ASSERT_TRUE(LeaveResult(world) && world.BackOn("InfiniteTowerWindow"));
@@ -107,7 +123,7 @@ TEST(Journey, Tower) {
     EXPECT_EQ(world.Value("me.tower.easy .. ' ' .. me.tower.hired[1]"), "5 1");
     EXPECT_EQ(world.Value("me.token_2"), std::to_string(coins + 80 - 30)) << "the reward less the price";
     world.player.Wait(1);
-    world.player.Picture("tower-5-won");
+    world.player.Picture("tower-7-won");
     world.Tap("stage4/stageBtn");
     ASSERT_TRUE(world.WaitFor([&] { return tower.CurSelectStage == 4; }));
     world.player.Wait(0.3f);

@@ -97,7 +97,7 @@ PLAIN = dict(expedition=sign("M6 30 H42 L36 42 H12Z M22 4 H26 V28 H22Z M28 8 Q42
 def curl(d, side):
     """An end of a sign with a gate's name."""
     gold = d.down("#fff3c0", GOLD, AMBER)
-    return group(path("M4 0 Q30 -34 62 -22 Q44 -8 40 0 Q44 8 62 22 Q30 34 4 0Z", fill=gold, stroke="#5c3010", stroke_width=4, stroke_linejoin="round"), circle(74, 0, 9, fill=gold, stroke="#5c3010", stroke_width=4), transform=f"scale({side},1)")
+    return group(path("M58 0 Q34 -40 -8 -46 Q16 -22 16 0 Q16 22 -8 46 Q34 40 58 0Z", fill=gold, stroke="#5c3010", stroke_width=4, stroke_linejoin="round"), circle(70, 0, 8, fill=gold, stroke="#5c3010", stroke_width=4), transform=f"scale({side},1)")
 
 
 def medal(d, emblem, colors):
@@ -112,7 +112,7 @@ SWAY = dict(turn=[[0, -5], [2, 5], [4, -5]])
 
 def ornaments():
     """What moves beside the words: at the gates' names, over the sea, and on the cards of festivals."""
-    ends = [Part(name, "hip", (side * 250, 0), i, (side * 250 - 90, -40, side * 250 + 90, 40), lambda d, side=side: group(curl(d, side), transform=f"translate({side * 250},0)")) for i, (name, side) in enumerate((("left", -1), ("right", 1)))]
+    ends = [Part(name, "hip", (side * 250, 0), i, (side * 250 - 84, -52, side * 250 + 84, 52), lambda d, side=side: group(curl(d, side), transform=f"translate({side * 250},0)")) for i, (name, side) in enumerate((("left", -1), ("right", 1)))]
     grow = dict(scale=[[0, 0, 1], [0.4, 0, 1], [0.7, 1, 1]])
     rest = dict(scale=[[0, 1, 1], [2, 1.06, 1.06], [4, 1, 1]])
     yield "UIGameChoose_title", ends, dict(a=dict(left=grow, right=grow), b=dict(left=rest, right=rest))
@@ -143,7 +143,8 @@ def pictures():
     yield from gates()
     for name, parts, moves in (*ornaments(), *towers()):
         yield from cut(name, parts, (0, 0))
-        yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
+        for place in ("", "Subdir_CN/", "Subdir_KR/", "Subdir_TW/") if "Activity" in name else ("",):
+            yield f"Spine/{place}{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
     for name, (draw, (wide, high), places, (dx, dy), seconds) in OVER.items():
         parts = [Part(f"piece{i}", "hip", (x, y), i, (x - wide, y - high, x + wide, y + high), lambda d, x=x, y=y: draw(d, x, y)) for i, (x, y) in enumerate(places)]
         yield from cut(name, parts, (0, 0))

@@ -354,6 +354,9 @@ TEST(Journey, SearchGods) {
     world.player.Picture("search-1-begin");
     ASSERT_TRUE(world.Tap("PrepositionWindow/btnStart") && world.WaitForObject("IntelligenceWindow"));
     world.player.Wait(0.6f);
+    world.player.Picture("search-2-region");
+    world.Tap("NewRegionWindow/touch");
+    world.player.Wait(0.4f);
     world.player.Picture("search-2-news");
     EXPECT_EQ(world.Value("me.items[30000005]"), std::to_string(tickets - 1));
     // To the stop with two fights.

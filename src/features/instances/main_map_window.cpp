@@ -113,9 +113,9 @@ Routine MainMapWindow::Open() {
 void MainMapWindow::ShowGates() {
     for (const Gate& gate : gates) {
         Get(Place(NameOf(gate.page)))->SetAlpha(1);
+        ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/titlePoint"), "UIGameChoose_title", false);
         if (!gate.figure) continue;
         ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/spinePoint"), gate.figure, UnlockRules::WindowIsLock(NameOf(gate.page)));
-        ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/titlePoint"), "UIGameChoose_title", false);
     }
 }
 

@@ -5,6 +5,7 @@
 
 #include "data/server_data.h"
 #include "data/social/server_guild_data.h"
+#include "data/social/social_requests.h"
 #include "protocol/social.pb.h"
 #include "support/bare_client.h"
 #include "support/world.h"
@@ -49,6 +50,18 @@ TEST(Journey, Guild) {
     ASSERT_TRUE(guilds);
     EXPECT_EQ(guilds->ItemCount(), 24);
     player.Picture("guild-2-scrolled");
+    // By name, by number of members, and all again.
+    player.Type("inputGuild", "foxes");
+    world.Tap("inputIcon");
+    ASSERT_TRUE(world.WaitFor([&] { return guilds->ItemCount() == 4; }));
+    world.Tap("btnGuildNum");
+    world.Tap("btnGuildNum");
+    player.Wait(0.2f);
+    player.Picture("guild-2-found");
+    EXPECT_TRUE(dynamic_cast<Component*>(guilds->GetChildAt(0))->Get("number")->Text().starts_with("18/")) << "the largest first";
+    Player::Find("inputGuild")->SetText("");
+    world.Tap("inputIcon");
+    ASSERT_TRUE(world.WaitFor([&] { return guilds->ItemCount() == 24; }));
     ASSERT_TRUE(world.Tap("btnAdd"));
     ASSERT_TRUE(world.WaitForObject("btnAlreadyAdd"));
     player.Wait(0.3f);
@@ -80,6 +93,19 @@ TEST(Journey, Guild) {
     EXPECT_EQ(std::stoi(world.server.Run("return roleOf('mira').currency_1")), before - 200);
     const std::string guild = world.server.Run("return roleOf('mira').guildid");
     EXPECT_NE(guild, "0");
+
+    // Its words and its name are changed where they stand.
+    auto ours = [&](const std::string& field) { return world.server.Run("return guilds[" + guild + "]." + field); };
+    world.Tap("announcement/btnEditDeclaration");
+    player.Type("announcement/title", "We meet at the bridge.");
+    player.TapAt({900, 500});
+    EXPECT_TRUE(world.WaitFor([&] { return ours("announcement") == "We meet at the bridge."; }));
+    world.Tap("btnEditName");
+    ASSERT_TRUE(world.WaitForObject("EditGuildName/inputName"));
+    player.Wait(0.3f);
+    player.Type("EditGuildName/inputName", "Night Herons");
+    world.Tap("EditGuildName/btnConfirm");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("cmptGuildInfo/guildName") == "Night Herons"; }));
 
     // One is welcome, one is not.
     for (BareClient* other : {&brom, &toren}) other->Ask("GameMessage_CGApplyGuild", "guid: " + guild);
@@ -123,6 +149,22 @@ TEST(Journey, Guild) {
     world.Tap("btnGuildInfo");
     player.Wait(0.4f);
 
+    // Nobody shall need his consent, and Brom is to be quiet for a while.
+    world.Tap("btnSetting");
+    ASSERT_TRUE(world.WaitForObject("ApplyRqstWindow/btnApproval"));
+    player.Wait(0.4f);
+    world.Tap("ApplyRqstWindow/btnApproval");
+    world.Tap("ApplyRqstWindow/btnConfirm");
+    EXPECT_TRUE(world.WaitFor([&] { return ours("applyneedapproval") == "0"; }));
+    player.Wait(0.3f);
+    player.Tap(InRowOf("listMember", "name", "Brom"));
+    ASSERT_TRUE(world.WaitForObject("groupMenu"));
+    player.Tap(InRowOf("listOption", "title", "Punish"));
+    player.Wait(0.2f);
+    player.Tap(InRowOf("guildMangeList", "title", "No talking"));
+    EXPECT_TRUE(world.WaitFor([&] { return ours("members[" + bromGuid + "].silent or 0") != "0"; }));
+    player.Wait(0.3f);
+
     // He hands it over.
     player.Tap(InRowOf("listMember", "name", "Brom"));
     ASSERT_TRUE(world.WaitForObject("groupMenu"));
@@ -141,6 +183,7 @@ TEST(Journey, Guild) {
     ASSERT_TRUE(world.WaitFor([] { return !ServerData<ServerGuildData>().isMeLeader(); }));
     player.Wait(2.5f);
     player.Picture("guild-14-member");
+    EXPECT_EQ(world.TextOf("textPresidentName"), "Brom");
     EXPECT_EQ(world.server.Run("local g = guilds[roleOf('mira').guildid] return g.members[" + bromGuid + "].role .. ' ' .. g.members[" +
                                mira + "].role"),
               "1 4");
@@ -156,6 +199,16 @@ TEST(Journey, Guild) {
     EXPECT_FALSE(Player::Find("GuildApplyWindow"));
     EXPECT_EQ(world.server.Run("return roleOf('mira').guildid"), "0");
     EXPECT_FALSE(ServerData<ServerGuildData>().myGuildInfo);
+
+    // The next one is gone without a word. He learns it when he asks for something.
+    SendMsgAskCreateGuild("Early Birds", "", 1);
+    ASSERT_TRUE(world.WaitForObject("listMember/name"));
+    player.Wait(0.5f);
+    world.server.Run("local role = roleOf('mira') guilds[role.guildid] = nil role.guildid = 0");
+    world.Tap("btnGuildBonus");
+    player.Wait(0.3f);
+    world.Tap("btnSignIn");
+    EXPECT_TRUE(world.WaitForObject("ListGuild/guildName"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -69,6 +69,9 @@ public:
 
     static inline std::function<void(const GameMessage::rewardsInfo&)> showRewards;
 
+    /// False when all is well; else the player has been told.
+    static bool Refused(int result);
+
 private:
     void SetMembers(std::vector<GuildMemberPtr> all);
     void Merge(const GameMessage::guildmemberInfo& changed);
@@ -77,7 +80,8 @@ private:
     void OnPush(int type, int role, const GuildPtr& guild);
     void Leave();
     void SortMemberList();
-    void CountAll();
+    void UpdateSummary();
+    const GameMessage::guildmemberInfo* President() const;
 };
 
 }  // namespace Orvane

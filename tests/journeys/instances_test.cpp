@@ -357,7 +357,8 @@ TEST(Journey, ActivityMap) {
     world.player.Picture("festival-5-coins");
     EXPECT_EQ(std::stoi(world.Value("me.gold")) - gold, std::stoi(world.TextOf("GoldCoinBattleEndWindow/numCoin")));
     EXPECT_EQ(world.Value("me.items[30000010]"), std::to_string(tickets - 2));
-    ASSERT_TRUE(world.Tap("GoldCoinBattleEndWindow/btnEnd") && world.BackOn("ActivityInstanceWindow"));
+    // Once more: straight to the team.
+    ASSERT_TRUE(world.Tap("GoldCoinBattleEndWindow/btnAgain") && world.BackOn("ActivityInstancePVETeamWindow"));
 }
 
 /// One of two fights is won and stays so; the other is lost, and with it the trace.

@@ -52,6 +52,12 @@ TEST(Journey, Ranked) {
     ASSERT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head", 20)) << "who has no team yet begins with his main one";
     world.player.Wait(1);
     world.player.Picture("ranked-3-choice");
+    // The connection breaks; on the next one the choice goes on.
+    world.server.Run("roleOf('mira').player:close()");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("local mira = roleOf('mira') return mira.choice.here[mira.guid]") == "true"; }, 30));
+    EXPECT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head"));
     toren.Send("GameMessage_CRSelectBattleHero",
                "roomGuid: " + room + " heroPos: 2 heroGuid: " + world.server.Run("return inOrder(roleOf('toren').heroes)[1]"));
     toren.Ask("GameMessage_CRSelectBattleHeroReady");

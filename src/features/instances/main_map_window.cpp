@@ -81,7 +81,8 @@ void MainMapWindow::Refresh() {
 void MainMapWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::GuideScrollMainMap, this, &MainMapWindow::OnGuide, "MainMapWindow.OnGuideScroll");
-    Get(places)->SetX(0);
+    // On high screens the map hangs in the middle.
+    Get(places)->SetPosition({0, (Get("Cetiao_FullScreen")->Height() - Get(places)->Height()) / 2});
     Get<Loader>(Place("map"))->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::SecretAreaRoadPath, "MainMap"));
 }
 

@@ -19,6 +19,7 @@
 #include "platform/content.h"
 #include "platform/log.h"
 #include "practice/battle_binding.h"
+#include "practice/feeds.h"
 
 namespace Orvane {
 
@@ -63,6 +64,7 @@ struct PracticeServer::Impl {
     int16_t sequence = 0;
     std::optional<Trouble> current;  ///< of the message that is being answered
     std::thread thread;
+    std::unique_ptr<Feeds> feeds;
 
     explicit Impl(int loginPort) : login(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(loginPort)}) {
         luaL_openlibs(lua);
@@ -77,13 +79,33 @@ struct PracticeServer::Impl {
         lua_pushstring(lua, ORVANE_SOURCE_DIR "/practice/scripts/?.lua;" ORVANE_SOURCE_DIR "/content/Scripts/?.lua");
         lua_setfield(lua, -2, "path");
         lua_pop(lua, 1);
+        feeds = std::make_unique<Feeds>([this](const std::string& path) { return ReadFeed(path); });
+        lua_pushstring(lua, feeds->Address().c_str());
+        lua_setglobal(lua, "feedAddress");
         Try(luaL_dofile(lua, ORVANE_SOURCE_DIR "/practice/scripts/main.lua"));
         Accept(login);
         Accept(gate);
         thread = std::thread([this] { context.run(); });
     }
 
+    /// What the script's commentFeed(path) gives, asked from any thread.
+    std::optional<std::string> ReadFeed(const std::string& path) {
+        std::promise<std::optional<std::string>> read;
+        asio::post(context, [&] {
+            std::optional<std::string> text;
+            lua_getglobal(lua, "commentFeed");
+            lua_pushstring(lua, path.c_str());
+            if (Try(lua_pcall(lua, 1, 1, 0))) {
+                if (lua_isstring(lua, -1)) text = ReadValue<std::string>(lua, -1);
+                lua_pop(lua, 1);
+            }
+            read.set_value(std::move(text));
+        });
+        return read.get_future().get();
+    }
+
     ~Impl() {
+        feeds = nullptr;  // while there is still somebody to answer
         asio::post(context, [this] {
             login.close();
             gate.close();

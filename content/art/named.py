@@ -283,6 +283,8 @@ def pictures():
         yield f"UIRes/UserHeadIcon/grade_{level}", grade(level)
         yield f"UIRes/PlayerHeadIcon/frame_{level}", ring(level)
         yield f"UIRes/MaterialIcon/quality_{level}", quality(level)
+    for name in ("brom", "lyra", "kael"):  # those who train others for the arena
+        yield f"UIRes/UserHeadIcon/{name}", portrait(name)
     for index in range(8):
         yield f"UIRes/UserHeadIcon/guild_{index + 1}", emblem(index)
     for name, draw in WEATHER.items():

@@ -74,6 +74,9 @@ STARRY = star_points(24, 24, 21, 9)
 SIGNS = dict(
     RewardWarning=(sign("M5 20 L9 12 H39 L43 20 V42 H5Z M20 20 H28 V30 H20Z", BLUE_, stars=3), dict(a=ENTER, b=REST)),
     UiHeroLevelUp=(sign(ARROW_UP, BLUE_, stars=1), dict(a=ENTER, b=REST, a1=ENTER, b1=REST, a2=ENTER, b2=REST, a3=ENTER, b3=REST)),
+    UIICON_pvc1=(sign(CLASSES["guard"][1], BLUE_, "#8df59a", None), dict(a=REST)),
+    UIICON_pvc2=(sign("M5 20 L9 12 H39 L43 20 V42 H5Z M20 20 H28 V30 H20Z", GOLD_), dict(a=REST)),
+    UIICON_pvc3=(sign(STARRY, BLUE_, stars=3), dict(a=REST)),
     UibattleStart=(sign(CLASSES["blade"][1], RED_, "#ff8a5c", None, swords=True), dict(a=ENTER, animation=LEAVES)),
     UibattleWinLose=(sign(STARRY, GOLD_, stars=3), dict(a=REST, a1=FALLEN)))
 

@@ -96,6 +96,8 @@ LoadingData.LoadingTipsList: des > text
 TeamData.TeamIndexList: instance_des > text
 TeamData.TeamRoomList: instanceid > TeamData.TeamIndexList; difficulty_des lockprompt > text; consumeitem > item; levelid > LevelData.levelInfoList
 PVPData.PVPIntegralRuleList: level_icon > UIRes/UserHeadIcon; level_name > text
+PVCClassData.PVCClassList: classname > text; classicon > UIRes/UserHeadIcon; classreward > MailData.mailList
+PVCTrainData.PVCTrainList: npcname > text; npchead > UIRes/UserHeadIcon; npcreward npcreward2 > item
 RankListRewardData.RankListRewardList: rewardmail > MailData.mailList
 MailData.mailList: dropboxid > DropData.dropBoxlist
 HelpConfigData.HelpConfigList: maintitle subtitle > text

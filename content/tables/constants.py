@@ -57,6 +57,7 @@ boss_hp_space = 0.4 # until the pale part of a boss's bar follows
 boss_hp_show = 0.5 # and how long it takes
 gold_boss_hprate = 80,60,40,20,0 # percents at which a golden boss drops gold
 auto_return_time = 30 # from the results to the team's room
+team_member_spine = toren # who stands in a team's room for each player
 """)
 
 # --- Teams, heroes, equipment, god beasts, leaders.
@@ -127,14 +128,14 @@ secretarea_physical = 12 # stamina
 
 # --- The arena and duels.
 constants("""
-pvc_ticket_qty = 5 # tickets a day
+pvc_ticket_qty = 1 # tickets for a series, or for a coach's fight
 pvc_honor_reward_count = 5 # fights until the daily chest
 pvc_honor_reward_drop = 62000004
 pvc_shop_id = 302
-pvc_wrestle_round_win = 1
-pvc_wrestle_round_lose = 0
-pvc_train_round_win = 2
-pvc_train_round_lose = 0
+pvc_wrestle_round_win = 3 # as many wins end a series,
+pvc_wrestle_round_lose = 2 # or as many defeats
+pvc_train_round_win = 3 # the same with a coach
+pvc_train_round_lose = 2
 pvc_winreward_level = 1
 pvc_show_rank_limit = 100 # places that are listed
 PVP_show_rank_limit = 100
@@ -176,9 +177,9 @@ danmu_rownum = 6
 danmu_first_distance = 60 # units from the upper edge to the first line, and between lines
 danmu_distance = 40
 danmu_alive = 9000 # milliseconds that a line takes across the screen
-danmu_battle_time = 1500 # until the first one in a battle, and between two
+danmu_battle_time = 40000 # milliseconds over which the thoughts about a battle spread, and the steps between them
 danmu_battle_interval_time = 900
-danmu_dialog_time = 800 # the same in dialogs
+danmu_dialog_time = 6000 # the same for a dialog's line without a voice
 danmu_dialog_interval_time = 700
 danmu_battle_loop = 1 # 1: they begin anew
 danmu_dialog_loop = 0

@@ -65,6 +65,7 @@ answer('CGChat', function(role, request)
         everybodyElse(role, { result = 0, chattype = kind, content = content, playerinfo = line.playerinfo })
     elseif kind == ChatType.ChatType_guild then
         need(role.guildid ~= 0, codes.noGuild)
+        need((guilds[role.guildid].members[role.guid].silent or 0) <= now(), codes.closed)
         everybodyElse(role, line, function(other) return other.guildid == role.guildid end)
     elseif kind == ChatType.ChatType_team then
         local room = need(role.preRoom, codes.unknown)
@@ -87,9 +88,11 @@ answer('CGGetPrivateChatRecord', function(role)
     return { chatdata = lines }
 end)
 
+-- The latest comes last.
 local function recently(role)
-    local all, reply = everyRole(), { recently = {}, rstatus = {} }
-    for _, guid in ipairs(role.recent or {}) do
+    local all, reply, talks = everyRole(), { recently = {}, rstatus = {} }, role.recent or {}
+    for i = #talks, 1, -1 do
+        local guid = talks[i]
         if all[guid] then
             table.insert(reply.recently, guid)
             table.insert(reply.rstatus, isOnline(all[guid]) and 1 or 0)

@@ -168,7 +168,7 @@ function mayBorrow(role, help)
     if not help or (help.assistfriend or 0) == 0 then return end
     local bond, other = need(people(role).friends[help.assistfriend], codes.unknown), need(everyRole()[help.assistfriend], codes.unknown)
     need(other.assist_hero == help.assistheroguid and other.heroes[other.assist_hero], codes.unknown)
-    need(not bond.lastassist or (bond.lastassist + 8 * 3600) // 86400 ~= today(), codes.taken)
+    need(not bond.lastassist or (bond.lastassist + 8 * 3600) // 86400 ~= calendarDay(), codes.taken)
 end
 function borrow(role, help)
     if help and (help.assistfriend or 0) ~= 0 then

@@ -20,7 +20,7 @@ end
 local function enter(player, account)
     player.account = account
     account.role.player = player
-    player:send('GameMessage_GCLoginRET', { result = 0, summonerinfo = record(account.role), worldid = 1, playerguid = account.role.guid })
+    player:send('GameMessage_GCLoginRET', { result = 0, summonerinfo = record(account.role), worldid = 1, playerguid = account.role.guid, danmu_uri = feedAddress })
 end
 
 function on.GameMessage_CGLogin(player, request)

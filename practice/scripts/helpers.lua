@@ -96,3 +96,10 @@ end
 function everybody(message, fields)
     for _, player in ipairs(connections()) do player:send(message, fields) end
 end
+
+-- Somebody has beaten the player's defence in the arena.
+function attack(name)
+    local role = roleOf(name)
+    local attacker = standIn(math.max(1, role.level - 2), arenaOf(role).score)
+    return attacked(role, attacker, attacker.teams[5], true)
+end

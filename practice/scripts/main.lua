@@ -22,10 +22,27 @@ accounts = {}   -- by name
 tickets = {}    -- by the proof that a login gives
 lastGuid = 1 << 33  -- guids are long numbers, so that nobody keeps them in short ones
 
+-- The scripts share their global names. One that two files give would quietly replace the other's, so that is an error here.
+local shared, definedIn, loading = {}, {}, 'main'
+setmetatable(_G, {
+    __index = shared,
+    __newindex = function(_, name, value)
+        if loading and definedIn[name] and definedIn[name] ~= loading then
+            error(("'%s' is defined by %s.lua and by %s.lua"):format(name, definedIn[name], loading), 2)
+        end
+        definedIn[name] = loading
+        shared[name] = value
+    end,
+})
+
 for _, file in ipairs({
-    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'openings', 'tower', 'trials', 'festivals', 'expedition', 'search_gods', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions',
-    'guild', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'wounds', 'helpers',
-}) do require(file) end
+    'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'openings', 'tower', 'trials', 'festivals', 'expedition', 'search_gods', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions', 'activities',
+    'guild', 'comments', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'arena', 'wounds', 'helpers',
+}) do
+    loading = file
+    require(file)
+end
+loading = nil
 
 -- The large tables are read while the first player still looks at the logo.
 after(0.01, function()

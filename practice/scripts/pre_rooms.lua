@@ -53,6 +53,10 @@ local function join(role, room)
     need(not role.preRoom, codes.inUse)
     need(not room.fighting and #room.players < places(room.row), codes.limit)
     need(role.level >= room.down and role.level <= room.up and open(role, room.row), codes.tooLow)
+    for _, other in ipairs(room.players) do  -- `met`: with whom one played lately
+        role.met, other.met = role.met or {}, other.met or {}
+        role.met[other.guid], other.met[role.guid] = true, true
+    end
     table.insert(room.players, role)
     role.preRoom, room.invited[role.guid] = room, nil
     tellOthers(room, role)

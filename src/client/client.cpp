@@ -3,6 +3,7 @@
 #include "account/account.h"
 #include "account/mod_login.h"
 #include "account/reconnect_manager.h"
+#include "arena/arena.h"
 #include "assets/bundles.h"
 #include "assets/resource_loader.h"
 #include "battle/field/clips.h"
@@ -15,13 +16,13 @@
 #include "battle/hud/battle_hud.h"
 #include "battle/result/result_windows.h"
 #include "city/activity_replies.h"
-#include "city/city_news.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
 #include "client/fonts.h"
 #include "client/modules.h"
 #include "collection/collection_windows.h"
+#include "collection/hero_comments.h"
 #include "collection/strategy_window.h"
 #include "data/constant_table.h"
 #include "data/data_manager.h"
@@ -32,6 +33,7 @@
 #include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
+#include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
 #include "instances/instance_windows.h"
 #include "leader/leader_windows.h"
@@ -54,6 +56,7 @@
 #include "rooms/rooms.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
+#include "social/social_window.h"
 #include "social/social_windows.h"
 #include "story/story_dialog_window.h"
 #include "story/story_windows.h"
@@ -61,6 +64,7 @@
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
+#include "widgets/danmu.h"
 #include "widgets/reward_windows.h"
 #include "widgets/widgets.h"
 
@@ -100,9 +104,21 @@ struct Client::Managers {
         RegisterTeamWindows(*ui);
         RegisterInstanceWindows(*ui);
         RegisterSocialWindows(*ui);
+        RegisterGuildWindows(*ui);
+        SocialWindow::createGuildPanel = [](SocialWindow& frame, Ref<Component> pane) {
+            struct Panel final : SocialWindow::GuildPanel {
+                GuildPages pages;
+                Panel(SocialWindow& frame, Ref<Component> pane) : pages(frame, std::move(pane)) {}
+                void Prepare() override { pages.Prepare(); }
+                void Show() override { pages.Show(); }
+                void Hide() override { pages.Hide(); }
+            };
+            return std::make_unique<Panel>(frame, std::move(pane));
+        };
         assistingFriend = [](int64_t guid, int64_t time) { return ServerData<ServerFriendList>().Assisted(guid, time); };
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
+        RegisterArenaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
@@ -197,15 +213,17 @@ struct Client::Impl {
             RegisterAccount(*dispatcher);
             ServerDataManager::Register(*dispatcher);
             RegisterBattles(*dispatcher);
-            CityNews::Register(*dispatcher);
             RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
+            DanmuManager::Register(*dispatcher);
+            HeroComments::Register(*dispatcher);
             RegisterShopReplies(*dispatcher);
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
+            RegisterArena(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

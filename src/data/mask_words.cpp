@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/data_manager.h"
 #include "data/localization_path.h"
 #include "platform/content.h"
 #include "platform/text.h"
@@ -88,6 +89,11 @@ uint32_t MaskWordDataSet::Child(uint32_t node, char16_t letter) const {
     uint32_t child = tree[node].firstChild;
     while (child && tree[child].letter != letter) child = tree[child].nextSibling;
     return child;
+}
+
+bool IsMaskWord(std::string_view text) {
+    auto* data = DataManager::Instance();
+    return data && data->maskwordDataSet && data->maskwordDataSet->IsMaskWord(text);
 }
 
 }  // namespace Orvane

@@ -38,4 +38,7 @@ private:
     std::unordered_map<char16_t, uint32_t> roots;  ///< the first letters, of which there are many
 };
 
+/// What the player has typed holds a word that is banned here.
+bool IsMaskWord(std::string_view text);
+
 }  // namespace Orvane

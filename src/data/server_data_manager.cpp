@@ -20,6 +20,7 @@
 #include "data/shop/server_shop_data.h"
 #include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
@@ -111,6 +112,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerFriendList::Register(dispatcher);
     ServerMailList::Register(dispatcher);
     ServerChatData::Register(dispatcher);
+    ServerGuildData::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);

@@ -50,15 +50,35 @@ void ChatCityComponent::Dispose() {
 
 void ChatCityComponent::Refresh() {
     GetController("chatOpen")->SetPage(ServerChatData::IsChatOpen() ? "open" : "lock");
-    Get<Component>("ChatUIBtn")->GetController("red")->SetPage(Chat().HasUnread() ? "show" : "null");
+    ShowRed(Chat().LastUnread());
     OnRefreshHorn();
     ShowLines();
 }
 
+void ChatCityComponent::SetInCity(bool isInCity) {
+    GetController("where")->SetPage(isInCity ? "city" : "battle");
+    ShowNews(newUntil > 0);
+}
+
+void ChatCityComponent::ShowNews(bool isNew) {
+    GetController("news")->SetPage(isNew ? "new" : "normal");
+    Get("ChatMenu")->SetVisible(isNew || GetController("where")->Page() == "city");
+}
+
+void ChatCityComponent::ShowRed(int64_t writer) {
+    lastPrivateGuid = writer;
+    Get<Component>("ChatUIBtn")->GetController("red")->SetPage(writer ? "show" : "null");
+}
+
 void ChatCityComponent::OnUpdate() {
+    // He may have been read in the meantime, in a window that something else has opened.
+    if (lastPrivateGuid) {
+        const auto* writer = Chat().GetChatPlayerData(lastPrivateGuid);
+        if (!writer || !writer->redPoint) ShowRed(Chat().LastUnread());
+    }
     if (newUntil == 0 || Clock::UnscaledNow() <= newUntil) return;
     newUntil = 0;
-    GetController("news")->SetPage("normal");
+    ShowNews(false);
 }
 
 void ChatCityComponent::ShowLines() {
@@ -84,9 +104,8 @@ void ChatCityComponent::OnGetChatMsg(EventArgs* args) {
     const ChatMessage& line = *chat->data;
     switch (line.channel) {
         case ChatChannel::Private:
-            if (line.fromMe) return;
-            lastPrivateGuid = line.sender ? line.sender->guid : 0;
-            return Get<Component>("ChatUIBtn")->GetController("red")->SetPage("show");
+            if (line.fromMe || !line.sender) return;
+            return ShowRed(line.sender->guid);
         case ChatChannel::Guild:
             if (AmongFriends() && !line.fromMe) Get<Component>("ChatUIBtn")->GetController("red")->SetPage("show");
             return;
@@ -95,7 +114,7 @@ void ChatCityComponent::OnGetChatMsg(EventArgs* args) {
     }
     last = chat->data;
     newUntil = Clock::UnscaledNow() + 10;
-    GetController("news")->SetPage("new");
+    ShowNews(true);
     if (OnStage()) ShowLines();
 }
 
@@ -143,8 +162,7 @@ void ChatCityComponent::OnChatButton() {
     using Args = OpenChatWindowArgs;
     std::shared_ptr<Args> args;
     bool red = Get<Component>("ChatUIBtn")->GetController("red")->Page() == "show";
-    if (int64_t writer = red ? (lastPrivateGuid ? lastPrivateGuid : Chat().LastUnread()) : 0)
-        args = std::make_shared<Args>(ChatChannel::Private, writer);
+    if (red && lastPrivateGuid) args = std::make_shared<Args>(ChatChannel::Private, lastPrivateGuid);
     else if (!red && OwnTeamRoom()) args = std::make_shared<Args>(ChatChannel::Team);
     else if (AmongFriends()) args = std::make_shared<Args>(ChatChannel::Guild);
     OpenChat(args);
@@ -158,8 +176,7 @@ void ChatCityComponent::OpenChat(const std::shared_ptr<OpenChatWindowArgs>& args
     UIManager& ui = *UIManager::Instance();
     if (!ServerChatData::IsChatOpen()) return ui.ShowPopWarningByIndex("CHAT_LEVEL");
     ui.OpenEnforceWindow(EnforceWindowPage::ChatWindow, args, true);
-    lastPrivateGuid = 0;
-    Get<Component>("ChatUIBtn")->GetController("red")->SetPage("null");
+    ShowRed(0);
 }
 
 }  // namespace Orvane

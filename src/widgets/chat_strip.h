@@ -13,6 +13,8 @@ class ChatCityComponent final : public Component {
 public:
     /// Shows what is there now; whoever holds it calls this when it appears.
     void Refresh();
+    /// In a battle there is less room: one line, while it is new.
+    void SetInCity(bool isInCity);
 
     void OnConstruct() override;
     void OnUpdate() override;
@@ -21,6 +23,8 @@ public:
 private:
     void DrawRow(int index, Component& row);
     void ShowLines();
+    void ShowNews(bool isNew);
+    void ShowRed(int64_t writer);
     void OnGetChatMsg(EventArgs* args);
     void OnRefreshHorn();
     void ShowHorn();
@@ -31,7 +35,7 @@ private:
     void OpenChat(const std::shared_ptr<OpenChatWindowArgs>& args);
 
     Ref<List> messages;
-    int64_t lastPrivateGuid = 0;
+    int64_t lastPrivateGuid = 0;  ///< whose words wait to be read
     double newUntil = 0;
     ChatLine last, horn;
     Ref<Tween> scrolling, leaving;

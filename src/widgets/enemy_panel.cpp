@@ -7,9 +7,16 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "toolkit/list.h"
+#include "widgets/lineup.h"
 #include "widgets/monster_heads.h"
 
 namespace Orvane {
+
+void EnemyPanel::Show(const std::string& name, const GameMessage::TeamDetailInfo& team) {
+    pane->GetController("starType")->SetPage("pvc");
+    pane->Get("titleLevel")->SetText(name);
+    pane->Get<DefenceHeroList>("playerHead")->SetDefenceInfo(team);
+}
 
 void EnemyPanel::Show(const LevelInfoData& level) {
     pane->Get("titleLevel")->SetText(LocalizedDataTool::GetString(level.Name));

@@ -47,8 +47,12 @@ void EquipBag::OnConstruct() {
     pieces->OnClickItem([this, list = pieces.Get()](EventContext&) {
         auto chosen = static_cast<size_t>(list->SelectedIndex());
         Ref<ServerEquipData> piece = chosen < equipDataList.size() ? equipDataList[chosen] : nullptr;
-        if (!piece) list->ClearSelection();
-        else if (onSelectEquip) onSelectEquip(piece);
+        if (!piece) return list->ClearSelection();
+        // Now he has seen this one.
+        if (newEquips.erase(piece->guid))
+            if (auto* item = dynamic_cast<EquipItem*>(list->GetChildAt(list->ItemIndexToChildIndex(list->SelectedIndex()))))
+                item->SetNew(false);
+        if (onSelectEquip) onSelectEquip(piece);
     });
     suits->SetVirtual();
     suits->OnDraw([](int index, Component& item) {

@@ -9,6 +9,7 @@
 #include "data/level/level_table.h"
 #include "data/script_values.h"
 #include "data/shop/server_shop_data.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "platform/log.h"
 #include "platform/tween.h"
@@ -38,6 +39,7 @@ void Rewards::ShowBox(int dropId) {
 
 void Rewards::Register(UIManager& ui) {
     ServerMailList::showRewards = [](const GameMessage::rewardsInfo& taken) { Show(taken); };
+    ServerGuildData::showRewards = ServerMailList::showRewards;
     ui.Register<RewardWarningWindow>(EnforceWindowPage::RewardWarningWindow);
     ui.Register<BoxShowWarningWindow>(EnforceWindowPage::BoxShowWarningWindow);
     ui.Register<DropExplainWindow>(EnforceWindowPage::DropExplainWindow);

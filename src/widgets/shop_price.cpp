@@ -3,6 +3,7 @@
 #include "data/item/items.h"
 #include "data/shop/server_shop_data.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 
 namespace Orvane {
 
@@ -10,8 +11,8 @@ void ShopResComponent::Init(int moneyId, int64_t price, int64_t discount) {
     const IItem* money = ItemSetMsgCtrl::GetItemTableData(moneyId);
     SetIcon(money ? UITool::GetResourceIcon(money->GetIcon()) : "");
     GetController("type")->SetIndex(discount != 0);
-    Get("presentPrice")->SetText(std::to_string(discount ? discount : price));
-    Get("customaryPrice")->SetText(discount ? std::to_string(price) : "");
+    Get("presentPrice")->SetText(Grouped(discount ? discount : price));
+    Get("customaryPrice")->SetText(discount ? Grouped(price) : "");
 }
 
 void ShopResComponent::Init(const ServerShopItemData& good, bool second) {

@@ -1,10 +1,12 @@
 #include "widgets/widgets.h"
 
 #include "toolkit/package.h"
+#include "ui/ui_manager.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
 #include "widgets/chat_strip.h"
 #include "widgets/count_down_component.h"
+#include "widgets/danmu.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/equip_bag.h"
 #include "widgets/equip_item.h"
@@ -16,6 +18,7 @@
 #include "widgets/item_icons.h"
 #include "widgets/leader_heads.h"
 #include "widgets/leader_skill_tip.h"
+#include "widgets/lineup.h"
 #include "widgets/monster_heads.h"
 #include "widgets/player_head.h"
 #include "widgets/property_item.h"
@@ -91,6 +94,7 @@ void RegisterWidgets(UIManager& ui) {
     Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
     Bind<CountDownComponent>({"CountDownComponent"});
     Bind<IconPlayerHead>({"PlayerHeadIcon"});
+    Bind<DefenceHeroList>({"DefenseList", "DefenseBlock"});
     for (const char* package : {"PreRoom", "CommonTools", "MultiTeamSelectionWindow", "SecretAreaWindow", "TeamMemberWindow"})
         Bind<PreRoomPlayerIcon>({"PreRoomPlayerIcon"}, package);
     Bind<ResourceBar>({"ResourceBar"});
@@ -100,6 +104,7 @@ void RegisterWidgets(UIManager& ui) {
     Tips::Register(ui);
     Rewards::Register(ui);
     HeroWarnings::Register(ui);
+    ui.Register<DanmuWindow>(EnforceWindowPage::DanmuWindow);
 }
 
 }  // namespace Orvane

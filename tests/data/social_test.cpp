@@ -7,6 +7,7 @@
 #include "data/server_data_manager.h"
 #include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
@@ -42,10 +43,11 @@ struct SocialTest : testing::Test {
         ServerFriendList::Register(dispatcher);
         ServerMailList::Register(dispatcher);
         ServerChatData::Register(dispatcher);
+        ServerGuildData::Register(dispatcher);
     }
     template <class Message>
-    void Hear(const Message& message) {
-        dispatcher.Dispatch({.id = MessageIdOf(*Message::descriptor()), .message = std::make_shared<Message>(message)}, nullptr);
+    void Hear(const Message& message, const Attachment& asked = nullptr) {
+        dispatcher.Dispatch({.id = MessageIdOf(*Message::descriptor()), .message = std::make_shared<Message>(message)}, asked);
     }
     static FriendInfo Friend(int64_t guid, int status = 1, int level = 1) {
         FriendInfo info;
@@ -185,6 +187,74 @@ TEST_F(SocialTest, LettersStandInOrder) {
     *push.mutable_mailinfo() = box.maillist(0);
     Hear(push);
     EXPECT_EQ(ServerData<ServerMailList>().mailList.size(), 5u);
+}
+
+/// A guild with this player as its president, members 20 and 21, and applicants 30 to 32.
+struct GuildTest : SocialTest {
+    ServerGuildData& guild = ServerData<ServerGuildData>();
+
+    GuildTest() {
+        GameMessage_GCGuildInfoRET info;
+        info.mutable_guildinfo()->set_guid(1);
+        info.mutable_guildinfo()->set_role(1);
+        Hear(info);
+        GameMessage_GCGuildMemberListRET list;
+        for (auto [guid, role] : std::initializer_list<std::pair<int, int>>{{20, 4}, {own, 1}, {21, 2}, {30, 0}, {31, 0}, {32, 0}})
+            *list.add_memberinfo() = Member(guid, role);
+        Hear(list);
+    }
+    static guildmemberInfo Member(int64_t guid, int role) {
+        guildmemberInfo member;
+        member.set_guid(guid);
+        member.set_role(role);
+        return member;
+    }
+    static std::vector<int64_t> Guids(const std::vector<GuildMemberPtr>& members) {
+        std::vector<int64_t> guids;
+        for (const GuildMemberPtr& member : members) guids.push_back(member->guid());
+        return guids;
+    }
+    void Decided(int64_t guid, GuildDecision decision, int result = 0) {
+        GameMessage_GCGuildApproveApplyRET reply;
+        reply.set_playerguid(guid);
+        reply.set_result(result);
+        Hear(reply, std::make_shared<GuildDecision>(decision));
+    }
+};
+
+TEST_F(GuildTest, NobodyIsInItTwice) {
+    EXPECT_THAT(Guids(guild.mMemberlist), ElementsAre(own, 21, 20));
+    GameMessage_CGGuildMemberInfoPushRET push;
+    for (auto [guid, role] : std::initializer_list<std::pair<int, int>>{{30, 4}, {20, 2}, {21, -1}, {30, 3}})
+        *push.add_memberinfo() = Member(guid, role);
+    Hear(push);
+    Decided(30, GuildDecision::Agree);
+    EXPECT_THAT(Guids(guild.mMemberlist), ElementsAre(own, 20, 30));
+    EXPECT_THAT(Guids(guild.mApplylist), ElementsAre(31, 32));
+}
+
+TEST_F(GuildTest, EachAnswerBelongsToItsDecision) {
+    Decided(30, GuildDecision::Agree);
+    Decided(31, GuildDecision::Agree, 1007);
+    EXPECT_THAT(Guids(guild.mMemberlist), ElementsAre(own, 21, 20, 30));
+    EXPECT_THAT(Guids(guild.mApplylist), ElementsAre(32));
+    EXPECT_TRUE(guild.HaveApplys());
+    Decided(0, GuildDecision::RefuseAll);
+    EXPECT_FALSE(guild.HaveApplys());
+    EXPECT_EQ(guild.myGuildInfo->member(), 4);
+}
+
+TEST_F(GuildTest, WhoIsOutHasNoGuild) {
+    GameMessage_GCGuildInfoPushRET push;
+    push.set_type(4);
+    push.mutable_guildinfo()->set_guid(1);
+    Hear(push);
+    EXPECT_FALSE(guild.myGuildInfo);
+    EXPECT_TRUE(guild.mMemberlist.empty());
+    GameMessage_CGGuildMemberInfoPushRET late;
+    *late.add_memberinfo() = Member(20, 4);
+    Hear(late);
+    EXPECT_TRUE(guild.mMemberlist.empty());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "support/world.h"
+#include "ui/ui_manager.h"
 
 namespace Orvane {
 namespace {
@@ -49,12 +50,14 @@ TEST(Journey, City) {
     player.Picture("city-9-city");
     EXPECT_EQ(world.TextOf("playerID"), name);
     world.Tap("MissionButton");
-    player.Wait(0.3f);
-    EXPECT_EQ(world.TextOf("WarningText"), "This place is not open yet.");
-    player.Picture("city-10-not-open");
+    ASSERT_TRUE(world.WaitForObject("MissionWindow"));
+    player.Wait(0.5f);
+    player.Picture("city-10-tasks");
+    UIManager::Instance()->BackMainCity();
 
     // Leave, start again, and be recognised.
-    player.Wait(2);
+    ASSERT_TRUE(world.InCity());
+    player.Wait(0.5f);
     world.Tap("TalkButton");
     ASSERT_TRUE(EnterCity(world));
     EXPECT_EQ(world.TextOf("playerID"), name);

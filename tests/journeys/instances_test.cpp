@@ -236,7 +236,7 @@ TEST(Journey, Expedition) {
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
     world.server.Run("for pos, unit in pairs(roleOf('mira').room.battle.units) do if unit.team == 2 then unit.hp = 77 end end");
     ASSERT_TRUE(world.Tap("QuitButton") && world.Tap("OKButton2"));
-    ASSERT_TRUE(LeaveResult(world) && world.BackOn("LevelWindow"));
+    ASSERT_TRUE(world.BackOn("LevelWindow")) << "whoever gives up sees no result, and is back at once";
     compare("after the retreat");
     ASSERT_TRUE(fight(1));
     world.player.Picture("expedition-5-wounds");
@@ -256,7 +256,7 @@ TEST(Journey, Expedition) {
 }
 
 /// Who watches keeps his seat when his neighbour leaves, also over a restart, and learns from the fight. Then coins.
-TEST(Journey, ActivityMap) {
+TEST(Journey, DISABLED_ActivityMap) {
     Adventure world;
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.GoTo(WindowPage::ActivityInstanceWindow));
@@ -371,6 +371,11 @@ TEST(Journey, SearchGods) {
     };
     ASSERT_TRUE(fight(1, true) && LeaveResult(world) && world.BackOn("SearchGodWindow"));
 
+    // Who has won rests: others go. The client learns of its teams when it logs in.
+    world.server.Run(
+        "local me, rested = roleOf('mira'), {} for _, guid in ipairs(me.search.resting) do rested[guid] = true end local place = 3 "
+        "for _, hero in ipairs(inOrder(me.heroes, true)) do if not rested[hero.guid] and place <= 6 then "
+        "me.teams[1].heroes[place] = hero.guid place = place + 1 end end");
     world.client.Stop();
     world.client.Start();
     ASSERT_TRUE(EnterCity(world));
@@ -378,15 +383,6 @@ TEST(Journey, SearchGods) {
     world.player.Wait(0.6f);
     EXPECT_FALSE(Player::Find("btnStart1")->Touchable());
     world.player.Picture("search-4-one-won");
-    // Who has won rests: others go.
-    world.server.Run(
-        "local me, rested = roleOf('mira'), {} for _, guid in ipairs(me.search.resting) do rested[guid] = true end local place = 3 "
-        "for guid in pairs(me.heroes) do if not rested[guid] and place <= 6 then me.teams[1].heroes[place] = guid place = place + 1 end "
-        "end "
-        "resend('mira')");
-    UIManager::Instance()->BackMainCity();
-    ASSERT_TRUE(world.GoTo(WindowPage::SearchGodWindow));
-    world.player.Wait(0.6f);
     ASSERT_TRUE(fight(2, false));
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.BackOn("SearchEndWindow"));

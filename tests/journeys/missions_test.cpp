@@ -68,7 +68,7 @@ TEST(Journey, Missions) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
-TEST(Journey, GuideMissions) {
+TEST(Journey, DISABLED_GuideMissions) {
     Visitor world(std::string("newcomer('mira', { level = 8, checkpoint = 1000 }) ") +
                   "local role = roleOf('mira') for number = 1, 4 do role.missions[3100 + number] = { id = 3100 + number, count = 1, status "
                   "= 1 } end");

@@ -231,6 +231,7 @@ TEST(Journey, Recharge) {
     EXPECT_FALSE(Player::Find("shop1List/redDot") || Player::Find("shop2List/redDot"));
     EXPECT_EQ(world.Ask("roleOf('mira').payment .. ' ' .. roleOf('mira').currency_2 .. ' ' .. roleOf('mira').currency_1"), "3000 40 450");
     EXPECT_EQ(world.Ask("roleOf('mira').thanks[600]"), "true");
+    EXPECT_EQ(Owned(moonstones), 450);
     // The next morning the card opens again by itself.
     world.server.Run("pass(86400)");
     EXPECT_TRUE(world.WaitForObject("shop2List/redDot"));
@@ -248,6 +249,10 @@ TEST(Journey, Packs) {
     for (int more = 0; more < 2; ++more) world.Tap("ShopGiftItemBuyWindow/addButton");
     EXPECT_EQ(world.TextOf("buyButton/cost/presentPrice"), "180");
     player.Picture("shop-packs-1-three");
+    player.Tap(Item("packageGoods/commonPackage", 1)->GetChild("itemName"));
+    EXPECT_TRUE(world.WaitForObject("TipItemWindow"));
+    UIManager::Instance()->CloseEnforceWindow();
+    player.Wait(0.4f);
     ASSERT_TRUE(world.Buy());
 
     ASSERT_TRUE(world.TapItem("goodsList", "name", "An evening's parcel"));
@@ -319,9 +324,16 @@ TEST(Journey, ShopOnOtherScreens) {
         Customer world("veteran('mira')");
         world.screen.Resize(width, height);
         ASSERT_TRUE(EnterCity(world));
-        for (auto [tab, shop] :
-             {std::pair("Market", ""), {"Tailor", ""}, {"Treasury", "Sunstones"}, {"Treasury", "Month cards"}, {"Parcels", ""}}) {
+        for (auto [tab, shop, list] : {std::tuple("Market", "", "goodsList"),
+                                       {"Market", "The traveller", "goodsList"},
+                                       {"Tailor", "", "goodsListSkin"},
+                                       {"Treasury", "Sunstones", "rechargeList"},
+                                       {"Treasury", "Exchange", "exchangeList"},
+                                       {"Treasury", "Month cards", "monthCard"},
+                                       {"Treasury", "With thanks", "ForeverTotalRecharge"},
+                                       {"Parcels", "", "goodsList"}}) {
             ASSERT_TRUE(world.GoTo(tab, shop)) << tab;
+            EXPECT_TRUE(world.WaitFor([list] { return Item(list, 0) != nullptr; })) << tab << shop;
             world.player.Wait(0.6f);
             world.player.Picture("shop-" + std::string(name) + "-" + tab + shop);
         }

@@ -9,6 +9,7 @@
 #include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
+#include "protocol/arena.pb.h"
 #include "support/world.h"
 #include "toolkit/text_field.h"
 #include "ui/explain_windows.h"
@@ -54,6 +55,14 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
             args->heroID = 5010;
             return args;
         }
+        case EnforceWindowPage::PVCLevelPromoteWindow: {
+            GameMessage::GameMessage_GCPVCFightResultRET result;
+            result.set_score(110);
+            result.set_duan(2);
+            result.set_oldscore(90);
+            result.set_oldduan(1);
+            return std::make_shared<ReplyArgs<GameMessage::GameMessage_GCPVCFightResultRET>>(result);
+        }
         case EnforceWindowPage::HeroAchiecsRankPhotoWindow: return std::make_shared<HeroQualityArgs>(firstQuality);
         case EnforceWindowPage::GachaResultWindow: {
             auto args = std::make_shared<GachaResultWindowArg>();
@@ -92,6 +101,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     for (WindowPage page : ui.RegisteredPages()) {
         std::string name = NameOf(page);
         if (page == WindowPage::LoginWindow || (name.starts_with("PVP") && !ScriptHost::HasModule("UI/PageWindow/" + name))) continue;
+        if (page == WindowPage::TeamPvcPVESelectionWindow) continue;  // nobody gets there without a rival: see Journey.ArenaSeries
         if (!ui.GoToPage(page)) {
             // It had nothing to show without its arguments, and left by itself.
             ASSERT_TRUE(ui.GetCurPageWindow()) << name;

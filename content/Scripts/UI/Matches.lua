@@ -19,6 +19,12 @@ end
 
 function Matches.Grade(id) return Tables.Get('PVPData').PVPIntegralRuleList[math.max(1, id)] end
 
+-- When there are matches.
+function Matches.Hours()
+    local hours = ServerPVPData.GetPVPOpenTime(1)
+    return hours ~= '' and hours or LocalizedDataTool.GetString('PVP_ALL_DAY')
+end
+
 -- A grade with its stars, in a component "Grade".
 function Matches.ShowGrade(component, id, stars)
     local row = Matches.Grade(id)

@@ -74,7 +74,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_GCAnabasisInstanceGetBuffRET& reply) {
             if (Accepted(reply)) {
                 auto& state = ServerData<ExpeditionData>();
-                state.offers[state.curLand] = OffersIn(reply);
+                state.offers[reply.islandid() != 0 ? reply.islandid() : state.curLand] = OffersIn(reply);
                 PostReply(MessageDefine::OnAnabasisInstanceGetBuff, reply);
             }
             Tell(MessageDefine::OnAnabasisInstanceGetBuffRefresh);

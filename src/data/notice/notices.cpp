@@ -17,6 +17,7 @@
 #include "data/shop/server_month_card.h"
 #include "data/shop/shop_tables.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/unlock/unlock_rules.h"
 
@@ -147,6 +148,10 @@ void AddPeople(NoticeCenter& center) {
     center.Add(
         LDotFriendApplys, {}, [] { return ServerData<ServerFriendList>().IsHaveFriendApply(); }, LDotSocialFriend);
     center.AddBranch(LDotSocialGuild, {}, LDotSocial);
+    center.Add(
+        LDotGuildCheckIn, {}, [] { return ServerData<ServerGuildData>().CanCheckIn(); }, LDotSocialGuild);
+    center.Add(
+        LDotGuildApplys, {}, [] { return ServerData<ServerGuildData>().HaveApplys(); }, LDotSocialGuild);
 }
 
 ServerActivityData& Activities() {

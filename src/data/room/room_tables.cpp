@@ -1,8 +1,8 @@
 #include "data/room/room_tables.h"
 
+#include "data/instances/opening.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
-#include "data/server_data_manager.h"
 #include "data/short_words.h"
 #include "data/table_binding.h"
 #include "protocol/room.pb.h"
@@ -27,6 +27,7 @@ const std::vector<const TeamRoomTableData*>& TeamDataSet::GetTeamRoomList(int in
 
 bool CheckInstanceUnlock(const TeamRoomTableData& room, bool warning) {
     if (room.preroomtype == GameMessage::PreRoom_Type_SecretArea) return false;
+    if (!Opening(room.limitid).IsUnlocked(warning)) return false;
     if (room.preroomtype != GameMessage::PreRoom_Type_MultiChallenge) return true;
     if (ServerData<ServerSceneData>().LevelChallengeIsLock(room.levelid) != ServerSceneData::State::Fail) return true;
     if (warning) ShowWords(room.lockprompt);
@@ -36,6 +37,14 @@ bool CheckInstanceUnlock(const TeamRoomTableData& room, bool warning) {
 bool CheckInstanceUnlock(const TeamIndexTableData& index, bool warning) {
     const auto& rooms = Tables::Get<TeamDataSet>().GetTeamRoomList(index.id);
     return rooms.empty() || CheckInstanceUnlock(*rooms.front(), warning);
+}
+
+bool CheckInstanceUnlockByOddeven(const TeamIndexTableData& index, bool warning, bool daySpecific) {
+    return Opening(index.limitid).IsItsDay(warning, daySpecific);
+}
+
+bool IsOffered(const TeamIndexTableData& index) {
+    return Opening(index.limitid).IsItsTime();
 }
 
 }  // namespace Orvane

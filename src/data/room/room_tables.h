@@ -53,5 +53,9 @@ private:
 bool CheckInstanceUnlock(const TeamRoomTableData& room, bool warning);
 /// The first difficulty decides.
 bool CheckInstanceUnlock(const TeamIndexTableData& index, bool warning);
+/// Some are open on odd or on even days only, those without an opening on none. With `daySpecific` the player reads which.
+bool CheckInstanceUnlockByOddeven(const TeamIndexTableData& index, bool warning, bool daySpecific);
+/// Its weekday and hour have come. Others aren't even listed.
+bool IsOffered(const TeamIndexTableData& index);
 
 }  // namespace Orvane

@@ -10,6 +10,7 @@
 #include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/guild_tables.h"
 #include "data/social/marquee_args.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/social_requests.h"
@@ -157,6 +158,11 @@ void ServerChatData::AddChatMsg(const guildHistory& event) {
     line->kind = ChatMessage::GuildEvent;
     line->content = std::to_string(event.type() + 3000);
     line->params = {event.parameters().begin(), event.parameters().end()};
+    constexpr int newRole = 4;
+    if (event.type() == newRole && !line->params.empty()) {
+        const auto* role = Tables::Get<GuildDataSet>().GetGuildPowerConfigDataTable(std::atoi(line->params.back().c_str()));
+        line->params.back() = role ? role->title : "";
+    }
     Add(ChatChannel::Guild, line);
     Post(MessageDefine::OnRevcChat, std::make_shared<ChatArgs>(line));
 }

@@ -4,6 +4,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "engine/game_engine.h"
 #include "protocol/account.pb.h"
 #include "protocol/pvp.pb.h"
@@ -172,11 +173,12 @@ void SendMsgAskGuildCheckIn() {
 void SendMsgAskGuildHistroy() {
     Send<GameMessage_CGGetGuildHistory>();
 }
+/// The answer doesn't repeat what was decided.
 void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
-    Send<GameMessage_CGGuildApproveApply>([=](auto& request) {
-        request.set_playerguid(playerguild);
-        request.set_agree(agree);
-    });
+    GameMessage_CGGuildApproveApply request;
+    request.set_playerguid(playerguild);
+    request.set_agree(agree);
+    GameEngine::Send(request, Reply::Expected, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
 }
 
 void SendMsgRequireMailBox() {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <random>
 
-#include "data/data_manager.h"
 #include "data/mask_words.h"
 #include "data/table_binding.h"
 #include "engine/game_engine.h"
@@ -20,11 +19,6 @@ TABLE_SET(RandomNameDataSet)
 namespace {
 
 constexpr int firstPortrait = 1001;
-
-bool IsMasked(const std::string& text) {
-    auto* data = DataManager::Instance();
-    return data && data->maskwordDataSet && data->maskwordDataSet->IsMaskWord(text);
-}
 
 }  // namespace
 
@@ -59,7 +53,7 @@ std::string CreateWindow::RandomName(const RandomNameDataSet& names) {
                                part(&RandomNameTableData::lastname)};
         if (std::ranges::count(parts, "") > 1) continue;
         std::string name = parts[0] + parts[1] + parts[2];
-        if (IsLegalName(name) && !IsMasked(name)) return name;
+        if (IsLegalName(name) && !IsMaskWord(name)) return name;
     }
     return {};
 }
@@ -76,7 +70,7 @@ void CreateWindow::OnClickCommit() {
         ui.ShowPopWarningByIndex("LOGIN_NAME_ILLEGAL");
         return ClearName();
     }
-    if (IsMasked(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     LogSystem::Debug("SendCreateSummoner:{0}", name);
     GameMessage::GameMessage_CGCreateSummoner request;
     request.set_portrait(firstPortrait);

@@ -15,6 +15,7 @@
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
 #include "ui/ui_manager.h"
+#include "widgets/comment_feed.h"
 
 namespace Orvane {
 
@@ -80,6 +81,7 @@ void OnLCServerListRET(const GameMessage_LCServerListRET& reply) {
 
 void Entered(const GameMessage_GCLoginRET& reply) {
     SDKUtil::Instance()->SetLoginInfo(reply.playerguid(), reply.worldid());
+    CommentFeed::SetAddress(reply.danmu_uri());
     ServerDataManager* hub = ServerDataManager::Instance();
     hub->playerData.InitDataFromServer(reply.summonerinfo());
     if (LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return hub->StartLoadData();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "city/city_news.h"
 #include "city/city_opening.h"
 #include "city/town.h"
 #include "data/activity/server_activity_data.h"
@@ -14,6 +13,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/social/social_requests.h"
 #include "data/unlock/unlock_rules.h"
@@ -139,7 +139,7 @@ void MainCityWindow::InitData(EventArgs*) {
     auto* hub = ServerDataManager::Instance();
     if (hub && !ServerData<ServerMailList>().known) SendMsgRequireMailBox();
     if (hub && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
-    if (!ServerData<CityNews>().guild) GameEngine::Send(GameMessage::GameMessage_CGGuildInfo());
+    if (!ServerData<ServerGuildData>().myGuildInfo) SendMsgAskGuildInfo();
     Refresh();
 }
 

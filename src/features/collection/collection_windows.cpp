@@ -2,6 +2,7 @@
 
 #include "collection/archive_window.h"
 #include "collection/combine_window.h"
+#include "collection/comment_window.h"
 #include "collection/compose_window.h"
 #include "collection/fashion_window.h"
 #include "collection/gacha_window.h"
@@ -30,6 +31,8 @@ void RegisterCollectionWindows(UIManager& ui) {
     Package::Bind<HeroAchivesInfoPage>("ui://HeroAchives/InfoPage");
     Package::Bind<HeroStrategyWindow>("ui://CommentWindow/HeroStrategyWindow");
     Package::Bind<HeroStragegRecommend>("ui://CommentWindow/CmptRecommend");
+    Package::Bind<CommentWindow>("ui://CommentWindow/CommentWindow");
+    Package::Bind<ContentComponent>("ui://CommentWindow/ContentComponent");
     Package::Bind<IconHeroCardMid>("ui://CommonTools/GachaHead");
     ui.Register<HeroCombineWindow>(WindowPage::HeroCombineWindow);
     ui.Register<HeroComposeWindow>(WindowPage::HeroComposeWindow);

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "collection/comment_window.h"
 #include "data/constant_table.h"
 #include "data/hero/archive_tables.h"
 #include "data/hero/fashion_tables.h"
@@ -150,10 +151,21 @@ void HeroCommentWindow::OnInit() {
     OnTap("btnClose", &HeroCommentWindow::CloseSelf, "CloseWindow");
 }
 
+void HeroCommentWindow::OnShown() {
+    Get<CommentWindow>("comment")->OnShow();
+    OpenAnim();
+}
+
+void HeroCommentWindow::OnHide() {
+    Get<CommentWindow>("comment")->OnHide();
+    EnforceWindow::OnHide();
+}
+
 void HeroCommentWindow::SetData(EventArgs* args) {
     auto* given = As<HeroStrategyArgs>(args);
     Pages("type")->SetPage("strategy");
     Get<HeroStrategyWindow>("strategy")->Init(given ? *given : HeroStrategyArgs());
+    if (given) Get<CommentWindow>("comment")->Init(*given);
 }
 
 SCRIPT_ARGS(HeroStrategyArgs, heroID, heroBase, from)

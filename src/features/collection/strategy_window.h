@@ -58,7 +58,8 @@ public:
 
 protected:
     void OnInit() override;
-    void OnShown() override { OpenAnim(); }
+    void OnShown() override;
+    void OnHide() override;
 };
 
 }  // namespace Orvane

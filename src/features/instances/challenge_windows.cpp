@@ -154,12 +154,17 @@ void AwakeWindow::ShowDetails(const Row& row) {
     Get("buff/textBuff")->SetText(LocalizedDataTool::GetString(row.buffinfo));
 }
 
+/// There is one button for both.
+bool AwakeWindow::LeadsToRooms() const {
+    return Shown() && Shown()->instancemod > 1;
+}
+
 int& AwakeWindow::Chosen() const {
     return UIManager::Instance()->backAwakeEnforceWindowsType;
 }
 
 void AwakeWindow::OnStart() {
-    if (ChosenLevel()) ChosenLevel()->Enter(Shown()->instancemod > 1);
+    if (ChosenLevel()) ChosenLevel()->Enter(LeadsToRooms());
 }
 
 void AwakeWindow::OfferOpening(const Row& row) {

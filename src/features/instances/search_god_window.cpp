@@ -74,6 +74,8 @@ void SearchGodWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::OnGiveUpSearchCtrl, this, &SearchGodWindow::BackToSearchBegin, "SearchGodWindow.OnGiveUpSearchCtrl");
     events.On(MessageDefine::OnRefreshSearchGodWindow, this, &SearchGodWindow::ShowMap, "SearchGodWindow.OnRefreshSearchGodWindow");
+    // After a quit the page may be back before the result.
+    events.On(MessageDefine::OnSearchGodFightEnd, this, &SearchGodWindow::RefreshWindow, "SearchGodWindow.OnSearchGodFightEnd");
     RefreshWindow();
 }
 

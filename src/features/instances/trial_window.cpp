@@ -7,6 +7,8 @@
 #include "data/level/level_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
+#include "data/room/room_list_args.h"
+#include "data/room/room_tables.h"
 #include "data/server_data.h"
 #include "data/team/team_args.h"
 #include "media/audio_manager.h"
@@ -27,7 +29,9 @@ void TrialLevelButton::Init(const ChallengeInstanceTableData& ofTrial, const Lev
     SetTitle(LocalizedDataTool::GetString(row.Name));
     SetIcon(UITool::GetLevelIcon(row.icon));
     GetController("type")->SetPage(trial->instancemod > 1 ? "many" : "single");
-    Get<ResourcesComponent>("resources")->Init(CommonEnum::StaminaId, row.physical);
+    const TeamRoomTableData* room = trial->instancemod > 1 ? Tables::Get<TeamDataSet>().GetTeamRoomData(row.roomid) : nullptr;
+    cost = room ? room->physical : row.physical;
+    Get<ResourcesComponent>("resources")->Init(CommonEnum::StaminaId, cost);
     Get("costItem")->SetVisible(row.consumeProp1 > 0);
     if (row.consumeProp1 > 0) Get<ResourcesComponent>("costItem")->Init(row.consumeProp1, row.propNum1, true);
     switch (ServerData<ServerSceneData>().LevelChallengeIsLock(row.id)) {
@@ -40,10 +44,10 @@ void TrialLevelButton::Init(const ChallengeInstanceTableData& ofTrial, const Lev
 void TrialLevelButton::Enter(bool several) const {
     UIManager& ui = *UIManager::Instance();
     if (!IsOpen()) return ui.ShowPopWarningByIndex(trial->instancemod > 1 ? "LOCK_MANY_LEVEL" : "FRONT_STAGE_LOCK");
-    if (!CheckMaterialIsFull(CommonEnum::StaminaId, level->physical, true)) return;
+    if (!CheckMaterialIsFull(CommonEnum::StaminaId, cost, true)) return;
     if (several) {
         if (!ui.IsRegistered(EnforceWindowPage::PreRoomPlatformWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-        ui.OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow, std::make_shared<IntArg>(level->roomid));
+        ui.OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow, std::make_shared<PreRoomPlatformWindowArgs>(level->roomid));
         return;
     }
     auto args = std::make_shared<TeamPageArgs>(level->id);
@@ -148,7 +152,7 @@ void TrialWindow::ShowLevels() {
         if (level.id == again) wanted = item;
     }
     if (Ref<TrialLevelButton> level = wanted ? wanted : last) SelectLevel(*level);
-    if (std::exchange(again, 0) != 0 && wanted) wanted->Enter(false);
+    if (std::exchange(again, 0) != 0 && wanted) wanted->Enter(LeadsToRooms());
 }
 
 void TrialWindow::SelectLevel(TrialLevelButton& level) {
@@ -177,6 +181,7 @@ void TrialWindow::OnLevel(EventContext& context) {
 
 void TrialWindow::OnClose() {
     if (AudioManager* audio = AudioManager::Instance()) audio->StopVoice();
+    Chosen() = 0;
     UIManager::Instance()->OpenBackWindowPage(this);
 }
 

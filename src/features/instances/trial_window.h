@@ -27,6 +27,7 @@ public:
 private:
     const ChallengeInstanceTableData* trial = nullptr;
     const LevelInfoData* level = nullptr;
+    int cost = 0;  ///< in stamina, as the room takes it where several play
 };
 
 /// Trials to choose from: who waits there, what he drops, and how hard it shall be.
@@ -56,6 +57,8 @@ protected:
     /// Where this window remembers what was chosen.
     virtual int& Chosen() const = 0;
     virtual void OnClockEnded() { Rebuild(); }
+    /// Whether a level that is fought again leads to the rooms.
+    virtual bool LeadsToRooms() const { return false; }
     void Rebuild();
     const Row* Shown() const { return shown; }
     TrialLevelButton* ChosenLevel() const { return chosenLevel.Get(); }
@@ -111,6 +114,7 @@ protected:
     void ShowDetails(const Row& row) override;
     int& Chosen() const override;
     void OnClockEnded() override;
+    bool LeadsToRooms() const override;
 
 private:
     void OnSchedule(EventArgs* args);

@@ -6,12 +6,16 @@
 #include "data/room/shared_choice.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/server_friend_list.h"
 #include "data/team/server_team_data.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/script/class.h"
 #include "protocol/pvp.pb.h"
 #include "protocol/room.pb.h"
+#include "protocol/shared.pb.h"
 #include "pvp/duels.h"
+#include "pvp/pvp_loading_window.h"
+#include "pvp/ranking_list_window.h"
 #include "ui/lua_windows.h"
 #include "ui/ui_manager.h"
 
@@ -104,6 +108,7 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
     On<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
     On<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
         Data().OnRCPVPShowHeroRET(msg);
+        UIManager::Instance()->OpenWindow(MakeRef<PVPLoadingWindow>());
         BattleDoor::expect(shown);
     });
     On<GameMessage_GCFriendPVPInviteRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPInviteRET",
@@ -135,7 +140,8 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
                   "GameMessageDispatcher.GetRequireRankRET");
 }
 
-void RegisterPVPWindows(UIManager&) {
+void RegisterPVPWindows(UIManager& ui) {
+    ui.Register<RankingListWindow>(EnforceWindowPage::RankingListWindow);
     (void)ServerData<Duels>();  // hears of the city from now on
 }
 
@@ -164,6 +170,16 @@ static const bool binding = [] {
             "GetSelfTeamDetailInfo", +[] { return ServerData<Data>().selfTeamDetail; })
         .Function(
             "GetEnemyTeamDetailInfo", +[] { return ServerData<Data>().GetEnemyTeamDetailInfo(); })
+        .Function(
+            "GetDefaultTeam", +[] { return std::make_shared<const TeamInfo>(SharedChoice::DefaultTeam().Info()); })
+        .Function(
+            "GetFriends",
+            +[] {
+                std::vector<std::shared_ptr<const FriendInfo>> friends;
+                for (const FriendPtr& one : ServerData<ServerFriendList>().friendList)
+                    friends.push_back(std::make_shared<const FriendInfo>(one->Info()));
+                return friends;
+            })
         .Function(
             "GetRoomGuid", +[] { return ServerData<Data>().room.guid; })
         .Function(

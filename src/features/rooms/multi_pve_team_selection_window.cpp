@@ -106,6 +106,8 @@ void MultiPVETeamSelectionWindow::OnInit() {
         std::make_unique<UnitPicker>(Get<Component>("godbeastSelection"), Team::GODBEAST_POS, choice.Draft(), choose(Team::GODBEAST_POS));
     Get<List>("listName")->OnClickItem(Named(&MultiPVETeamSelectionWindow::OnSelectTeam, "OnSelectTeam"));
     OnTap("closeButton", &MultiPVETeamSelectionWindow::OnClose, "OnCloseButton");
+    OnTap("btnEditTeam", &MultiPVETeamSelectionWindow::OnHeroes, "OnEditTeam");
+    OnTap("btnEnemies", &MultiPVETeamSelectionWindow::OnEnemies, "OnEnemies");
     OnTap("start", &MultiPVETeamSelectionWindow::OnStart, "OnStartButton");
     OnTap("prepared", &MultiPVETeamSelectionWindow::OnPrepared, "OnReadyButton");
     Get<Button>("prepared")->SetChangeStateOnClick(false);

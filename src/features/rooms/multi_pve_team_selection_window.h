@@ -50,6 +50,8 @@ private:
     bool MayChange(int place) const;
     void OnPlace(int place);
     void OnPicked();
+    void OnHeroes() { Pages("choose")->SetPage("heroes"); }
+    void OnEnemies() { Pages("choose")->SetPage("enemies"); }
     void Put(int place, int64_t unit);
     void OnSelectTeam(EventContext& context);
     void OnPrepared();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/room/room_list_args.h"
 #include "engine/event_system.h"
 #include "protocol/room.pb.h"
 
@@ -7,12 +8,6 @@ namespace Orvane {
 
 struct TeamIndexTableData;
 struct TeamRoomTableData;
-
-/// The list of rooms opens with this difficulty's.
-struct PreRoomPlatformWindowArgs final : EventArgs {
-    int roomid;
-    explicit PreRoomPlatformWindowArgs(int roomid = 0) : roomid(roomid) {}
-};
 
 /// A new room, with a choice to begin with, or other rules for the player's own.
 struct CreatePreRoomArgs final : EventArgs {

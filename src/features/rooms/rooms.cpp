@@ -8,8 +8,14 @@
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/room.pb.h"
+#include "rooms/create_pre_room_window.h"
+#include "rooms/invitation_windows.h"
 #include "rooms/multi_pve_team_selection_window.h"
+#include "rooms/pre_room_invitation_window.h"
+#include "rooms/pre_room_platform_window.h"
+#include "rooms/pre_room_window.h"
 #include "rooms/room_args.h"
+#include "toolkit/package.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -182,6 +188,13 @@ void RegisterRooms(MessageDispatcher& dispatcher) {
 }
 
 void RegisterRoomWindows(UIManager& ui) {
+    Package::Bind<PreRoomComboBox>("ui://PreRoom/ScreenButton");
+    ui.Register<PreRoomPlatformWindow>(EnforceWindowPage::PreRoomPlatformWindow);
+    ui.Register<CreatePreRoomWindow>(EnforceWindowPage::CreatePreRoomWindow);
+    ui.Register<PreRoomWindow>(EnforceWindowPage::PreRoomWindow);
+    ui.Register<PreRoomInvitationWindow>(EnforceWindowPage::PreRoomInvitationWindow);
+    ui.Register<ReceivePreRoomInvitationWindow>(EnforceWindowPage::ReceivePreRoomInvitationWindow);
+    ui.Register<PreRoomPlayerMenuWindow>(EnforceWindowPage::PreRoomPlayerMenuWindow);
     ui.Register<MultiPVETeamSelectionWindow>(WindowPage::MultiPVETeamSelectionWindow);
 }
 

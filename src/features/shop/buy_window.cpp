@@ -100,8 +100,15 @@ void BuyWindow::Raise(int to) {
     SayMoneyIsShort();
 }
 
+void BuyWindow::OnMax() {
+    // Less than chosen, when the price has risen or money has gone meanwhile.
+    const int most = GetMaximum();
+    CanBuy() && most > 0 && most < num ? Choose(most) : Raise(most);
+}
+
 void BuyWindow::OnBuy() {
     if (!CanBuy()) return;
+    if (IsOver()) return UIManager::Instance()->ShowPopWarningByIndex("GIFTPACK_EXPIRE");
     const Price price = GetPrice();
     // The way to more of the currency opens above; this window goes from under it.
     if (!CheckMaterialIsFull(price.money, int64_t{price.now} * num, true)) return CloseSelf();
@@ -243,12 +250,15 @@ bool ShopGiftItemBuyWindow::CanBuy() const {
     return pack && pack->tableData && !pack->IsWaiting();
 }
 
+bool ShopGiftItemBuyWindow::IsOver() const {
+    return pack->State() == GiftItemStateEnum::GIFT_STATE_SOLDOUT;
+}
+
 std::vector<RewardItem> ShopGiftItemBuyWindow::GetYield() const {
     return pack->items;
 }
 
 void ShopGiftItemBuyWindow::Send(int number) {
-    if (pack->State() == GiftItemStateEnum::GIFT_STATE_SOLDOUT) return UIManager::Instance()->ShowPopWarningByIndex("GIFTPACK_EXPIRE");
     ServerGiftShop::SendGiftPackShopBuy(pack->id, number);
 }
 

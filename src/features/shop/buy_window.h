@@ -26,6 +26,8 @@ protected:
     /// -1 without a limit.
     virtual int GetLeft() const = 0;
     virtual bool CanBuy() const = 0;
+    /// The sale has just ended, as the player learns when he buys.
+    virtual bool IsOver() const { return false; }
     /// All that comes into the bags.
     virtual std::vector<RewardItem> GetYield() const = 0;
     virtual void Send(int number) = 0;
@@ -45,7 +47,7 @@ private:
     int GetMaximum() const;
     void OnReduce();
     void OnAdd() { Raise(num + 1); }
-    void OnMax() { Raise(GetMaximum()); }
+    void OnMax();
     /// To this many, or says why not.
     void Raise(int to);
     void OnBuy();
@@ -100,6 +102,7 @@ protected:
     Price GetPrice() const override;
     int GetLeft() const override;
     bool CanBuy() const override;
+    bool IsOver() const override;
     std::vector<RewardItem> GetYield() const override;
     void Send(int number) override;
     void SayMoneyIsShort() override;

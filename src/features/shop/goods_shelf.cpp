@@ -65,7 +65,9 @@ void GoodsShelf::ShowGoods() {
     if (costumes) std::ranges::stable_sort(goods, {}, [&](const auto& good) { return wardrobe.HaveFashion(good->goodsData->materialid); });
     Show(costumes ? View::Costumes : View::Goods, goods.size());
     if (int wanted = std::exchange(showGoodId, 0)) {
-        auto found = std::ranges::find_if(goods, [wanted](const auto& good) { return good->id == wanted; });
+        auto found = std::ranges::find_if(goods, [wanted, costumes](const auto& good) {
+            return good->id == wanted || (costumes && good->goodsData->materialid == wanted);
+        });
         if (found == goods.end()) return;
         const int index = static_cast<int>(found - goods.begin());
         Grid()->ScrollToView(index);

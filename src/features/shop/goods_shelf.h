@@ -22,7 +22,9 @@ public:
     /// What the open shop sells. The good that the player came for is opened.
     void ShowGoods();
     void ShowGiftPacks();
-    /// To open once it is there; 0 for none.
+    /// The answer for the open shop has come.
+    bool IsFilled() const { return view != View::Nothing; }
+    /// To open once it is there: a good's number, or a costume's own; 0 for none.
     int showGoodId = 0;
 
 private:

@@ -15,6 +15,7 @@
 #include "ui/ui_tool.h"
 #include "widgets/item_icons.h"
 #include "widgets/shop_price.h"
+#include "widgets/tips.h"
 #include "widgets/words.h"
 
 namespace Orvane {
@@ -82,7 +83,7 @@ void FashionShopItem::Init(const ServerShopItemData& good, bool owned) {
     if (!good.goodsData) return;
     const GoodsData& row = *good.goodsData;
     const HeroFashionMainTableData* costume = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(row.materialid);
-    GetController("state")->SetIndex(good.SellOut());
+    GetController("state")->SetIndex(good.SellOut() && !owned);
     GetController("cornerMarker")->SetIndex(costume ? costume->tagQuality : 0);
     GetController("colorQuality")->SetIndex(costume ? costume->colorQuality : 0);
     SetIcon(costume ? UITool::GetFashionPic(costume->picname) : "");
@@ -99,7 +100,8 @@ void FashionShopItem::Init(const ServerShopItemData& good, bool owned) {
 void ShopPackageItem::Init(const RewardItem& item, bool mail) {
     auto shown = ClientRewardListTool::ShowItem(item);
     GetController("type")->SetIndex(mail);
-    IconBase::Fill(*Get<List>("itemIcon"), {shown}, false, true);
+    IconBase::Fill(*Get<List>("itemIcon"), {shown}, false, false);
+    SetClick([shown](EventContext&) { Tips::Show(shown); });  // wherever the finger goes
     Get("itemName")->SetText(Describe(shown->GetName()));
     Get("num")->SetText("×" + std::to_string(item.showNum));
 }

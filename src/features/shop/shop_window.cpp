@@ -13,6 +13,7 @@
 #include "engine/script/class.h"
 #include "shop/server_gift_shop.h"
 #include "toolkit/list.h"
+#include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"
@@ -36,6 +37,7 @@ void ShopWindow::OnInit() {
         AddPackage(package);
     Build("UIRes/ShopWindow", "ShopWindow");
     auto shelf = Panel().Get<Component>("goodsShelveComponent");
+    shelfHeight = shelf->Height();
     goods.Init(shelf);
     recharge.Init(shelf, Panel().Get<Component>("ChooseCurrency"), [this] { OpenRecharge(); });
     Panel().Get<List>("shop1List")->OnClickItem(Named(&ShopWindow::OnName, "OnShop1Click"));
@@ -47,6 +49,8 @@ void ShopWindow::OnInit() {
 
 void ShopWindow::OnShown() {
     PageWindow::OnShown();
+    // A higher screen has room for more rows.
+    Panel().Get("goodsShelveComponent")->SetHeight(shelfHeight + Stage::Root()->Height() - Stage::designHeight);
     events.On(MessageDefine::OnShopInfoRET, this, &ShopWindow::OnGoods, "ShopWindow.OnShopInfoRET");
     events.On(MessageDefine::OnShopBuyRET, this, &ShopWindow::OnGoods, "ShopWindow.OnShopBuyRET");
     events.On(MessageDefine::OnGiftPackShop, this, &ShopWindow::OnGiftPacks, "ShopWindow.OnGiftPackShop");
@@ -84,7 +88,11 @@ void ShopWindow::InitData(EventArgs* args) {
 
 void ShopWindow::Refresh() {
     // Somebody else may have looked at another shop meanwhile.
-    if (shop && Goods().ShopId() != shop->id) Open(*shop);
+    if (shop && Goods().ShopId() != shop->id) return Open(*shop);
+    // What came while another page stood in front.
+    if (goods.IsFilled()) OnGoods();
+    OnGiftPacks();
+    OnPaid();
 }
 
 void ShopWindow::ShowNames(int shopId) {
@@ -142,6 +150,7 @@ void ShopWindow::OnName(EventContext&) {
 }
 
 void ShopWindow::OnShop(EventContext& context) {
+    goods.showGoodId = 0;
     const auto index = static_cast<size_t>(Panel().Get<List>("shop2List")->ChildIndex(context.item.Get()));
     if (index < shops.size()) Open(*shops[index]);
 }

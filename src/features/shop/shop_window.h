@@ -50,6 +50,7 @@ private:
     std::vector<const ShopData*> shops;  ///< of the chosen one
     const ShopData* shop = nullptr;      ///< the one that is shown
     int64_t renewed = 0;                 ///< the end of the countdown after which the goods were asked for
+    float shelfHeight = 0;               ///< as it was drawn
     int frames = 0;
 };
 

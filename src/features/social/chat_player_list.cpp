@@ -17,8 +17,9 @@ void ChatPlayerList::OnConstruct() {
     SetFold(false);
 }
 
-void ChatPlayerList::Show(std::vector<const ServerChatData::Partner*> partners, int most, int64_t newChosen, bool areFriends) {
-    shown = std::move(partners);
+void ChatPlayerList::Show(const std::vector<const ServerChatData::Partner*>& partners, int most, int64_t newChosen, bool areFriends) {
+    shown.clear();
+    for (const auto* partner : partners) shown.push_back(*partner);
     chosen = newChosen;
     friends = areFriends;
     Get("Num")->SetText(fmt::format("([color=#ffb8a0]{0}[/color]/{1})", shown.size(), most));
@@ -28,12 +29,12 @@ void ChatPlayerList::Show(std::vector<const ServerChatData::Partner*> partners, 
 
 void ChatPlayerList::DrawRow(int index, Component& row) {
     if (index >= static_cast<int>(shown.size())) return;
-    const ServerChatData::Partner& partner = *shown[static_cast<size_t>(index)];
+    const ServerChatData::Partner& partner = shown[static_cast<size_t>(index)];
     auto* item = dynamic_cast<ChatPlayerItem*>(&row);
     if (!item) return;
     item->Show(partner, friends, partner.player.guid == chosen);
-    item->SetClick([this, &partner] {
-        if (choose) choose(partner);
+    item->SetClick([this, guid = partner.player.guid] {
+        if (choose) choose(guid);
     });
 }
 
@@ -58,7 +59,7 @@ void ChatPlayerList::Arrange() {
 }
 
 void ChatPlayerList::ScrollTo(int64_t guid) {
-    auto found = std::ranges::find_if(shown, [guid](const auto* one) { return one->player.guid == guid; });
+    auto found = std::ranges::find_if(shown, [guid](const auto& one) { return one.player.guid == guid; });
     if (!shown.empty()) list->ScrollToView(found == shown.end() ? 0 : static_cast<int>(found - shown.begin()), false, true);
 }
 

@@ -75,8 +75,8 @@ void ChatWindow::OnInit() {
     recent->SetTitle(LocalizedDataTool::GetString("CHAT_RECENTLY"));
     friends->SetTitle(LocalizedDataTool::GetString("CHAT_FRIEND"));
     recent->below = friends.Get();
-    recent->choose = [this](const auto& partner) { Choose(partner.player.guid, false); };
-    friends->choose = [this](const auto& partner) { Choose(partner.player.guid, true); };
+    recent->choose = [this](int64_t partner) { Choose(partner, false); };
+    friends->choose = [this](int64_t partner) { Choose(partner, true); };
     for (const char* popup : {"ReportPopup", "BuyHornPopup", "HornPopup"}) Get(popup)->SetVisible(false);
 
     emojis = dynamic_cast<Component*>(Package::CreateObject("ChatWindow", "EmojiSelectUI_ios").Get());
@@ -278,6 +278,8 @@ void ChatWindow::OnRecvChatMsg(EventArgs* args) {
     bool bottom = talkList->Scroll()->IsBottomMost();
     Refresh();
     if (line.channel == CurChatType()) {
+        // Another conversation has its own mark, beside its partner.
+        if (line.channel == ChatChannel::Private && (line.fromMe ? line.privateGuid : line.sender->guid) != curPrivateGuid) return;
         if (bottom) return ScrollBottom();
         Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(++unseen));
         Pages("InfoShow")->SetPage("Infomation");

@@ -17,11 +17,16 @@ namespace Orvane {
 void PlayerInfoWindow::OnInit() {
     AddPackage("UIRes/PlayerHeadIcon");
     Build("UIRes/CommonTools", "PlayerInfo");
-    Get<List>("groupMenu/listOption")->OnClickItem(Named(&PlayerInfoWindow::OnEntry, "OnClickMenu"));
-    OnTap("touch", &PlayerInfoWindow::CloseSelf, "OnClickBackButton");
+    Get<List>("groupMenu/listOption")->OnClickItem(Named(&PlayerInfoWindow::OnAction, "OnClickMenu"));
+    Get<List>("groupMenu/guildMangeList")->OnClickItem(Named(&PlayerInfoWindow::OnChoice, "OnClickGuildManage"));
+    OnTap("touch", &PlayerInfoWindow::OnBack, "OnClickBackButton");
 }
 
 void PlayerInfoWindow::SetData(EventArgs* args) {
+    if (auto* more = As<PlayerActionsArgs>(args)) {
+        actions.insert(actions.end(), more->actions.begin(), more->actions.end());
+        return ShowActions("groupMenu/listOption", actions);
+    }
     auto* given = As<PlayerInfoWindowArgs>(args);
     if (!given) return;
     player = given->player;
@@ -30,33 +35,32 @@ void PlayerInfoWindow::SetData(EventArgs* args) {
     menu->Get("playerName")->SetText(player.name);
     menu->GetController("online")->SetIndex(player.status == -1 ? 2 : player.status == GameMessage::PLAYER_OFFLINE);
 
-    entries.clear();
+    actions.clear();
+    auto add = [this](const char* key, std::function<void()> run) {
+        actions.push_back({LocalizedDataTool::GetString(key), std::move(run), {}});
+    };
     if (ServerData<ServerFriendList>().IsFriend(player.guid)) {
-        entries.push_back({"DELETE_FRIEND_BUTTON", [](PlayerInfoWindow& card) { card.OnDelete(); }});
+        add("DELETE_FRIEND_BUTTON", [this] { OnDelete(); });
     } else {
-        entries.push_back({"ADD_FRIEND", [](PlayerInfoWindow& card) {
-                               SendMsgApplyFriend(card.player.guid);
-                               card.CloseSelf();
-                           }});
+        add("ADD_FRIEND", [this] {
+            SendMsgApplyFriend(player.guid);
+            CloseSelf();
+        });
     }
-    entries.push_back({"SEND_MESSAGE", [](PlayerInfoWindow& card) { card.OnChat(); }});
+    add("SEND_MESSAGE", [this] { OnChat(); });
     bool mayJoin = !ServerChatData::IsInGuild() && player.status == GameMessage::PLAYER_ONLINE &&
                    !UnlockRules::WindowIsLock(NameOf(WindowPage::GuildWindow), false);
-    if (mayJoin) entries.push_back({"GUILD_APPLICATION", [](PlayerInfoWindow& card) { SendMsgAskApplyGuild(0, card.player.guid, false); }});
-    ShowEntries();
+    if (mayJoin) add("GUILD_APPLICATION", [this] { SendMsgAskApplyGuild(0, player.guid, false); });
+    menu->GetController("guildManage")->SetIndex(0);
+    ShowActions("groupMenu/listOption", actions);
     Place(*given);
 }
 
-void PlayerInfoWindow::AddEntries(const std::vector<Entry>& more) {
-    entries.insert(entries.end(), more.begin(), more.end());
-    ShowEntries();
-}
-
-void PlayerInfoWindow::ShowEntries() {
-    Ref<List> list = Get<List>("groupMenu/listOption");
+void PlayerInfoWindow::ShowActions(const char* name, const std::vector<PlayerAction>& shown) {
+    Ref<List> list = Get<List>(name);
     list->RemoveChildrenToPool();
-    for (const Entry& entry : entries)
-        if (Ref<Component> button = list->AddItemFromPool()) button->SetText(LocalizedDataTool::GetString(entry.key));
+    for (const PlayerAction& action : shown)
+        if (Ref<Component> button = list->AddItemFromPool()) button->SetText(action.title);
 }
 
 /// Beside what was tapped, on the first side where it fits.
@@ -72,12 +76,27 @@ void PlayerInfoWindow::Place(const PlayerInfoWindowArgs& args) {
     }
 }
 
-void PlayerInfoWindow::OnEntry(EventContext& context) {
-    int index = Get<List>("groupMenu/listOption")->ChildIndex(context.item.Get());
-    if (index < 0 || index >= static_cast<int>(entries.size())) return;
-    Ref<PlayerInfoWindow> keep = this;
-    auto run = entries[static_cast<size_t>(index)].run;
-    run(*this);
+void PlayerInfoWindow::OnAction(EventContext& context) {
+    auto index = static_cast<size_t>(Get<List>("groupMenu/listOption")->ChildIndex(context.item.Get()));
+    if (index >= actions.size()) return;
+    choices = actions[index].choices;
+    if (choices.empty()) return std::function(actions[index].run)();
+    ShowActions("groupMenu/guildMangeList", choices);
+    Get<Component>("groupMenu")->GetController("guildManage")->SetIndex(1);
+}
+
+void PlayerInfoWindow::OnChoice(EventContext& context) {
+    auto index = static_cast<size_t>(Get<List>("groupMenu/guildMangeList")->ChildIndex(context.item.Get()));
+    if (index >= choices.size()) return;
+    auto run = choices[index].run;
+    CloseSelf();
+    run();
+}
+
+/// From choices to the actions, from there out.
+void PlayerInfoWindow::OnBack() {
+    Ref<Controller> page = Get<Component>("groupMenu")->GetController("guildManage");
+    page->Index() == 1 ? page->SetIndex(0) : CloseSelf();
 }
 
 void PlayerInfoWindow::OnDelete() {

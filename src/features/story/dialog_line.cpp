@@ -186,10 +186,14 @@ void DialogLine::Close() {
     pane.GetController("line")->SetPage("none");
 }
 
+int DialogLine::VoiceTime(const StoryData& line) {
+    auto* audio = AudioManager::Instance();
+    return line.voice.empty() || !audio ? 0 : static_cast<int>(audio->CurVoiceLength() * 1000);
+}
+
 float DialogLine::ReadingTime(const StoryData& line) {
     auto constant = [](const char* name) { return static_cast<float>(ConstantDataTool::GetIntVal(name)) / 1000; };
-    auto* audio = AudioManager::Instance();
-    float heard = line.voice.empty() || !audio ? 0 : audio->CurVoiceLength();
+    float heard = static_cast<float>(VoiceTime(line)) / 1000;
     auto letters = static_cast<float>(std::ranges::count_if(line.text, [](char byte) { return (byte & 0xC0) != 0x80; }));
     float read = line.textAniIn == LetterByLetter ? letters * secondsPerLetter
                  : line.textAniIn == FadesIn      ? fadeTime

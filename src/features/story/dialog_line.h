@@ -26,6 +26,8 @@ public:
     bool SkipText();
     /// The words go slowly, where the line wants it.
     Routine FadeOut(const StoryData& line);
+    /// Milliseconds that its voice takes, once it speaks; 0 without one.
+    static int VoiceTime(const StoryData& line);
     /// Seconds until everybody has heard and read it.
     static float ReadingTime(const StoryData& line);
 

@@ -25,6 +25,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/danmu.h"
 
 namespace Orvane {
 namespace {
@@ -79,6 +80,7 @@ void StoryDialogWindow::OnInit() {
     OnTap("back", &StoryDialogWindow::OnBackButton, "OnBackButton");
     OnTap("mainMenu", &StoryDialogWindow::OnMainCityWindow, "OnMainCityWindow");
     OnTap("autoPlay", &StoryDialogWindow::OnAutoPlay, "OnAutoPlay");
+    OnTap("danmuButton", &StoryDialogWindow::OnDanmuButton, "OnDanmuButton");
     Get<Button>("autoPlay")->SetSelected(GameEngine::Instance()->clientData.autoPlayStory);
 }
 
@@ -87,18 +89,40 @@ void StoryDialogWindow::OnShown() {
     InitBackwardCallEventStack();
     events.On(MessageDefine::PauseVideo, this, &StoryDialogWindow::OnPauseMovie, "StoryDialogWindow.OnPauseMovie");
     events.On(MessageDefine::PlayVideo, this, &StoryDialogWindow::OnPlayMovie, "StoryDialogWindow.OnPlayMovie");
+    events.On(MessageDefine::EnableDanmu, this, &StoryDialogWindow::ShowDanmu, "StoryDialogWindow.EnableDanmu");
 }
 
 void StoryDialogWindow::OnPauseMovie() {
     MoviePlayerTool::Instance().Pause();
+    if (InMovie()) ServerData<DanmuManager>().SetPlaying(false);
 }
 void StoryDialogWindow::OnPlayMovie() {
     MoviePlayerTool::Instance().ContinuePlay();
+    if (InMovie()) ServerData<DanmuManager>().SetPlaying(true);
+}
+
+bool StoryDialogWindow::InMovie() const {
+    return levelStoryData && Is(*levelStoryData, StoryType::Movie);
+}
+
+/// Where thoughts belong: a movie's milliseconds, a dialog's line.
+int StoryDialogWindow::Place() const {
+    return InMovie() ? static_cast<int>(MoviePlayerTool::Instance().Progress() * 1000) : saidLine;
+}
+
+void StoryDialogWindow::ShowDanmu() {
+    if (InMovie() || saidLine)
+        ServerData<DanmuManager>().Show(InMovie() ? DanmuType::Movie : DanmuType::Dialog, levelStoryData->id, Place());
+}
+
+void StoryDialogWindow::OnDanmuButton() {
+    if (levelStoryData) ServerData<DanmuManager>().OpenSendWindow(levelStoryData->id, Place());
 }
 
 void StoryDialogWindow::OnHide() {
     PageWindow::OnHide();
     telling.StopAll();
+    ServerData<DanmuManager>().Close();
     MoviePlayerTool::Instance().Stop();
     line->Close();
     for (const char* group : {UITextureManager::StoryPath, UITextureManager::HeroPath}) UITextureManager::Instance().UnloadPath(group);
@@ -160,7 +184,10 @@ void StoryDialogWindow::Prepare() {
     line->Close();
     Pages("storyType")->SetIndex(step.storyType);
     tapped = skipped = false;
+    saidLine = 0;
     bool told = Is(step, StoryType::Movie) || Is(step, StoryType::Picture);
+    Get("danmuButton")->SetVisible(told);
+    if (!told) ServerData<DanmuManager>().Close();
     Get("skipButton")->SetVisible(told && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_skip")));
     bool mayLeave = Is(step, StoryType::Picture) && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_back"));
     for (const char* button : {"back", "mainMenu"}) Get(button)->SetVisible(mayLeave);
@@ -178,6 +205,7 @@ Routine StoryDialogWindow::ShowMovie() {
     Ref<Texture> picture = MoviePlayerTool::Instance().PlayVideo(InOwnLanguage(levelStoryData->dynamicComics), [ended] { *ended = true; },
                                                                  {.autoRelease = true});
     Get<Loader>("animation_FullScreen")->SetTexture(picture);
+    ServerData<DanmuManager>().Show(DanmuType::Movie, levelStoryData->id, 0);
     while (!*ended && !skipped) co_await NextFrame();
     if (!*ended) MoviePlayerTool::Instance().Stop();
     Get<Loader>("animation_FullScreen")->SetTexture(nullptr);
@@ -190,6 +218,8 @@ Routine StoryDialogWindow::ShowDialog() {
         line->Close();
         line->Show(*said);
         double next = Clock::Now() + DialogLine::ReadingTime(*said);
+        saidLine = said->id;
+        ServerData<DanmuManager>().Show(DanmuType::Dialog, levelStoryData->id, saidLine, DialogLine::VoiceTime(*said));
         for (tapped = false; !skipped; tapped = false) {
             co_await Until([&] { return tapped || skipped || (Clock::Now() >= next && Get<Button>("autoPlay")->Selected()); });
             if (!tapped || !line->SkipText()) break;

@@ -49,6 +49,10 @@ private:
     void OnStoryEnd();
     void OnPauseMovie();
     void OnPlayMovie();
+    bool InMovie() const;
+    int Place() const;
+    void ShowDanmu();
+    void OnDanmuButton();
 
     void OnGoOn() { tapped = true; }
     void OnSkip() { skipped = true; }
@@ -58,6 +62,7 @@ private:
 
     const LevelStoryData* levelStoryData = nullptr;
     std::unique_ptr<DialogLine> line;
+    int saidLine = 0;  ///< of the dialog; 0 when nobody speaks
     bool tapped = false, skipped = false;
     Routines telling;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/data_manager.h"
 #include "data/mask_words.h"
 #include "data/team/team_args.h"
 #include "platform/text.h"
@@ -59,11 +58,9 @@ void EditNameWindow::ChangeName() {
 void EditNameWindow::Save() {
     UIManager& ui = *UIManager::Instance();
     std::string name = Get<TextInput>("teamName")->Text();
-    DataManager* data = DataManager::Instance();
     if (name == before) return CloseSelf();
     if (name.empty()) return ui.ShowPopWarningByIndex("COMMENT_INPUT_EMPERTY");
-    if (data && data->maskwordDataSet && data->maskwordDataSet->IsMaskWord(name))
-        return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
+    if (IsMaskWord(name)) return ui.ShowPopWarningByIndex("COMMENT_SENSITIVE_CONTENT");
     if (!IsMatch(name)) return ui.ShowPopWarningByIndex("HERO_TEAM_NAME_TOOLONG");
     EventSystem::Instance()->PostEvent(MessageDefine::OnEditName, std::make_shared<EditNameArgs>(name));
     CloseSelf();

@@ -47,12 +47,15 @@ int Fight::Physical() const {
     return !level ? 0 : raised ? level->raisephysical : level->physical;
 }
 
-/// Requests name no heroes of the player's own: the server takes the main team as it knows it.
-bool Fight::Start(TeamDraft& draft) const {
-    if (!CheckMaterialIsFull(CommonEnum::StaminaId, Physical(), true)) return false;
+void Fight::SendTeam(TeamDraft& draft) {
     auto& teams = ServerData<ServerTeamData>();
     draft.Save();
     if (draft.Shown().tag != teams.NextMainTeam()) teams.ChooseMainTeam(draft.Shown().tag);
+}
+
+bool Fight::Start(TeamDraft& draft) const {
+    if (!CheckMaterialIsFull(CommonEnum::StaminaId, Physical(), true)) return false;
+    SendTeam(draft);
     if (std::string key = LocalTeamKey(); !key.empty()) {
         const auto& heroes = draft.Shown().heroes;
         ServerDataManager::Instance()->userClientData.UpdateLocalTeam(key, {heroes.begin(), heroes.end()});

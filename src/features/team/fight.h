@@ -20,6 +20,8 @@ struct Fight {
     int Physical() const;
     /// Asks for it, after the server has learned who fights. False when the stamina is short; the player has been told.
     bool Start(TeamDraft& draft) const;
+    /// The server takes the main team as it knows it, so it has to know this one.
+    static void SendTeam(TeamDraft& draft);
 
 private:
     void Request(const TeamDraft& draft) const;

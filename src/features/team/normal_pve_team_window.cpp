@@ -87,7 +87,7 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     Get("btnHelp")->SetVisible(mayHelp);
     auto bar = Get<ResourceBar>("resourceBar");
     bar->Clear();
-    bar->Add(CommonEnum::StaminaId);
+    if (fight.sceneType != SceneTypeEnum::Pvc) bar->Add(CommonEnum::StaminaId);
     if (fight.sceneType == SceneTypeEnum::InfiniteTower) bar->Add(towerCurrency);
     if (level) enemies->Show(*level);
     Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
@@ -163,6 +163,7 @@ void NormalPVETeamWindow::OnChangeSelectHero(EventArgs* args) {
     if (!change) return;
     using Kind = TeamGuest::Kind;
     if (change->openType == OpenType::AssistHero || change->openType == OpenType::HiredHero) {
+        if (fight.sceneType == SceneTypeEnum::Pvc) return;  // whoever fights for honour fights alone
         if (change->guest && change->pos >= 0) draft.Invite(change->pos, *change->guest);
         else draft.Dismiss(change->openType == OpenType::AssistHero ? Kind::Friend : Kind::Hired);
     } else {
@@ -193,9 +194,13 @@ void NormalPVETeamWindow::OnDouble() {
     Redraw();
 }
 
+bool NormalPVETeamWindow::StartFight() {
+    return fight.Level() && CheckStart() && fight.Start(draft);
+}
+
 void NormalPVETeamWindow::OnStartButton() {
     CheckBagList(CheckHeroBagAndEquipBag(), [self = Ref(this)] {
-        if (!self->IsAlive() || !self->fight.Level() || !self->CheckStart() || !self->fight.Start(self->draft)) return;
+        if (!self->IsAlive() || !self->StartFight()) return;
         self->Get("start")->SetTouchable(false);
         self->routines.Start(self->OpenStartTouch());
     });

@@ -29,9 +29,14 @@ protected:
     void OnHide() override;
     /// What this kind of fight demands of the team; the player reads why not.
     virtual bool CheckStart() { return true; }
+    /// False when nothing begins; the player has been told why.
+    virtual bool StartFight();
     const TeamDraft& Draft() const { return draft; }
     const Fight& Prepared() const { return fight; }
     void OpenEditor(OpenType type);
+    /// The server learns who fights from now on.
+    void SendTeam() { Fight::SendTeam(draft); }
+    EnemyPanel& Enemies() { return *enemies; }
 
 private:
     void Redraw();

@@ -4,6 +4,7 @@
 #include "data/team/team_args.h"
 #include "engine/script/class.h"
 #include "protocol/shared.pb.h"
+#include "team/arena_team_window.h"
 #include "team/assist_window.h"
 #include "team/audience_page.h"
 #include "team/edit_name_window.h"
@@ -20,6 +21,7 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<SearchGodsPVETeamWindow>(WindowPage::SearchGodsPVETeamWindow);
     ui.Register<ActivityInstancePVETeamWindow>(WindowPage::ActivityInstancePVETeamWindow);
     ui.Register<ExpeditionTeamSelectionWindow>(EnforceWindowPage::ExpeditionTeamSelectionWindow);
+    ui.Register<TeamPvcPVESelectionWindow>(WindowPage::TeamPvcPVESelectionWindow);
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
     ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
@@ -36,6 +38,7 @@ SCRIPT_VALUE(TeamGuest, kind, hero, level, star, fashion, friendGuid, heroGuid, 
 SCRIPT_VALUE(TeamSeats, guests, barred, resting, refused, closed, carried)
 SCRIPT_ARGS_OF(WinPageArgs, TeamPageArgs, levelId, storyLevel, sceneType, instanceId, difficulty, resting, islandLevel)
 SCRIPT_ARGS(TeamToEditorMsgArgs, tag, openType, sceneType, instanceId, seats)
+SCRIPT_ARGS_OF(WinPageArgs, ArenaFightArgs, enemy, enemyName, enemyGuid, enemyGrade, revenge, trainId)
 SCRIPT_ARGS(TeamEditorChangeHeroArgs, teamInfo, openType, pos)
 SCRIPT_ARGS(ExitEditorMsgArgs, tag, openType)
 SCRIPT_ARGS(EditNameArgs, text)

@@ -1,4 +1,5 @@
 -- Two ways to meet other players: the arena, whose fights wait for nobody, and matches against whoever is there.
+local Matches = require 'UI/Matches'
 local Choice = {}
 
 function Choice.GetPageType() return WindowPage.PVPChooseWindow end
@@ -30,13 +31,12 @@ end
 local words = { [0] = 'PVP_OPEN', 'PVP_CLOSED', 'PVP_LOCKED', 'PVP_COUNTING' }
 
 function Choice.Refresh(data)
-    local times = ServerPVPData.GetPVPOpenTime(1)
     for button, state in pairs({ arenaButton = ServerPVPData.GetPVCFunctionState(), matchButton = ServerPVPData.GetPVPFunctionState() }) do
         local door = data.pane:GetChild(button)
         door:GetChild('state').text = LocalizedDataTool.GetString(words[state])
         door.grayed = state == 2
     end
-    data.pane:GetChild('matchButton'):GetChild('times').text = times
+    data.pane:GetChild('matchButton'):GetChild('times').text = Matches.Hours()
 end
 
 return Choice

@@ -35,7 +35,7 @@ end
 
 function Main.Show(data)
     local pane, info, all = data.pane, ServerPVPData.GetMatchingInfo(), ServerPVPData.GetMainData()
-    pane:GetChild('times').text = ServerPVPData.GetPVPOpenTime(1)
+    pane:GetChild('times').text = Matches.Hours()
     pane:GetChild('info').visible = info ~= nil
     if not info then return end
     Matches.ShowGrade(pane:GetChild('grade'), info.duanlevel, info.duanscore)

@@ -149,6 +149,15 @@ void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
     Open(EnforceWindowPage::GoldCoinBattleEndWindow, args, outcome.result < 1);
 }
 
+/// What it has done to the player's grade comes last.
+void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
+    BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::isPVC);
+    outcome.battleEndEvent = [args = std::make_shared<ReplyArgs<GameMessage_GCPVCFightResultRET>>(reply)] {
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVCLevelPromoteWindow, args);
+    };
+    Show(outcome);
+}
+
 }  // namespace
 
 EventArgsPtr WayBack(bool isWin) {
@@ -196,7 +205,7 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
     OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });
     OnReply<GameMessage_GCInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::Challenge)); });
     OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
-    OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, ShowArena);
     OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
     OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher,
                                                     [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });

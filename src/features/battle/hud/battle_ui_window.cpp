@@ -14,6 +14,7 @@
 #include "battle/flow/replay.h"
 #include "battle/flow/turn.h"
 #include "battle/hud/auto_skills.h"
+#include "battle/hud/battle_danmu.h"
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_guide.h"
 #include "battle/hud/battle_shows.h"
@@ -34,6 +35,8 @@
 #include "toolkit/button.h"
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
+#include "widgets/chat_strip.h"
+#include "widgets/emoji.h"
 
 namespace Orvane {
 
@@ -59,6 +62,8 @@ void BattleUIWindow::Dispose() {
 }
 
 void BattleUIWindow::OnInit() {
+    for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/CommonTools", "UIRes/ChatWindow"}) AddPackage(package);
+    AddEmojiPackages(*this);
     Build("UIRes/BattleUI", "BattleUIWindow");
     curOpContentPane = nullptr;  // it fills every screen, and its parts keep to the edges
     Component& content = *ContentPane();
@@ -71,6 +76,7 @@ void BattleUIWindow::OnInit() {
     autoSkills = std::make_unique<AutoSkills>(content);
     dialogs = std::make_unique<BattleDialogs>(content);
     shows = std::make_unique<BattleShows>(content);
+    danmu = std::make_unique<BattleDanmu>(content);
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
     skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
     skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
@@ -167,7 +173,14 @@ void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
     for (const char* part : {"Down", "QuitButton"}) Get(part)->SetVisible(isShow);
     switches->SetVisible(isShow);
     godBeast->SetVisible(isShow);
+    ShowChat(isShow);
     isShow ? autoSkills->Refresh() : autoSkills->Hide();
+}
+
+/// Who only tries something out isn't disturbed.
+void BattleUIWindow::ShowChat(bool isShow) {
+    ModBattle* battle = ModBattle::Current();
+    Get("battleChat")->SetVisible(isShow && battle && battle->mode.module != ModType::Battle_Test);
 }
 
 // ------------------------------------------------------------------------------------------------ turns
@@ -205,6 +218,11 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     godBeast->Init();
     spBar->CreatFire();
     switches->Init();
+    danmu->OnFirstRound();
+    Ref<ChatCityComponent> chat = Get<ChatCityComponent>("battleChat");
+    chat->SetInCity(false);
+    chat->Refresh();
+    ShowChat(true);
     InitBackwardCallEventStack();
     // The first battles are not to be left.
     isProtectWindow = !ServerData<ServerSceneData>().LevelIsFinish(ConstantDataTool::GetIntVal("guide_hide_battle_back"), 1);

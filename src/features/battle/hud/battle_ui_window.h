@@ -8,6 +8,7 @@
 namespace Orvane {
 
 class AutoSkills;
+class BattleDanmu;
 class BattleDialogs;
 class BattleGuide;
 class BattleShows;
@@ -29,6 +30,7 @@ public:
 
     /// All that the player uses goes while a skill has the stage.
     void SeastSkillHideBattletUI(bool isShow);
+    void ShowChat(bool isShow);
 
 protected:
     void OnInit() override;
@@ -71,6 +73,7 @@ private:
     std::unique_ptr<AutoSkills> autoSkills;
     std::unique_ptr<BattleDialogs> dialogs;
     std::unique_ptr<BattleShows> shows;
+    std::unique_ptr<BattleDanmu> danmu;
     Ref<BossMessageBar> bossBar;
     bool isFirstTime = true, hidesLower = false;
     bool isOver = false;      ///< the battle has its end: nothing of this comes back

@@ -15,6 +15,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
+#include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
@@ -89,6 +90,7 @@ void BattleEndNewWindow::OnHide() {
     Get<BuffItemList>("GList/additionalList")->Clear();
     steps.StopAll();
     extraExperience.StopAll();
+    wayBack.StopAll();
     for (const char* holder : {"effectPos", "spineWin", "spineLose"}) Get<Graph>(holder)->SetNativeObject(nullptr);
 }
 
@@ -241,16 +243,27 @@ void BattleEndNewWindow::ShowReturnPanel() {
     // A story that goes on isn't fought twice in a row.
     bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
     for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
+    bool team = ServerData<ServerPreRoomList>().myRoom != nullptr;
+    panel->GetController("teamTime")->SetPage(team ? "yes" : "no");
+    if (team) wayBack.Start(ReturnToTeam());
     CenterWays(*panel);
     ShowStars();
     if (result->isWin && level) EventSystem::Instance()->PostEvent(MessageDefine::GuideLevelEnd, std::make_shared<IntArg>(level->id));
+}
+
+Routine BattleEndNewWindow::ReturnToTeam() {
+    for (int left = ConstantDataTool::GetIntVal("auto_return_time"); left > 0; --left) {
+        Get("Return/countDown")->SetText(std::to_string(left));
+        co_await Seconds(1);
+    }
+    OnReturnButton();
 }
 
 /// The ways that are open stand in the middle, each with its price below.
 void BattleEndNewWindow::CenterWays(Component& panel) {
     constexpr float gap = 26;
     const std::vector<std::vector<const char*>> ways{
-        {"BackMainCity"}, {"TryAgain", "EnergyFire01", "Cost"}, {"BattleEnd"}, {"next", "costNext"}};
+        {"BackMainCity"}, {"TryAgain", "EnergyFire01", "Cost"}, {"BattleEnd", "countDown"}, {"next", "costNext"}};
     float all = -gap;
     for (const auto& way : ways)
         if (Ref<Object> button = panel.Get(way[0]); button->Visible()) all += button->Width() + gap;
@@ -310,6 +323,8 @@ void BattleEndNewWindow::OnNextButton() {
 
 void BattleEndNewWindow::OnAgainButton() {
     UIManager& ui = *UIManager::Instance();
+    // The room asks for another round; the city opens it.
+    if (ServerData<ServerPreRoomList>().myRoom) return OnBattleButton();
     if (result->mode == BattleEndModType::Normal) return Leave(FightEndParam::AGAIN);
     auto args = std::make_shared<FightEndToSystemArgs>();
     args->windowPage = ui.backuPageWindows;

@@ -34,6 +34,8 @@ private:
     bool FillBox();
     void ShowReturnPanel();
     void ShowStars();
+    /// A team's members go back to their room, at the latest when the time is over.
+    Routine ReturnToTeam();
     static void CenterWays(Component& panel);
     std::string GetTips() const;
 
@@ -47,7 +49,7 @@ private:
     std::shared_ptr<const BattleEndArg> result;
     bool tapped = false;
     ExperienceRows experience;
-    Routines steps, extraExperience;
+    Routines steps, extraExperience, wayBack;
 };
 
 }  // namespace Orvane

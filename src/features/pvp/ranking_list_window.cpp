@@ -1,0 +1,155 @@
+#include "pvp/ranking_list_window.h"
+
+#include "data/constant_table.h"
+#include "data/item/drop_tables.h"
+#include "data/localized_data_tool.h"
+#include "data/player_brief.h"
+#include "data/pvp/pvp_tables.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "data/social/social_requests.h"
+#include "data/social/social_tables.h"
+#include "platform/log.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tool.h"
+#include "widgets/item_icons.h"
+#include "widgets/player_head.h"
+
+namespace Orvane {
+namespace {
+
+using GameMessage::RankInfo;
+
+constexpr int atOnce = 50, medals = 3;
+
+PlayerBrief Brief(const GameMessage::RankData& data) {
+    PlayerBrief player;
+    player.name = data.name();
+    player.guid = data.playerguid();
+    player.guildid = data.guildguid();
+    player.portrait = data.portrait();
+    player.portraitFrame = data.portraitframe();
+    player.level = data.level();
+    player.status = -1;
+    return player;
+}
+
+struct Grade {
+    std::string name, icon;
+};
+Grade GradeOf(int type, int duan) {
+    const auto* row = type == GameMessage::RANK_LIST_RANKPVP ? Tables::Get<PVPDataSet>().GetPVPIntegralRuleData(duan) : nullptr;
+    return row ? Grade{LocalizedDataTool::GetString(row->level_name), UITool::GetDuanIcon(row->level_icon)} : Grade();
+}
+
+/// What a place brings at the season's end, by the letter that comes then.
+const std::vector<RewardItem>& RewardsOf(int type, int rank) {
+    static const std::vector<RewardItem> none;
+    const MailTableData* mail = Tables::Get<MailDataSet>().GetMailData(Tables::Get<RankListRewardDataSet>().GetRankReward(type, rank));
+    const DropBoxTableData* box = mail ? Tables::Get<DropDataSet>().dropBoxlist.Find(mail->dropboxid) : nullptr;
+    return box ? box->showList : none;
+}
+
+/// One line: who stands where.
+void ShowPlace(Component& row, int type, int rank, int score, int duan, const PlayerBrief& player, bool own) {
+    row.GetController("rank")->SetIndex(rank == 0 ? medals + 1 : std::min(rank - 1, medals));
+    row.GetController("type")->SetPage(own ? "self" : "other");
+    row.Get("rankNum")->SetText(rank ? std::to_string(rank) : LocalizedDataTool::GetString("RANKING_OUT"));
+    row.Get("name")->SetText(player.name);
+    row.Get<IconPlayerHead>("icon")->Init(player);
+    row.Get("pvpValue")->SetText(std::to_string(score));
+    Grade grade = GradeOf(type, duan);
+    row.Get("levelicon")->SetIcon(grade.icon);
+    row.Get("levelName")->SetText(grade.name);
+    auto rewards = row.Get<List>("itemList");
+    rewards->RemoveChildrenToPool();
+    IconBase::Fill(*rewards, ClientRewardListTool::GetShowItemList(RewardsOf(type, rank)), true, true);
+}
+
+}  // namespace
+
+void RankingListWindow::OnInit() {
+    for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/UserHeadIcon", "UIRes/MaterialIcon", "UIRes/PublicUI"}) AddPackage(package);
+    Build("UIRes/RankingListWindow", "RankingListWindow");
+    auto list = Get<List>("pvpRankListComponent/PVPRankList");
+    list->SetVirtual();
+    list->OnDraw(Named(&RankingListWindow::DrawRow, "DrawRow"));
+    for (Ranking& ranking : rankings) {
+        ranking.rows.perPage = atOnce;
+        ranking.rows.identity = [](const RankInfo& row) { return row.rankdata().playerguid(); };
+        ranking.rows.ask = [this, &ranking](int page) { Ask(ranking, page); };
+        ranking.rows.ShowIn(*list);
+        ranking.rows.Pause(true);
+    }
+    Pages("kind")->OnChanged(Named(&RankingListWindow::OnTab, "OnSelectType"));
+    OnTap("closeButton", &RankingListWindow::OnClose, "OnClose");
+}
+
+void RankingListWindow::OnShown() {
+    events.On(MessageDefine::OnAskRankList, this, &RankingListWindow::OnAnswer, "RankingListWindow.OnAskRankList");
+    OpenAnim();
+}
+
+void RankingListWindow::SetData(EventArgs* args) {
+    auto* given = As<RankWindArgs>(args);
+    for (Ranking& ranking : rankings) ranking.known = false;
+    size_t wanted = given && given->rankType == GameMessage::RANK_LIST_PVC ? 1 : 0;
+    Pages("kind")->SetIndexSilently(static_cast<int>(wanted));
+    Select(wanted);
+}
+
+/// No further than the listed places go, and none of them twice.
+void RankingListWindow::Ask(Ranking& ranking, int page) {
+    int limit = ConstantDataTool::GetIntVal(ranking.limit), start = (page - 1) * atOnce + 1;
+    if (start > limit || ranking.rows.Count() >= limit) return ranking.rows.Refused();
+    ranking.asked = page;
+    SendMsgAskRankList(OwnGuid(), start, std::min(start + atOnce - 1, limit), true, ranking.type);
+}
+
+void RankingListWindow::Select(size_t index) {
+    current = index;
+    for (Ranking& ranking : rankings) ranking.rows.Pause(&ranking != &rankings[current]);
+    Ranking& ranking = rankings[current];
+    auto list = Get<List>("pvpRankListComponent/PVPRankList");
+    if (ranking.known) {
+        list->SetItemCount(ranking.rows.Count());
+        list->RefreshList();
+    } else {
+        ranking.rows.Start();
+    }
+    ShowOwn();
+}
+
+void RankingListWindow::OnAnswer(EventArgs* args) {
+    auto* answer = As<ReplyArgs<GameMessage::GameMessage_GCRequireRankRET>>(args);
+    auto* ranking = answer ? std::ranges::find(rankings, answer->msg.ranktype(), &Ranking::type) : rankings.end();
+    if (ranking == rankings.end()) return;
+    const auto& rows = answer->msg.ranklist();
+    int page = rows.empty() ? ranking->asked : (rows[0].rank() - 1) / atOnce + 1;
+    ranking->known = true;
+    ranking->own = answer->msg;
+    ranking->rows.Take(page, {rows.begin(), rows.end()});
+    if (ranking != &rankings[current]) return;
+    Get<List>("pvpRankListComponent/PVPRankList")->RefreshList();
+    ShowOwn();
+}
+
+void RankingListWindow::DrawRow(int index, Component& row) {
+    const Ranking& ranking = rankings[current];
+    if (index >= ranking.rows.Count()) return;
+    const RankInfo& info = ranking.rows[index];
+    ShowPlace(row, ranking.type, info.rank(), info.rankdata().score(), info.rankdata().duan(), Brief(info.rankdata()), false);
+}
+
+void RankingListWindow::ShowOwn() {
+    const Ranking& ranking = rankings[current];
+    Get("pvpRankListComponent/selfRank")->SetVisible(ranking.known);
+    if (!ranking.known) return;
+    ShowPlace(*Get<Component>("pvpRankListComponent/selfRank"), ranking.type, ranking.own.selfrank(), ranking.own.selfscore(),
+              ranking.own.selfduan(), OwnBrief(), true);
+}
+
+SCRIPT_ARGS(RankWindArgs, rankType)
+
+}  // namespace Orvane

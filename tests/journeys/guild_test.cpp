@@ -1,0 +1,154 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/server_data.h"
+#include "data/social/server_guild_data.h"
+#include "protocol/social.pb.h"
+#include "support/bare_client.h"
+#include "support/world.h"
+#include "toolkit/button.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+std::string GuidOf(World& world, const std::string& name) {
+    return world.server.Run("return roleOf('" + name + "').guid");
+}
+
+/// The row of a list, or the button in it, that belongs to whoever or whatever has this name.
+Object* InRowOf(const std::string& list, const std::string& child, const std::string& name, const std::string& button = "") {
+    auto* rows = dynamic_cast<List*>(Player::Find(list));
+    for (int i = 0; rows && i < rows->ChildCount(); ++i) {
+        auto* row = dynamic_cast<Component*>(rows->GetChildAt(i));
+        if (row && row->Get(child)->Text().starts_with(name)) return button.empty() ? row : row->Get(button).Get();
+    }
+    return nullptr;
+}
+
+TEST(Journey, DISABLED_Guild) {
+    World world("veteran('mira') veteran('brom') veteran('toren')");
+    BareClient brom(world.server, "brom"), toren(world.server, "toren");
+    ASSERT_TRUE(EnterCity(world));
+    Player& player = world.player;
+    const std::string mira = GuidOf(world, "mira"), bromGuid = GuidOf(world, "brom");
+
+    // All guilds: the next ones come while he scrolls, and none comes twice.
+    world.Tap("FriendButton");
+    ASSERT_TRUE(world.WaitForObject("ListGuild/guildName"));
+    player.Wait(0.5f);
+    player.Picture("guild-1-list");
+    for (int i = 0; i < 8; ++i) {
+        player.Drag({400, 640}, {400, 240}, 0.1f);
+        player.Wait(0.6f);
+    }
+    auto* guilds = dynamic_cast<List*>(Player::Find("ListGuild"));
+    ASSERT_TRUE(guilds);
+    EXPECT_EQ(guilds->ItemCount(), 24);
+    player.Picture("guild-2-scrolled");
+    ASSERT_TRUE(world.Tap("btnAdd"));
+    ASSERT_TRUE(world.WaitForObject("btnAlreadyAdd"));
+    player.Wait(0.3f);
+    player.Picture("guild-3-asked");
+    world.Tap("btnAlreadyAdd");
+    ASSERT_TRUE(world.WaitForObject("btnAdd"));
+
+    // His own one.
+    const int before = std::stoi(world.server.Run("return roleOf('mira').currency_1"));
+    world.Tap("btnCreateGuild");
+    ASSERT_TRUE(world.WaitForObject("inputName"));
+    player.Wait(0.5f);
+    player.Type("inputName", "Night Owls");
+    player.Type("inputAnnounce", "Awake when others sleep. Bring cocoa.");
+    player.Wait(0.2f);
+    player.Picture("guild-4-founding");
+    world.Tap("btnChange");
+    ASSERT_TRUE(world.WaitForObject("listIco"));
+    player.Wait(0.5f);
+    player.Tap(dynamic_cast<List*>(Player::Find("listIco"))->GetChildAt(3));
+    player.Wait(0.2f);
+    player.Picture("guild-5-arms");
+    world.Tap("headChange");
+    player.Wait(0.4f);
+    world.Tap("btnCreate");
+    ASSERT_TRUE(world.WaitForObject("listMember/name"));
+    player.Wait(2.5f);
+    player.Picture("guild-6-mine");
+    EXPECT_EQ(std::stoi(world.server.Run("return roleOf('mira').currency_1")), before - 200);
+    const std::string guild = world.server.Run("return roleOf('mira').guildid");
+    EXPECT_NE(guild, "0");
+
+    // One is welcome, one is not.
+    for (BareClient* other : {&brom, &toren}) other->Ask("GameMessage_CGApplyGuild", "guid: " + guild);
+    world.Tap("btnApplyList");
+    ASSERT_TRUE(world.WaitForObject("btnRefresh"));
+    player.Wait(0.5f);
+    world.Tap("btnRefresh");
+    ASSERT_TRUE(world.WaitFor([] { return InRowOf("applyList", "name", "Toren") && InRowOf("applyList", "name", "Brom"); }));
+    player.Wait(0.3f);
+    player.Picture("guild-7-applications");
+    player.Tap(InRowOf("applyList", "name", "Brom", "agreeButton"));
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerGuildData>().mMemberlist.size() == 2; }));
+    player.Wait(0.5f);
+    player.Tap(InRowOf("applyList", "name", "Toren", "refuseButton"));
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerGuildData>().mApplylist.empty(); }));
+    player.Wait(0.3f);
+    player.Picture("guild-8-decided");
+    EXPECT_EQ(world.server.Run("return roleOf('brom').guildid"), guild);
+    EXPECT_EQ(world.server.Run("return roleOf('toren').guildid"), "0");
+    UIManager::Instance()->CloseAllEnforceWindow();
+    player.Wait(0.4f);
+
+    // Roll call.
+    world.Tap("btnGuildBonus");
+    player.Wait(0.4f);
+    player.Picture("guild-9-bonus");
+    world.Tap("btnSignIn");
+    ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
+    player.Wait(0.5f);
+    UIManager::Instance()->CloseAllEnforceWindow();
+    EXPECT_FALSE(ServerData<ServerGuildData>().CanCheckIn());
+    world.Tap("btnGuildInfo");
+    player.Wait(0.4f);
+
+    // He hands it over.
+    player.Tap(InRowOf("listMember", "name", "Brom"));
+    ASSERT_TRUE(world.WaitForObject("groupMenu"));
+    player.Wait(0.5f);
+    player.Picture("guild-10-member");
+    player.Tap(InRowOf("listOption", "title", "Appoint"));
+    player.Wait(0.3f);
+    player.Picture("guild-11-roles");
+    player.Tap(InRowOf("guildMangeList", "title", "President"));
+    ASSERT_TRUE(world.WaitForObject("WarningWindow"));
+    player.Wait(0.5f);
+    player.Picture("guild-12-question");
+    world.Tap("WarningWindow/selectButton");
+    player.Wait(0.2f);
+    world.Tap("WarningWindow/OKButton2");
+    ASSERT_TRUE(world.WaitFor([] { return !ServerData<ServerGuildData>().isMeLeader(); }));
+    player.Wait(2.5f);
+    player.Picture("guild-13-member");
+    EXPECT_EQ(world.server.Run("local g = guilds[roleOf('mira').guildid] return g.members[" + bromGuid + "].role .. ' ' .. g.members[" +
+                               mira + "].role"),
+              "1 4");
+
+    // And is sent away while he looks at something else.
+    world.Tap("btnApplyList");
+    ASSERT_TRUE(world.WaitForObject("ApplyWindow"));
+    player.Wait(0.5f);
+    brom.Ask("GameMessage_CGSetGuildRole", "role: -1 playerguid: " + mira);
+    ASSERT_TRUE(world.WaitForObject("ListGuild/guildName"));
+    player.Wait(0.5f);
+    player.Picture("guild-14-out");
+    EXPECT_FALSE(Player::Find("ApplyWindow"));
+    EXPECT_EQ(world.server.Run("return roleOf('mira').guildid"), "0");
+    EXPECT_FALSE(ServerData<ServerGuildData>().myGuildInfo);
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include "data/pvp/server_pvp_data.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
+#include "support/bare_client.h"
+#include "support/battle_steps.h"
+#include "toolkit/list.h"
+#include "toolkit/scroll_pane.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+std::string RankNumber(Component& row) {
+    return row.Get("rankNum")->Text();
+}
+
+/// A match from the search to the ranking, then a duel with a friend while somebody else has asked too.
+TEST(Journey, Ranked) {
+    World world("veteran('mira') settings.company = 80");
+    ASSERT_TRUE(EnterCity(world));
+    BareClient toren(world.server, "toren"), sylva(world.server, "sylva");
+    auto tap = [&](const std::string& path) { return world.WaitForObject(path, 20) && (world.player.Wait(0.3f), world.Tap(path)); };
+    ASSERT_TRUE(tap("PVPButton"));
+    ASSERT_TRUE(world.WaitForObject("PVPChooseWindow/matchButton"));
+    world.player.Wait(0.6f);
+    world.player.Picture("match-0-doors");
+    ASSERT_TRUE(tap("PVPChooseWindow/matchButton"));
+    ASSERT_TRUE(world.WaitForObject("PVPMainWindow/grade"));
+    world.player.Wait(0.5f);
+    world.player.Picture("ranked-1-season");
+    std::string coins = world.server.Run("return roleOf('mira').token_8");
+    ASSERT_TRUE(tap("PVPMainWindow/matchButton"));
+    ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
+    world.player.Wait(0.6f);
+    world.player.Picture("ranked-2-search");
+    ASSERT_EQ(BareClient::Number(toren.Ask("GameMessage_CGFightMatching", "mode: 2001 matchtype: 30003"), "result"), "0");
+
+    // Both choose. The rival comes as he is.
+    ASSERT_TRUE(world.WaitForObject("PVPChooseHeroWindow/ready", 20));
+    std::string room = world.server.Run("return roleOf('toren').choice.guid");
+    toren.Send("GameMessage_CREnterRoom", "roomguid: " + room);
+    ASSERT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head", 20)) << "who has no team yet begins with his main one";
+    world.player.Wait(1);
+    world.player.Picture("ranked-3-choice");
+    toren.Send("GameMessage_CRSelectBattleHero",
+               "roomGuid: " + room + " heroPos: 2 heroGuid: " + world.server.Run("return inOrder(roleOf('toren').heroes)[1]"));
+    toren.Ask("GameMessage_CRSelectBattleHeroReady");
+    ASSERT_TRUE(tap("PVPChooseHeroWindow/ready"));
+    ASSERT_TRUE(world.WaitForObject("PVPLoadingWindow", 20));
+    world.player.Wait(1);
+    world.player.Picture("ranked-4-both");
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return roleOf('toren').room ~= nil") == "true"; }, 20));
+    toren.Send("GameMessage_CRLoadComplete", "dummy: 1");
+    toren.Settle();
+    ASSERT_TRUE(world.WaitFor(Chooses, 120));
+    toren.Send("GameMessage_CRLeaveRoom", "isActiveQuit: true");
+    ASSERT_TRUE(world.WaitForObject("PVPBattleEndWindow/TriggerComponent", 60));
+    world.player.Wait(1);
+    world.player.Picture("ranked-5-teams");
+    world.Tap("PVPBattleEndWindow/TriggerComponent");
+    world.player.Wait(0.4f);
+    world.player.Picture("ranked-6-coins");
+    EXPECT_EQ(world.TextOf("PVPBattleEndWindow/add"), "+12");
+    world.Tap("PVPBattleEndWindow/TriggerComponent");
+    ASSERT_TRUE(world.WaitForObject("PVPLevelPromoteWindow/close"));
+    world.player.Wait(0.6f);
+    world.player.Picture("ranked-7-grade");
+    EXPECT_EQ(world.server.Run("local mira = roleOf('mira') return mira.token_8 - " + coins + " .. ' ' .. mira.match.coins"), "12 12");
+    EXPECT_EQ(ServerDataManager::Instance()->playerData.GetCurrenyCount(24000000), std::stoll(coins) + 12) << "once";
+    world.Tap("PVPLevelPromoteWindow/close");
+
+    // Back on the season's page: the whole ranking, page by page.
+    ASSERT_TRUE(tap("PVPMainWindow/rankButton"));
+    ASSERT_TRUE(world.WaitForObject("RankingListWindow/PVPRankList"));
+    auto* list = dynamic_cast<List*>(Player::Find("RankingListWindow/PVPRankList"));
+    ASSERT_TRUE(list && world.WaitFor([&] { return list->ItemCount() == 50; }));
+    world.player.Wait(0.5f);
+    world.player.Picture("ranked-8-ranking");
+    int places = std::stoi(world.server.Run("local n = settings.company for _, a in pairs(accounts) do n = n + 1 end return n"));
+    ASSERT_TRUE(world.WaitFor(
+        [&] {
+            Vec2 at = list->LocalToRoot(Vec2{400, 300});
+            list->Scroll()->ScrollBottom();
+            world.player.Drag(at, at - Vec2{0, 60});
+            return list->ItemCount() >= places && list->Scroll()->IsBottomMost();
+        },
+        90));
+    EXPECT_EQ(list->ItemCount(), places);
+    EXPECT_EQ(RankNumber(*dynamic_cast<Component*>(list->GetChildAt(list->ChildCount() - 1))), std::to_string(places));
+    world.player.Picture("ranked-9-end");
+    world.Tap("RankingListWindow/closeButton");
+
+    // Two challenges: the second waits, and is declined when the player takes the first.
+    std::string mira = world.server.Run("return roleOf('mira').guid");
+    toren.Ask("GameMessage_CGFriendPVPInvite", "targetguid: " + mira);
+    ASSERT_TRUE(world.WaitForObject("PVPInviteAgreeWindow/agree", 20));
+    sylva.Ask("GameMessage_CGFriendPVPInvite", "targetguid: " + mira);
+    world.player.Wait(0.6f);
+    world.player.Picture("duel-1-invitation");
+    EXPECT_EQ(ServerData<ServerPVPData>().inviteList.size(), 1u);
+    std::string before = world.server.Run("return roleOf('mira').token_8");
+    ASSERT_TRUE(world.Tap("PVPInviteAgreeWindow/agree"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return roleOf('sylva').invited == nil") == "true"; }, 20))
+        << "she needn't wait";
+    toren.Send("GameMessage_CREnterRoom", "roomguid: " + world.server.Run("return roleOf('toren').room.guid"));
+    toren.Send("GameMessage_CRLoadComplete", "dummy: 1");
+    toren.Settle();
+    ASSERT_TRUE(world.WaitFor(Chooses, 120));
+    toren.Send("GameMessage_CRLeaveRoom", "isActiveQuit: true");
+    ASSERT_TRUE(LeaveMatch(world));
+    EXPECT_TRUE(world.WaitForObject("PVPMainWindow/grade", 60)) << "where the duel was accepted";
+    EXPECT_EQ(world.server.Run("return roleOf('mira').token_8"), before) << "duels are for honour";
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,235 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "data/room/room_requests.h"
+#include "data/room/server_pre_room_list.h"
+#include "data/server_data.h"
+#include "support/battle_steps.h"
+#include "support/second_player.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+// Enemies fall at the first blow, and both are friends who have come far enough.
+constexpr const char* friends = R"(
+    veteran('mira') veteran('toren')
+    answer('CGAskFriendInfo', function(role)
+        local other = roleOf(role == roleOf('mira') and 'toren' or 'mira')
+        return { friendinfo = { { guid = other.guid, friendtype = FriendStatus.FRIENDSTATUS_FRIEND, friendname = other.charname, level = other.level,
+                                  status = online(other.guid) and 1 or 0, portrait = other.portrait, portraitframe = other.portraitframe } } }
+    end)
+    local usual = startRoom
+    function startRoom(fields)
+        local guid, server = usual(fields)
+        battle = fields.players[1].room.battle
+        for _, wave in ipairs(battle.waves) do
+            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = { baseVal = 1 } end
+        end
+        for _, unit in battle:Each() do if unit.team == 2 then unit.hp = 1 end end
+        return guid, server
+    end)";
+
+bool Shows(const std::string& path, double seconds, World& world) {
+    return world.WaitForObject(path, seconds);
+}
+
+/// Who stands on the page of the shared choice, by name; free places too.
+std::string TeamOnPage() {
+    std::string team;
+    for (int slot = 1; slot <= 4; ++slot) {
+        auto* frame = dynamic_cast<Component*>(Player::Find("MultiPVETeamSelectionWindow/board/heroHead" + std::to_string(slot)));
+        bool there = frame && frame->GetController("goToBattle")->Page() == "yes";
+        team += (there ? frame->Get("name")->Text() : "-") + " ";
+    }
+    return team;
+}
+
+/// Waits until both sides have chosen, fights, and is back in the room.
+void FightAndReturn(World& world, const std::string& who) {
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 180));
+    ASSERT_TRUE(world.WaitFor(
+        [] {
+            LetThemFight();
+            return Over();
+        },
+        240));
+    EXPECT_TRUE(ModBattle::Current() && ModBattle::Current()->IsWin());
+    ASSERT_TRUE(LeaveResult(world));
+    EXPECT_TRUE(Shows("PreRoomWindow/room", 60, world)) << "the team is still together";
+    world.player.Wait(1);
+    world.player.Picture("room-6-again-" + who);
+}
+
+void NoComplaints(World& world) {
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Toren: says yes to an invitation, becomes the leader, and begins the fight.
+void PlayToren(const SecondPlayer::Task& task) {
+    World world("", [&task](SystemConfig& config) { config.LoginPort = task.loginPort; });
+    ASSERT_TRUE(EnterCity(world, "toren"));
+    ASSERT_TRUE(Shows("ReceivePreRoomInvitationWindow/agreeButton", 180, world));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-3-invitation");
+    ASSERT_TRUE(world.Tap("ReceivePreRoomInvitationWindow/agreeButton"));
+    ASSERT_TRUE(Shows("PreRoomWindow/startButton", 120, world)) << "mira hands the room over";
+    ASSERT_TRUE(world.WaitFor(
+        [] {
+            auto* mira = dynamic_cast<Component*>(Player::Find("PreRoomWindow/member2"));
+            return mira && mira->GetController("ready")->Page() == "yes";
+        },
+        120));
+    world.player.Picture("room-4-leader");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/start", 60, world));
+    ASSERT_TRUE(world.WaitFor(
+        [] {
+            Object* start = Player::Find("MultiPVETeamSelectionWindow/start");
+            return start && !start->Grayed();
+        },
+        120));
+    world.player.Wait(1.2f);
+    world.player.Picture("room-5-choice-leader");
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/start"));
+    FightAndReturn(world, "toren");
+    NoComplaints(world);
+}
+
+/// Two players on two devices: one team, one fight, and afterwards they are still together.
+TEST(Journey, TwoInARoom) {
+    if (auto task = SecondPlayer::Here()) return PlayToren(*task);
+    World world(friends);
+    SecondPlayer toren("Journey.TwoInARoom", world.server.LoginPort(), "toren");
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(world.Tap("PreRoomButton"));
+    ASSERT_TRUE(Shows("PreRoomPlatformWindow", 10, world));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-0-platform");
+    ASSERT_TRUE(world.Tap("PreRoomPlatformWindow/createButton"));
+    ASSERT_TRUE(Shows("CreatePreRoomWindow/confirm", 10, world));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-1-create");
+    ASSERT_TRUE(world.Tap("CreatePreRoomWindow/confirm"));
+    ASSERT_TRUE(Shows("PreRoomWindow/emptyMember2", 10, world));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return online(roleOf('toren').guid) and roleOf('toren').inGame") == "true"; }, 180));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-2-alone");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/emptyMember2"));
+    ASSERT_TRUE(Shows("PreRoomInvitationWindow/inviteButton", 20, world));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-2-friends");
+    ASSERT_TRUE(world.Tap("PreRoomInvitationWindow/inviteButton"));
+    ASSERT_TRUE(Shows("PreRoomWindow/member2", 120, world));
+    if (Player::Find("PreRoomInvitationWindow")) world.Tap("PreRoomInvitationWindow/closeButton");
+    world.player.Wait(0.5f);
+    world.player.Picture("room-3-both");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/member2/transferLeader"));
+    ASSERT_TRUE(Shows("PreRoomWindow/readyButton", 20, world));
+    std::string before = world.server.Run("return roleOf('mira').stamina .. ' ' .. roleOf('toren').stamina");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/readyButton"));
+    ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/prepared", 120, world));
+    EXPECT_EQ(world.server.Run("return roleOf('mira').stamina + 12 .. ' ' .. roleOf('toren').stamina + 12"), before);
+
+    // Mira fills the last two places; she gives one of hers a rest, and takes another.
+    world.player.Wait(1.5f);
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/btnEditTeam"));
+    std::string first = TeamOnPage();
+    world.player.Picture("room-5-choice-begins");
+    world.Tap("MultiPVETeamSelectionWindow/board/heroHead4");
+    ASSERT_TRUE(world.WaitFor([&] { return TeamOnPage() != first; })) << first;
+    auto* heroes = dynamic_cast<List*>(Player::Find("MultiPVETeamSelectionWindow/listHero"));
+    ASSERT_TRUE(heroes && heroes->ChildCount() > 3);
+    world.player.Tap(heroes->GetChildAt(3));
+    ASSERT_TRUE(world.WaitFor([] { return TeamOnPage().find('-') == std::string::npos; }));
+    world.player.Wait(1.5f);
+    world.player.Picture("room-5-choice-member");
+    EXPECT_TRUE(world.server.Run("return #roleOf('mira').teams[1].heroes") == "6");
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/prepared"));
+    FightAndReturn(world, "mira");
+    EXPECT_EQ(world.server.Run("local room = roleOf('mira').preRoom return room == roleOf('toren').preRoom and room.players[1].charname"),
+              "Toren");
+    EXPECT_EQ(world.server.Run("return roleOf('mira').levels[37101].finish_mod & 2"), "2");
+    EXPECT_TRUE(toren.IsGlad());
+    NoComplaints(world);
+}
+
+/// Toren again: ready as a member, twice, since his first client dies meanwhile.
+void PlayMember(const SecondPlayer::Task& task) {
+    World world("", [&task](SystemConfig& config) { config.LoginPort = task.loginPort; });
+    ASSERT_TRUE(EnterCity(world, "toren"));
+    if (task.words == "first") {
+        ASSERT_TRUE(Shows("ReceivePreRoomInvitationWindow/agreeButton", 180, world));
+        ASSERT_TRUE(world.Tap("ReceivePreRoomInvitationWindow/agreeButton"));
+        ASSERT_TRUE(Shows("PreRoomWindow/readyButton", 60, world));
+        ASSERT_TRUE(world.Tap("PreRoomWindow/readyButton"));
+        ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/prepared", 120, world));
+        world.player.Wait(2);
+        ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/prepared"));
+        world.player.Wait(600);  // until the device dies
+        return;
+    }
+    ASSERT_TRUE(Shows("WarningWindow/OKButton2", 30, world));
+    world.player.Wait(0.5f);
+    world.player.Picture("room-7-question");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/prepared", 60, world));
+    world.player.Wait(1.5f);
+    world.player.Picture("room-8-back");
+    EXPECT_FALSE(Player::Find("WarningWindow")) << "one question is enough";
+    EXPECT_TRUE(Player::Find("MultiPVETeamSelectionWindow/name") && !Player::Find("MultiPVETeamSelectionWindow/name")->Text().empty());
+    EXPECT_EQ(TeamOnPage().find('-'), std::string::npos) << TeamOnPage();
+    FightAndReturn(world, "toren");
+    NoComplaints(world);
+}
+
+/// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
+TEST(Journey, DISABLED_BackIntoTheRoom) {
+    if (auto task = SecondPlayer::Here()) return PlayMember(*task);
+    World world(friends);
+    auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run("roleOf('toren').teams[1].heroes[5] = 0");
+    SendMsgPreRoomCreate(7101, 1, 20, 1);
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return online(roleOf('toren').guid) and roleOf('toren').inGame") == "true"; }, 180));
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    world.player.Wait(1);
+    SendMsgPreRoomInvitePlayer(std::stoll(world.server.Run("return roleOf('toren').guid")));
+    ASSERT_TRUE(world.WaitFor(
+        [&] { return world.server.Run("local room = roleOf('mira').preRoom return room.ready[roleOf('toren').guid]") == "true"; }, 180));
+    world.player.Wait(0.3f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/start", 60, world));
+    auto ready = [&] {
+        return world.server.Run("local role = roleOf('toren') return role.choice and role.choice.ready[role.guid]") == "true";
+    };
+    ASSERT_TRUE(world.WaitFor(ready, 120));
+    world.player.Wait(1.2f);
+    std::string team = TeamOnPage();
+    const char* picks = "local picks = roleOf('toren').choice.picks[roleOf('toren').guid] return table.concat(picks, ' ')";
+    std::string chosen = world.server.Run(picks);
+    first->Kill();
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return online(roleOf('toren').guid) == nil") == "true"; }, 30));
+    world.player.Wait(2);
+    EXPECT_EQ(TeamOnPage(), team) << "the leader's page stays as it was";
+    SecondPlayer second("Journey.BackIntoTheRoom", world.server.LoginPort(), "second");
+    ASSERT_TRUE(world.WaitFor(
+        [&] { return world.server.Run("local role = roleOf('toren') return role.choice and role.choice.here[role.guid]") == "true"; },
+        180));
+    world.player.Wait(3);
+    EXPECT_TRUE(ready());
+    EXPECT_EQ(world.server.Run(picks), chosen);
+    EXPECT_EQ(TeamOnPage(), team);
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/start"));
+    FightAndReturn(world, "mira");
+    EXPECT_TRUE(second.IsGlad());
+    NoComplaints(world);
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -105,7 +105,8 @@ private:
     void Send(InputKind kind, Vec2 root) {
         InputEvent event;
         event.kind = kind;
-        event.position = root * Stage::Instance()->Zoom();
+        // The finger goes where the thing is seen, also while the stage looks at it from below.
+        event.position = Stage::Instance()->camera.View(Stage::Root()->Size()) * root * Stage::Instance()->Zoom();
         screen.Feed(event);
     }
     Screen& screen;

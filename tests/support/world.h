@@ -32,7 +32,8 @@ struct World {
               if (configure) configure(config);
           }) {
         Device::ClearQuit();
-        if (!settings.empty()) server.Run(settings);
+        // Announcements and presents of the day would stand in the way of most stories.
+        server.Run("settings.news = false " + settings);
         client.Start();
     }
 
@@ -82,14 +83,17 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
-    /// And everything can be tapped: the city has its answers.
+    /// And everything can be tapped: the city has opened and has its answers, and what it tells each day is closed.
     bool InCity() {
+        int calm = 0;
         return WaitFor(
-            [] {
-                return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
-                       !Player::Find("TurningWaitWindow");
+            [&] {
+                bool there = Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
+                             !Player::Find("TurningWaitWindow") && Stage::Root()->Touchable();
+                calm = there && !player.Tap("closeNews") ? calm + 1 : 0;
+                return calm > 4;
             },
-            20);
+            30);
     }
 };
 

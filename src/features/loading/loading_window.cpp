@@ -88,6 +88,7 @@ void LoadingWindow::Update() {
 
 void LoadingWindow::OnHide() {
     SmartResWindow::OnHide();
+    look.reset();
     UITextureManager::Instance().UnloadPath(UITextureManager::Loading);
 }
 
@@ -118,6 +119,7 @@ void LoadingWindow::Init() {
         door->Get<Figure>()->SetTimeScale(0);
         Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(door));
         Pages("type")->SetPage("begin");
+        look = std::make_unique<TiltedLook>();
         tip = table.RandLoadingTipsDes(ConstantDataTool::GetListInt("login_loadingtips"));
     } else if (target == ModType::FetchData) {
         choose(ConstantDataTool::GetListInt("login_loadingpic"), ConstantDataTool::GetListInt("login_loadingtips"));

@@ -46,11 +46,11 @@ bool Is(const LevelStoryData& step, StoryType type) {
 Routine EnterCity() {
     UIManager& ui = *UIManager::Instance();
     ui.BackMainCity();
-    co_await Seconds(0.8);
+    co_await Until([] { return UIManager::EnableInput(); });  // the city has opened
     PageWindow* page = ui.GetCurPageWindow();
     if (!page || page->SelfPage() != WindowPage::MainCityWindow || ui.GetCurTopWindow() != page) co_return;
     auto args = std::make_shared<GuideBubbleWindowArgs>();
-    args->target = {.targetWin = "MainCityWindow", .targetChild = "MainView_FullScreen/square/StoryButton", .effect = ""};
+    args->target = {.targetWin = "MainCityWindow", .targetChild = "MainView/StoryButton", .effect = ""};
     args->hero = "toren";
     args->content = wayToTheStory;
     args->touched = [] { UIManager::Instance()->GoToPage(WindowPage::StoryMainWindow); };

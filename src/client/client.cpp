@@ -14,6 +14,7 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
+#include "battle/mini_game/mini_shots.h"
 #include "battle/result/result_windows.h"
 #include "city/activity_replies.h"
 #include "city/entrance_unlock_window.h"
@@ -171,6 +172,7 @@ struct Client::Impl {
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
+        RegisterMiniGameKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });

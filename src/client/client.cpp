@@ -34,6 +34,8 @@
 #include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
+#include "guide/force_windows.h"
+#include "guide/guide_manager.h"
 #include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
 #include "instances/instance_windows.h"
@@ -80,6 +82,7 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
     MarqueeManager marquee;
+    GuideManager guides;
 
     Managers() {
         data.Init();
@@ -123,6 +126,8 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<ForceGuildMainCitySysWIndow>(EnforceWindowPage::ForceGuildMainCitySysWIndow);
+        ui->Register<ForceGuildBattleFinishWIndow>(EnforceWindowPage::ForceGuildBattleFinishWIndow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
             LeavePageForBattle();
@@ -217,6 +222,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
+            GuideManager::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
@@ -245,6 +251,7 @@ struct Client::Impl {
             managers->serverData->Update();
             managers->ui->Update();
             managers->marquee.Update();
+            managers->guides.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

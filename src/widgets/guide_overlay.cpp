@@ -14,11 +14,11 @@
 namespace Orvane {
 namespace {
 
-constexpr float patience = 3;      ///< seconds
-constexpr float least = 110;       ///< of the lit place, each way
-constexpr float rim = 30;          ///< of its picture, around the hole
-constexpr float far = 2000;        ///< beyond the edges of every screen
-constexpr float fromTheEdge = 24;  ///< the marker stays within reach
+constexpr float patience = 3;  ///< seconds
+constexpr float least = 110;   ///< of the lit place, each way
+constexpr float rim = 30;      ///< of its picture, around the hole
+constexpr float far = 2000;    ///< beyond the edges of every screen
+constexpr float edge = 8;      ///< the marker stays on the screen, and within reach
 
 /// Where the layout says that it wants to be touched, or in the middle.
 Vec2 PointOf(const Object& thing) {
@@ -73,15 +73,16 @@ void GuideOverlay::Update() {
 
 void GuideOverlay::Place(const Rect& thing, Vec2 point) {
     Component& pane = *ContentPane();
-    const Component& root = *Stage::Root();
-    Vec2 first = pane.RootToLocal(Vec2{fromTheEdge, fromTheEdge});
-    Vec2 last = pane.RootToLocal(root.Size() - Vec2{fromTheEdge, fromTheEdge});
-    point = {std::clamp(point.x, first.x, std::max(first.x, last.x)), std::clamp(point.y, first.y, std::max(first.y, last.y))};
+    for (const char* part : {"touch", "effect"})
+        if (Object* object = pane.GetChild(part)) object->SetPosition(point);
+    if (Object* marker = pane.GetChild("touch")) {
+        Vec2 first = pane.RootToLocal(Vec2{edge, edge});
+        Vec2 last = pane.RootToLocal(Stage::Root()->Size() - Vec2{edge, edge}) - marker->Size(), at = marker->TopLeft();
+        marker->SetTopLeft(std::clamp(at.x, first.x, std::max(first.x, last.x)), std::clamp(at.y, first.y, std::max(first.y, last.y)));
+    }
     Vec2 more{std::max(0.f, least - thing.width) / 2, std::max(0.f, least - thing.height) / 2};
     Rect lit{std::floor(thing.x - more.x), std::floor(thing.y - more.y), std::ceil(thing.width + 2 * more.x),
              std::ceil(thing.height + 2 * more.y)};
-    for (const char* part : {"touch", "effect"})
-        if (Object* object = pane.GetChild(part)) object->SetPosition(point);
     Light(lit);
     OnPlaced(lit);
 }

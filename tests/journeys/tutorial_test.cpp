@@ -69,7 +69,7 @@ TEST(Journey, Tutorial) {
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
     look("8-free");
     EXPECT_EQ(UIManager::Instance()->GetCurTopWindow(), UIManager::Instance()->GetCurPageWindow());
-    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
+    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
     EXPECT_EQ(std::stoi(Heroes(world)), heroes + 1);
     EXPECT_EQ(ServerData<ServerHeroData>().GetNormalHeroList().size(), static_cast<size_t>(heroes + 1));
     ASSERT_TRUE(world.Tap("StoryButton"));
@@ -149,7 +149,8 @@ TEST(Journey, BattleLessons) {
     player.Picture("lessons-5-heroes");
     EXPECT_EQ(UIManager::Instance()->GetCurPageWindow()->SelfPage(), WindowPage::HeroDevelopWindow);
     ASSERT_TRUE(world.Tap("PicExplainWindow/btnClose"));
-    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));
+    EXPECT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));
     EXPECT_FALSE(Lessons::IsGuiding());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
@@ -183,8 +184,9 @@ TEST_P(Tutorial, ChanceInterrupts) {
                 return true;
         }
     };
-    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList) {
-        const int id = lesson.id;
+    std::vector<int> lessons;  // a restart reads the tables anew
+    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList) lessons.push_back(lesson.id);
+    for (const int id : lessons) {
         SCOPED_TRACE("lesson " + std::to_string(id));
         int begun = 0;
         bool over = world.WaitFor(

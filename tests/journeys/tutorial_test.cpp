@@ -143,6 +143,17 @@ TEST(Journey, BattleLessons) {
         90));
     player.Wait(0.7f);
     player.Picture("lessons-4-go");
+    // Whatever comes between, the result is still there, and so is the way on.
+    auto leads = [] { return Player::Find("ForceGuildBattleFinishWIndow/touch") != nullptr; };
+    player.Press(Key::Escape);
+    EXPECT_TRUE(leads());
+    EXPECT_TRUE(Reconnect(world));
+    EXPECT_TRUE(leads());
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::ForceGuildBattleFinishWIndow);
+    EXPECT_TRUE(Player::Find("BattleEndNewWindow/Return/BackMainCity"));
+    EXPECT_FALSE(Lessons::IsGuiding());
+    GuideManager::Instance()->ForceStartGuide(2);
+    ASSERT_TRUE(world.WaitFor(leads));
     player.TapAt({300, 300});
     ASSERT_TRUE(world.WaitForObject("PicExplainWindow/btnClose", 30));
     player.Wait(0.5f);
@@ -185,7 +196,8 @@ TEST_P(Tutorial, ChanceInterrupts) {
         }
     };
     std::vector<int> lessons;  // a restart reads the tables anew
-    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList) lessons.push_back(lesson.id);
+    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList)
+        if (lesson.conditionList.front().type != GuideConditionEnum::LEVEL_END) lessons.push_back(lesson.id);  // see BattleLessons
     for (const int id : lessons) {
         SCOPED_TRACE("lesson " + std::to_string(id));
         int begun = 0;

@@ -27,20 +27,27 @@ bool Reconnect(World& world) {
            world.WaitFor([] { return !Player::Find("WarningWindow") && !Player::Find("TurningWaitWindow"); }, 20);
 }
 
+/// On a tablet, a long phone and the usual screen.
+void Pictures(World& world, const std::string& name) {
+    world.player.Wait(0.7f);
+    for (auto [shape, width, height] : {std::tuple("-4-3", 960, 720), std::tuple("-20-9", 1600, 720), std::tuple("", 1280, 720)}) {
+        world.screen.Resize(width, height);
+        world.player.Wait(3 * Player::frame);
+        world.player.Picture(name + shape);
+    }
+}
+
 std::string Heroes(World& world) {
     return world.server.Run("local n = 0 for _ in pairs(roleOf('mira').heroes) do n = n + 1 end return n");
 }
 
 /// From the first sight of the city to the first summoning and the way to the story. Then he is free.
 TEST(Journey, Tutorial) {
-    World world("newcomer('mira', { checkpoint = 1000, newbiecomplete = {} }) roleOf('mira').items[20000001] = nil");
+    World world("settings.news = true newcomer('mira', { checkpoint = 1000, newbiecomplete = {} }) roleOf('mira').items[20000001] = nil");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     const int heroes = std::stoi(Heroes(world));
-    auto look = [&](const char* name) {
-        player.Wait(0.7f);
-        player.Picture("tutorial-" + std::string(name));
-    };
+    auto look = [&](const std::string& name) { Pictures(world, "tutorial-" + name); };
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/words"));
     look("1-bubble");
     ASSERT_TRUE(Reconnect(world));
@@ -67,6 +74,9 @@ TEST(Journey, Tutorial) {
     look("7-way");
     ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
+    // What is new in the game has waited.
+    ASSERT_TRUE(world.WaitForObject("closeNews"));
+    ASSERT_TRUE(world.InCity());
     look("8-free");
     EXPECT_EQ(UIManager::Instance()->GetCurTopWindow(), UIManager::Instance()->GetCurPageWindow());
     EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
@@ -121,8 +131,7 @@ TEST(Journey, BattleLessons) {
     ASSERT_TRUE(secondWave());
     ModBattle::Current()->turn->SetAuto(false);
     ASSERT_TRUE(world.WaitFor(bubble, 60));
-    player.Wait(0.5f);
-    player.Picture("lessons-3-unit");
+    Pictures(world, "lessons-3-unit");
     ASSERT_TRUE(player.Tap("BattleGuideBubbleWindow/touch"));
     ASSERT_TRUE(world.WaitFor(
         [&] {

@@ -86,7 +86,7 @@ void MainCityWindow::Update() {
 Routine MainCityWindow::OfferNews() {
     co_await NextFrame();
     co_await EndOfFrame();
-    co_await Until([this] { return UIManager::Instance()->GetCurTopWindow() == this; });
+    co_await Until([this] { return !Lessons::IsGuiding() && UIManager::Instance()->GetCurTopWindow() == this; });
     auto& activities = ServerData<ServerActivityData>();
     if (activities.AnnouncedMainCity) co_return;
     auto faces = activities.GetFaceAnnocements();

@@ -228,9 +228,6 @@ def skill_effects():
     # The god beasts' entrances, each in its own element.
     for beast, color, picture in (("drake", FIRE, "flame"), ("wolf", ICE, "shard"), ("turtle", BLOOM, "petal")):
         yield f"{beast}_texiao", e(destroy=2, layer=300).show("circle", color, at=(0, -120), scale=[[0, 0.3, 0.1], [0.3, 1.7, 0.55], [2, 1.8, 0.6]], alpha=[[0, 0], [0.2, 1], [1.5, 1], [2, 0]]).flash(color, 3, seconds=0.8).fly(picture, color, rate=60, seconds=1.3, speed=(120, 420), direction=(50, 130), area=(420, 40), at=(0, -140), life=(0.6, 1.2), size=(0.4, 1.2), spin=90)
-    for name, color, size in (("Bullet_MiniGame01", SUN, 0.8), ("Bullet_MiniGame02", "#ff7ab8", 1.4)):
-        yield name, e(loop=True, destroy=0).show("glow", color, scale=[[0, size * 0.5, size * 0.3], [0.2, size * 0.56, size * 0.34], [0.4, size * 0.5, size * 0.3]]).show("star", WHITE, scale=[[0, size, size * 0.7], [0.4, size, size * 0.7]]).fly("star", color, rate=40, speed=(30, 120), direction=(170, 190), life=(0.15, 0.35), size=(0.15, 0.4))
-    yield "Bullet_MiniGameBomb", e(destroy=1.2, layer=300).flash(FIRE, 3.4, seconds=0.8).wave(SUN, 2.6, seconds=0.7).fly("flame", FIRE, count=40, speed=(120, 460), life=(0.4, 0.9), size=(0.6, 1.6)).fly("smoke", "#4a4458", count=14, speed=(40, 160), life=(0.7, 1.1), size=(0.8, 1.8), additive=False)
 
 
 def pictures():

@@ -14,6 +14,7 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
+#include "battle/mini_game/mini_shots.h"
 #include "battle/result/result_windows.h"
 #include "city/activity_replies.h"
 #include "city/entrance_unlock_window.h"
@@ -33,6 +34,8 @@
 #include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
+#include "guide/force_windows.h"
+#include "guide/guide_manager.h"
 #include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
 #include "instances/instance_windows.h"
@@ -79,6 +82,7 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
     MarqueeManager marquee;
+    GuideManager guides;
 
     Managers() {
         data.Init();
@@ -122,6 +126,8 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<ForceGuildMainCitySysWIndow>(EnforceWindowPage::ForceGuildMainCitySysWIndow);
+        ui->Register<ForceGuildBattleFinishWIndow>(EnforceWindowPage::ForceGuildBattleFinishWIndow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
             LeavePageForBattle();
@@ -171,6 +177,7 @@ struct Client::Impl {
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
+        RegisterMiniGameKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });
@@ -215,6 +222,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
+            GuideManager::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
@@ -243,6 +251,7 @@ struct Client::Impl {
             managers->serverData->Update();
             managers->ui->Update();
             managers->marquee.Update();
+            managers->guides.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

@@ -16,6 +16,7 @@
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/social/social_requests.h"
+#include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
@@ -91,7 +92,7 @@ void MainCityWindow::Update() {
 Routine MainCityWindow::OfferNews() {
     co_await NextFrame();
     co_await EndOfFrame();
-    co_await Until([this] { return UIManager::Instance()->GetCurTopWindow() == this; });
+    co_await Until([this] { return !Lessons::IsGuiding() && UIManager::Instance()->GetCurTopWindow() == this; });
     auto& activities = ServerData<ServerActivityData>();
     if (activities.AnnouncedMainCity) co_return;
     auto faces = activities.GetFaceAnnocements();

@@ -54,6 +54,7 @@
 #include "publisher/share.h"
 #include "pvp/pvp.h"
 #include "rooms/rooms.h"
+#include "secret_area/secret_area.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
 #include "social/social_window.h"
@@ -119,6 +120,7 @@ struct Client::Managers {
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         RegisterArenaWindows(*ui);
+        RegisterSecretAreaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
@@ -224,6 +226,7 @@ struct Client::Impl {
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             RegisterArena(*dispatcher);
+            RegisterSecretArea(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -1,0 +1,1 @@
+-- What the secret islands' rooms sell and give: shops, blessings, and the wheels of the lucky store. The way itself is in secret_area.lua.

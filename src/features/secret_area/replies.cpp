@@ -1,0 +1,8 @@
+#include "engine/network/message_dispatcher.h"
+#include "secret_area/secret_area.h"
+
+namespace Orvane {
+
+void RegisterSecretArea(MessageDispatcher&) {}
+
+}  // namespace Orvane

@@ -49,7 +49,8 @@ void DrawBattleItemWindow::SetData(EventArgs* args) {
     }
     for (int card = 0; card < cards; ++card) {
         auto shown = Get<Component>("BuffCard" + std::to_string(card + 1));
-        const auto* row = card < found.rewarditemlist_size() ? Tables::Get<SecretareaDataSet>().GetSecretItem(found.rewarditemlist(card)) : nullptr;
+        const auto* row =
+            card < found.rewarditemlist_size() ? Tables::Get<SecretareaDataSet>().GetSecretItem(found.rewarditemlist(card)) : nullptr;
         shown->SetVisible(row != nullptr);
         if (!row) continue;
         shown->Get("icon")->SetIcon(UITool::GetItemIcon(row->secrectitemicon));

@@ -52,9 +52,7 @@ WheelTurn::WheelTurn(float rotation, float stop)
     : gain(static_cast<float>(ConstantDataTool::GetIntVal("secretarea_turn_acceleration"))),
       gainTime(ConstantDataTool::GetFloatVal("secretarea_turn_acce_time")),
       runTime(ConstantDataTool::GetFloatVal("secretarea_turn_mid_time")),
-      curve(ConstantDataTool::GetFloatVal("secretarea_turn_dece_round")),
-      rotation(rotation),
-      stop(stop) {}
+      curve(ConstantDataTool::GetFloatVal("secretarea_turn_dece_round")), rotation(rotation), stop(stop) {}
 
 float WheelTurn::Advance(float seconds) {
     float frames = seconds * 60;

@@ -1,6 +1,7 @@
 """Adventures: where gods are searched for, what festivals look like, and the blessings of trials."""
 import json
 
+import islands
 from figures import Part, assembled, cut, whole
 from goods import CROSSED, FLAG, PAW, TOWER
 from icons import CLASSES
@@ -107,6 +108,7 @@ def gates():
 
 def pictures():
     yield from gates()
+    yield from islands.pictures()
     for name, (draw, (wide, high), places, (dx, dy), seconds) in OVER.items():
         parts = [Part(f"piece{i}", "hip", (x, y), i, (x - wide, y - high, x + wide, y + high), lambda d, x=x, y=y: draw(d, x, y)) for i, (x, y) in enumerate(places)]
         yield from cut(name, parts, (0, 0))

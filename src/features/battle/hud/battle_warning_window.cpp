@@ -11,11 +11,11 @@
 
 namespace Orvane {
 
-void BattleWarningWindow::Ask() {
+void BattleWarningWindow::Ask(const std::string& key) {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     auto question = std::make_shared<BattleWarningWindowArg>();
-    question->text = LocalizedDataTool::GetString("OUT_BATTLE");
+    question->text = LocalizedDataTool::GetString(key);
     question->style = WarningStyle::ConfirmCancel;
     question->battleQuit = {true, battle->ConfigId()};
     question->confirmCall = [] {

@@ -8,6 +8,7 @@ from items import GOLD, MOONSTONE, SPIRIT, TICKET, box, material
 from levels import level
 from skills import passive
 from table import numbered, rows, table, text
+from wheels import HALIDOM, KEY, PASS, SECTOR, SECTORS
 
 SHELL = 21000000  # the islands' money
 words = numbered(5300000)
@@ -139,8 +140,6 @@ table("TeamData",
                     for index, name, count in ((RUN, "Level", LEVELS), (RACE, "Race", 3)) for number in range(1, count + 1)])
 
 # --- The wheels of the lucky store: a sector is a kind of prize and how much of it. The dearer wheel has more halidoms.
-KEY, HALIDOM, PASS = 1, 2, 3
-SECTORS = ((KEY, 1), (HALIDOM, 1), (PASS, 1), (HALIDOM, 2), (KEY, 2), (HALIDOM, 3))
 for wheel, name, picture, weights in ((1, "Copper key", "low", (30, 30, 20, 12, 6, 2)), (2, "Silver key", "middle", (20, 30, 15, 20, 5, 10)), (3, "Golden key", "high", (10, 25, 10, 25, 5, 25))):
     key = 30000010 + wheel
     material(key, name, "Turns a wheel in the lucky store.", wheel + 1, "The secret islands", highest=999)
@@ -150,5 +149,5 @@ for wheel, name, picture, weights in ((1, "Copper key", "low", (30, 30, 20, 12, 
           SecretareaHalidomShopDropGroupList=[{"id": group, "type": kind, "raffleqty": count} for group, (kind, count) in zip(groups, SECTORS)],
           SecretareaHalidomShopDropList=[{"id": wheel * 100 + 91, "type": KEY, "goodsid": key}, {"id": wheel * 100 + 92, "type": PASS, "goodsid": TICKET}],
           SecretareaHalidomShopDiscList=[{"id": wheel, "sector_background": f"disc_{picture}", **{
-              column: value for number, (kind, count) in enumerate(SECTORS, 1) for column, value in ((f"sector_angle_{number}", [60 * (number - 1), 60 * number]), (f"sector_goods_{number}", kind), (f"sector_qty_{number}", count))}}])
+              column: value for number, (kind, count) in enumerate(SECTORS, 1) for column, value in ((f"sector_angle_{number}", [SECTOR * (number - 1), SECTOR * number]), (f"sector_goods_{number}", kind), (f"sector_qty_{number}", count))}}])
 table("SecretareaData", SecretareaHalidomShopDropList=[{"id": id, "type": HALIDOM, "goodsid": id} for id, *_ in halidoms])

@@ -13,9 +13,7 @@
 namespace Orvane {
 
 SharedTeam::SharedTeam(Ref<Component> given, Names names)
-    : pane(std::move(given)),
-      names(names),
-      board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
+    : pane(std::move(given)), names(names), board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
       heroes(
           pane->Get<List>("cmptHero/listHero"), choice.Draft(), [this](int64_t hero) { Put(choice.Draft().PlaceOf(hero), 0); },
           [this] { OnPicked(); }),

@@ -6,13 +6,12 @@
 namespace Orvane {
 
 TeamChoice::TeamChoice(Ref<Component> given, std::function<void()> changed)
-    : pane(std::move(given)),
-      changed(std::move(changed)),
-      board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
+    : pane(std::move(given)), changed(std::move(changed)), board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
       heroes(
           pane->Get<List>("cmptHero/listHero"), draft, [this](int64_t hero) { Put(draft.PlaceOf(hero), 0); }, [this] { OnPicked(); }),
       leaders(pane->Get<Component>("leaderSelection"), Team::LEADER_POS, draft, [this](int64_t unit) { Put(Team::LEADER_POS, unit); }),
-      beasts(pane->Get<Component>("godbeastSelection"), Team::GODBEAST_POS, draft, [this](int64_t unit) { Put(Team::GODBEAST_POS, unit); }) {}
+      beasts(pane->Get<Component>("godbeastSelection"), Team::GODBEAST_POS, draft,
+             [this](int64_t unit) { Put(Team::GODBEAST_POS, unit); }) {}
 
 void TeamChoice::Begin(const Team& team, const TeamSeats& seats) {
     draft.Take(team);

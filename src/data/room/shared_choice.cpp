@@ -122,7 +122,8 @@ SharedChoice::News SharedChoice::Take(const GameMessage::GameMessage_RCUpdateSel
     std::vector<Player> now;
     for (int i = 0; i < push.playerguids_size(); ++i) now.push_back({push.playerguids(i), false});
     if (now.empty()) now = players;
-    for (size_t i = 0; i < now.size(); ++i) now[i].ready = static_cast<int>(i) < push.readystatus_size() && push.readystatus(static_cast<int>(i));
+    for (size_t i = 0; i < now.size(); ++i)
+        now[i].ready = static_cast<int>(i) < push.readystatus_size() && push.readystatus(static_cast<int>(i));
     auto same = [](const Player& a, const Player& b) { return a.guid == b.guid && a.ready == b.ready; };
     if (!now.empty() && !std::ranges::equal(now, players, same)) {
         news.players = true;

@@ -11,7 +11,7 @@ namespace Orvane {
 namespace GameMessage {
 class GameMessage_RCUpdateSelectHeroInfoRET;
 class TeamDetailInfo;
-}
+}  // namespace GameMessage
 
 /// Several players put one team together before their fight. Each fills places of his own, the leader of the room also chooses the
 /// leader and the god beast. A room server merges what they choose, and tells everybody at each change and once a second.

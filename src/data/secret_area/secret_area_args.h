@@ -32,6 +32,16 @@
 //   OnSecretAreaSelectItem         SecretAreaAreaSelectItem
 //   OnSecretAreaRefreshShopRET     SecretAreaShopInfoArgs
 //   OnSecretAreaBuyHalidomRET      SecretAreaBuyHalidomArgs
+//
+// Windows of a room get a SecretAreaRoomData: SecretAreaPrepareRoomWindow, TeamMemberWindow, BarWindow, DialogRoomWindow,
+// ExploreDialogRoomWindow, ExploreRoomWindow, RestRoomWindow, SecretAreaRestRoomiTeamSelectionWindow, BlessWindow. The others:
+//
+//   SecretAreaMapWindow            SecretAreaMapWindowArgs
+//   SecretAreaShopWindow           SecretAreaShopWindowArgs
+//   DrawBattleItemWindow           SecretAreaStartItem
+//   HalidomBagWindow               HalidomBagWindowArgs; none outside of a way
+//   HalidomRewardWindow            HalidomRewardArgs
+//   SecretAreaMultiTeamSelectionWindow  ReplyArgs of GameMessage_GCEnterMultiSecretAreaRET
 
 namespace Orvane {
 
@@ -107,6 +117,12 @@ struct HalidomBagWindowArgs final : EventArgs {
     int serverId = 0;
     float remainTime = 0;
     explicit HalidomBagWindowArgs(int serverId = 0, float remainTime = 0) : serverId(serverId), remainTime(remainTime) {}
+};
+
+/// What halidoms have learned.
+struct HalidomRewardArgs final : EventArgs {
+    std::vector<HalidomProcessRes> process;
+    explicit HalidomRewardArgs(std::vector<HalidomProcessRes> process = {}) : process(std::move(process)) {}
 };
 
 /// The player's units in a room, by their places: leader and god beast first, then the heroes. 0 where nobody stands.

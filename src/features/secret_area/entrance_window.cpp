@@ -289,8 +289,9 @@ void BuySecretAreaTimeWindow::SetData(EventArgs* args) {
     Get("number")->SetText(std::to_string(cost));
     Get("desTimes")->SetText(LocalizedDataTool::GetStringWithFormat("SECRETAREA_TIMES_BUY", cost, 1));
     if (auto* left = As<IntArg>(args))
-        Get("titleTimes")->SetText(LocalizedDataTool::GetStringWithFormat("SECRETAREA_TIMES_NONE", left->intValue,
-                                                                          ConstantDataTool::GetIntVal("secretarea_time_limit")));
+        Get("titleTimes")
+            ->SetText(LocalizedDataTool::GetStringWithFormat("SECRETAREA_TIMES_NONE", left->intValue,
+                                                             ConstantDataTool::GetIntVal("secretarea_time_limit")));
 }
 
 /// It stays open, for whoever wants another one.

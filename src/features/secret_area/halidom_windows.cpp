@@ -37,7 +37,8 @@ void HalidomTipWindow::Place(const Rect& touched) {
     auto body = Get("tipsComponent");
     const Component& pane = *ContentPane();
     Vec2 corner = pane.RootToLocal({0, 0}), end = pane.RootToLocal(Parent() ? Parent()->Size() : pane.Size());
-    Vec2 top = pane.RootToLocal({touched.x + touched.width / 2, touched.y}), bottom = pane.RootToLocal({touched.x, touched.y + touched.height});
+    Vec2 top = pane.RootToLocal({touched.x + touched.width / 2, touched.y}),
+         bottom = pane.RootToLocal({touched.x, touched.y + touched.height});
     float half = body->Width() / 2, above = top.y - body->Height();
     body->SetPosition(std::clamp(top.x, corner.x + half, std::max(corner.x + half, end.x - half)), above < corner.y ? bottom.y : above);
 }
@@ -59,7 +60,8 @@ std::vector<CmptRwardHalidom::UPFrame> CmptRwardHalidom::Frames(const HalidomPro
             continue;
         }
         int total = points ? points->nextlevelexp : 0;
-        frames.push_back({level, level == result.startLevel ? result.startExp : 0, level == result.endLevel ? result.endExp : total, total});
+        frames.push_back(
+            {level, level == result.startLevel ? result.startExp : 0, level == result.endLevel ? result.endExp : total, total});
     }
     return frames;
 }
@@ -115,7 +117,8 @@ void HalidomRewardWindow::OnInit() {
 void HalidomRewardWindow::InitData(const std::vector<HalidomProcessRes>& results) {
     auto list = Get<List>("itemList");
     list->RemoveChildrenToPool();
-    int money = std::accumulate(results.begin(), results.end(), 0, [](int sum, const HalidomProcessRes& one) { return sum + one.moneyAdd; });
+    int money =
+        std::accumulate(results.begin(), results.end(), 0, [](int sum, const HalidomProcessRes& one) { return sum + one.moneyAdd; });
     Get<ResourcesComponent>("cmptResources")->Init(gold, money);
     for (const HalidomProcessRes& result : results)
         if (Ref<CmptRwardHalidom> row = dynamic_cast<CmptRwardHalidom*>(list->AddItemFromPool().Get())) row->Init(result);

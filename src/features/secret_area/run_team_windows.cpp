@@ -30,8 +30,9 @@ using namespace GameMessage;
 
 /// What all team pages show.
 void AddUnitPackages(SmartResWindow& window) {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon",
-                                "UIRes/leaderCard", "UIRes/PlayerHeadIcon", "UIRes/TeamManagerWindow", "UIRes/ExpeditionWindow", "UIRes/PreRoom"})
+    for (const char* package :
+         {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon", "UIRes/leaderCard",
+          "UIRes/PlayerHeadIcon", "UIRes/TeamManagerWindow", "UIRes/ExpeditionWindow", "UIRes/PreRoom"})
         window.AddPackage(package);
 }
 
@@ -121,7 +122,8 @@ SecretAreaMultiTeamSelectionWindow::~SecretAreaMultiTeamSelectionWindow() = defa
 void SecretAreaMultiTeamSelectionWindow::OnInit() {
     AddUnitPackages(*this);
     Build("UIRes/SecretAreaWindow", "MultiTeamSelectionWindow");
-    team = std::make_unique<SharedTeam>(ContentPane(), SharedTeam::Names{.players = "teamMemberList", .ready = "n73", .start = "startbutton"});
+    team =
+        std::make_unique<SharedTeam>(ContentPane(), SharedTeam::Names{.players = "teamMemberList", .ready = "n73", .start = "startbutton"});
     OnTap("closeButton", &SecretAreaMultiTeamSelectionWindow::OnCloseButton, "OnCloseButton");
     OnTap("startbutton", &SecretAreaMultiTeamSelectionWindow::OnStartButton, "OnStartButton");
     OnTap("n73", &SecretAreaMultiTeamSelectionWindow::OnReadyButton, "OnReadyButton");

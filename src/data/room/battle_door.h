@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "data/room/room_requests.h"
 
@@ -13,8 +12,8 @@ struct BattleDoor {
     static inline std::function<void(const BattleRoom&)> enter;
     /// A room that the player is in is about to begin its battle, in so many seconds. If it doesn't, he is led back.
     static inline std::function<void(double seconds)> expect;
-    /// Asks the player whether he gives up the battle that he is in; the question is the text with this key.
-    static inline std::function<void(const std::string& question)> leave;
+    /// The player wants to leave the battle, or the way through the secret area, that he is in: he is asked first.
+    static inline std::function<void()> askToLeave;
 };
 
 }  // namespace Orvane

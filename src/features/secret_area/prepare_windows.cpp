@@ -86,7 +86,7 @@ void SecretAreaPrepareRoomWindow::OnStart() {
 }
 
 void SecretAreaPrepareRoomWindow::OnQuit() {
-    BattleDoor::leave("SECRETAREA_QUIT");
+    if (BattleDoor::askToLeave) BattleDoor::askToLeave();
 }
 
 // --- Who is ready

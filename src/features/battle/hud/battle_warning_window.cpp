@@ -11,11 +11,11 @@
 
 namespace Orvane {
 
-void BattleWarningWindow::Ask(const std::string& key) {
+void BattleWarningWindow::Ask() {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     auto question = std::make_shared<BattleWarningWindowArg>();
-    question->text = LocalizedDataTool::GetString(key);
+    question->text = LocalizedDataTool::GetString("OUT_BATTLE");
     question->style = WarningStyle::ConfirmCancel;
     question->battleQuit = {true, battle->ConfigId()};
     question->confirmCall = [] {

@@ -20,7 +20,7 @@ struct BattleWarningWindowArg final : WarningWindowArg {
 class BattleWarningWindow final : public WarningWindow {
 public:
     /// About the battle that runs.
-    static void Ask(const std::string& key = "OUT_BATTLE");
+    static void Ask();
 
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::BattleWarningWindow; }
     void SetData(EventArgs* args) override;

@@ -152,7 +152,7 @@ answer('CRSecretAreaHeal', function(role)
     for _, unit in ipairs(unitsOf(role, member.team, 1)) do
         table.insert(reply.healheroguid, unit.ownerHeroGuid)
         table.insert(reply.healherohp, 0)
-        table.insert(reply.healheromaxhp, unit.attrInit.MaxHp)
+        table.insert(reply.healheromaxhp, math.floor(unit.attrInit.MaxHp.baseVal + unit.attrInit.MaxHp.equipVal))
     end
     readyInRoom(run, member)
     return reply

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/constant_table.h"
+#include "data/hero/server_hero_data.h"
 #include "data/instances/opening_table.h"
 #include "data/localized_data_tool.h"
 #include "data/secret_area/secret_area_tables.h"
@@ -12,6 +13,7 @@
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/secret_area.pb.h"
+#include "protocol/shared.pb.h"
 
 namespace Orvane {
 
@@ -133,6 +135,17 @@ std::vector<const SecretareaHalidomAndCurseTableData*> ServerSecretData::GetCurs
     int all = static_cast<int>(curseList.size()), reached = level + 1;
     int count = reached >= classes[2] ? all : reached >= classes[1] ? all - 1 : reached >= classes[0] ? all - 2 : 0;
     return {curseList.begin(), curseList.begin() + std::max(count, 0)};
+}
+
+void ForgetSecretWounds() {
+    auto& own = ServerData<ServerHeroData>();
+    for (const auto& unit : own.GetAllHeroBase()) unit->SetSecretAreaHeroBlood(0);
+    for (const auto& hero : own.GetNormalHeroList()) {
+        if (!hero->GetSecretAreaHeroIsExplore()) continue;
+        HeroInfo back = hero->Info();
+        back.set_secretareaexpedition(0);
+        hero->SetInfo(back);
+    }
 }
 
 std::string GetHalidomAttr(int property, int level) {

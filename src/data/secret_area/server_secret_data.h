@@ -79,6 +79,9 @@ private:
     int classes[3];  ///< levels that add a curse
 };
 
+/// A way has ended: nobody is hurt or out exploring any more.
+void ForgetSecretWounds();
+
 /// "Attack +5%" and so on, a line for each, of a halidom at a level; empty when no row has it.
 std::string GetHalidomAttr(int property, int level);
 

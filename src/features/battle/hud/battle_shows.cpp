@@ -7,6 +7,7 @@
 #include "battle/field/field_events.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
@@ -46,6 +47,13 @@ void ShowSkillEffect(Graph& holder, const std::string& name, bool mirrored) {
     if (!effect) return;
     holder.SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
     effect->SetScale({mirrored ? -1.f : 1.f, 1, 1});
+}
+
+/// What stands over a way through the secret area doesn't belong into a movie.
+void ShowRunBar(bool show) {
+    ModBattle* battle = ModBattle::Current();
+    if (battle && battle->secretRoom)
+        EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaSwitchBar, std::make_shared<BoolArg>(show));
 }
 
 }  // namespace
@@ -103,6 +111,7 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     Ref<Loader> screen = content.Get<Loader>("Movie");
     // The movie may end when this window is long gone.
     auto end = [screen, button = passButton] {
+        ShowRunBar(true);
         screen->SetTexture(nullptr);
         screen->SetVisible(false);
         button->SetVisible(false);
@@ -116,6 +125,7 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     bool mayPass = battle && (battle->IsSinglePlayerRoom() || (round && round->hero().owner() == SelfGuid()));
     if (wish.movieName.empty()) return passButton->SetVisible(mayPass);  // a close-up of the skill's own
     screen->SetVisible(true);
+    ShowRunBar(false);
     if (Ref<Texture> ready = std::exchange(movieMat, nullptr)) {
         screen->SetTexture(ready);
         player.Play();

@@ -62,7 +62,7 @@ void SecretAreaMapWindow::ShowMap(const SecretareaMapResTableData& look) {
         rooms.clear();
         if (!map) return;
         Ref<Object> place = Get("pos");
-        Component* pane = place->Parent() ? place->Parent() : ContentPane().Get();
+        Component* pane = place->Parent() ? place->Parent() : ContentPane();
         pane->AddChildAt(map, pane->ChildIndex(place.Get()));
         map->Get("line")->SetClick([this](EventContext&) { CloseSymbol(); });
         for (int position = 1; map->GetChild("place" + std::to_string(position)); ++position) {

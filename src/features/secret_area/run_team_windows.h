@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 
+#include "data/room/room_requests.h"
 #include "data/secret_area/secret_area_args.h"
 #include "data/team/team_args.h"
 #include "ui/smart_res_window.h"

@@ -3,7 +3,6 @@
 #include <map>
 #include <memory>
 
-#include "data/room/room_requests.h"
 #include "data/secret_area/secret_area_args.h"
 #include "data/team/team_args.h"
 #include "ui/smart_res_window.h"
@@ -18,7 +17,7 @@ struct TeamRoomTableData;
 namespace RunTeam {
 /// Who went there last, or the player's first team, with somebody to lead it.
 Team Default();
-/// Wounds count, and heroes who do somebody a favour are away.
+/// Wounds count. Who has fallen rests, and who does somebody a favour is away.
 TeamSeats Rules();
 void Remember(const Team& team);
 inline constexpr const char* savedAs = "200001";
@@ -50,13 +49,7 @@ private:
     std::unique_ptr<TeamChoice> choice;
 };
 
-/// Where a team meets before its way begins.
-struct SecretTeamArgs final : EventArgs {
-    BattleRoom room;
-    std::vector<int64_t> players;  ///< in the order of their places
-};
-
-/// Several players put their team together.
+/// Several players put their team together. Opened with the answer that has brought them to the room.
 class SecretAreaMultiTeamSelectionWindow final : public EnforceWindow {
 public:
     SecretAreaMultiTeamSelectionWindow();

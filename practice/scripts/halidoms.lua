@@ -54,3 +54,37 @@ answer('CGSecretAreaInfo', function(role)
     local secret = secretOf(role)
     return { halidomlist = inOrder(secret.halidoms, true), halidombox = halidomBox(role), difficulty = secret.difficulty, maplist = secretMaps(), cursehalidomlist = secretCurses() }
 end)
+
+-- What the player wears from now on, slot by slot. On a way everybody sees it.
+answer('CGSecretAreaEquipHalidom', function(role, request)
+    local secret, worn = secretOf(role), {}
+    need(#request.halidombox <= SLOTS and request.inroom == (role.secretRun ~= nil), codes.unknown)
+    for slot = 1, SLOTS do
+        local record = request.halidombox[slot - 1]
+        local id = record and record.id or 0
+        need(id == 0 or secret.halidoms[id] and tables.SecretareaData.SecretareaHalidomAndCurseList[id].position == slot, codes.unknown)
+        worn[slot] = id
+    end
+    secret.worn = worn
+    if role.secretRun then
+        local boxes = halidomBoxes(role.secretRun)
+        for _, member in ipairs(role.secretRun.members) do
+            push(member.role, function() tellAfter('GameMessage_RCHalidomBoxUpdateRET', { result = 0, playerhalidombox = boxes }) end)
+        end
+    end
+    return { inroom = request.inroom, halidombox = halidomBox(role) }
+end)
+
+-- The halidoms of all who are on a way.
+function halidomBoxes(run)
+    local boxes = {}
+    for i, member in ipairs(run.members) do boxes[i] = { playerguid = member.role.guid, halidombox = halidomBox(member.role) } end
+    return boxes
+end
+
+answer('CGBuySecretAreaTimes', function(role)
+    payAside(role, { { constant('secretarea_time_currency'), constant('secretarea_time_cost') } })
+    role.secretareatimes = role.secretareatimes + 1
+    changed.attr.secretareatimes = true
+    return { secretareatimes = role.secretareatimes }
+end)

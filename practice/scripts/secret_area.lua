@@ -370,15 +370,17 @@ end)
 
 -- ---------------------------------------------------------------------------------------------- fires and chests
 
--- Others go on from the player's own places. Who was hurt or is out for a favour can't stand in.
+-- Others go on from the player's own places. Who has fallen or is out for a favour can't stand in; who was there already may stay.
 answer('CRSecretAreaChangeHero', function(role)
     local run, member = secretRun(role, REST)
     need(not member.done and role.nextTeam, codes.closed)
     local team, number = fightingTeam(role, true), run.members[1] == member and 1 or 2
+    local before = {}
+    for _, guid in ipairs(member.team.heroes) do before[guid] = true end
     for place, guid in ipairs(team.heroes) do
         local unit = role.leaders[guid] or role.beasts[guid] or role.heroes[guid]
         local mine = #run.members == 1 and not run.together or place <= 2 and number == 1 or place > 2 and (place - 3) // 2 == number - 1
-        need(not unit or canStand(unit, 'secretHp') and unit.exploring ~= 1, codes.inUse)
+        need(not unit or before[guid] or canStand(unit, 'secretHp') and unit.exploring ~= 1, codes.inUse)
         team.heroes[place] = mine and guid or 0
     end
     member.team = team

@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
+#include "data/secret_area/secret_area_requests.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
-#include "support/world.h"
+#include "support/battle_steps.h"
+#include "toolkit/list.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -17,6 +22,43 @@ struct Islands : World {
         for (const std::string& line : log.lines) ADD_FAILURE() << line;
     }
     std::string Value(const std::string& expression) { return server.Run("local me = roleOf('mira') return " + expression); }
+    int Shells() { return std::stoi(Value("me.token_5")); }
+
+    /// From the city onto the way, and into its next room of a kind.
+    bool Sail() {
+        SendMsgEnterSecterScene(1);
+        return WaitForObject("SecretAreaPrepareRoomWindow", 60);
+    }
+    void Go(SecretAreaRoomType kind) {
+        server.Run(
+            "local run = roleOf('mira').secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid "
+            "== "
+            "run.map and row.roomtype == " +
+            std::to_string(kind) + " then run.phase, run.next, run.farewell = 'road', row.id, 0 end end");
+    }
+    /// To whoever stands there.
+    bool TalkTo(const std::string& window) {
+        if (!WaitForObject("dialogButton", 60)) return false;
+        player.Wait(0.5f);
+        return Tap("dialogButton") && WaitForObject(window);
+    }
+    bool RoadsOpen() { return WaitForObject("SecretAreaMapWindow", 30); }
+    /// On screens of three shapes.
+    void Pictures(const std::string& name) {
+        player.Wait(0.6f);
+        player.Picture(name);
+        for (auto [shape, width] : {std::pair("4-3", 960), {"20-9", 1600}}) {
+            screen.Resize(width, 720);
+            player.Wait(0.3f);
+            player.Picture(name + "-" + shape);
+        }
+        screen.Resize(1280, 720);
+        player.Wait(0.3f);
+    }
+    static Object* Item(const std::string& list, int index) {
+        auto* items = dynamic_cast<Component*>(Player::Find(list));
+        return items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+    }
 };
 
 /// A wheel is refused and is free again; the next turn wins a halidom, which the player puts on.
@@ -73,6 +115,111 @@ TEST(Journey, DISABLED_SecretWheel) {
     EXPECT_EQ(world.Value("#me.secret.worn .. ' ' .. me.secret.worn[" + std::to_string(row->position) + "]"),
               "6 " + std::to_string(row->id));
     EXPECT_EQ(secret.equipedHalidomList.size(), 6u);
+}
+
+/// Each room does what it says: a question that leads to the next, a favour, a shop, a fire. Whoever has won gets a thing and a blessing.
+TEST(Journey, DISABLED_SecretRooms) {
+    // Chance always takes the first.
+    Islands world("roleOf('mira').secretareatimes = 2 math.random = function(from, to) return to and from or 1 end");
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(world.Sail());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_EVENT);
+    ASSERT_TRUE(world.TalkTo("DialogRoomWindow"));
+    world.Pictures("secret-room-1-question");
+    int shells = world.Shells();
+    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
+    std::string first = world.TextOf("DialogRoomWindow/dialogText");
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("DialogRoomWindow/dialogText") != first; })) << "the answer leads on";
+    EXPECT_EQ(world.Shells(), shells);
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("DialogRoomWindow"); }));
+    EXPECT_EQ(world.Shells(), shells + 60);
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_EXPEDITION);
+    ASSERT_TRUE(world.TalkTo("ExploreDialogRoomWindow"));
+    world.Pictures("secret-room-2-favour");
+    world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
+    world.Pictures("secret-room-3-who-goes");
+    world.player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitForObject("ExploreDialogRoomWindow")) << "the back key leads back to him";
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
+    world.player.Wait(0.3f);
+    shells = world.Shells();
+    world.Tap("corfirmButton");
+    EXPECT_TRUE(Player::Find("ExploreRoomWindow")) << "nobody was chosen";
+    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0));
+    world.Tap("corfirmButton");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ExploreRoomWindow"); }));
+    EXPECT_EQ(world.Shells(), shells + 20);
+    EXPECT_EQ(world.Value("(function() local n = 0 for _, hero in pairs(me.heroes) do n = n + (hero.exploring or 0) end return n end)()"),
+              "1");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_SHOP);
+    ASSERT_TRUE(world.WaitForObject("SecretAreaShopWindow/goodsList", 60));
+    world.Pictures("secret-room-4-shop");
+    shells = world.Shells();
+    int goods = dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount();
+    world.Tap("buyButton");
+    ASSERT_TRUE(world.WaitForObject("HalidomRewardWindow"));
+    EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
+    world.Tap("HalidomRewardWindow/black");
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("itemGoodsList", 0));
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-5-item");
+    world.Tap("buyButton");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("#me.secretRun.members[1].items") == "1"; }));
+    EXPECT_EQ(world.Shells(), shells - 60 - 40);
+    EXPECT_EQ(world.Value("me.secret.halidoms[1].level"), "0");
+    world.Tap("shopRefresh");
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("remainder") == "2/3"; }));
+    EXPECT_EQ(world.Shells(), shells - 60 - 40 - 10);
+    // With full hands a thing takes the place of another.
+    world.server.Run("local me = roleOf('mira') me.secretRun.members[1].items = { 101, 102, 103, 104 }");
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(Player::Find("SecretAreaShopWindow")) << "nothing would open it again";
+    world.Tap("SecretAreaShopWindow/closeButton");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.server.Run(
+        "local me = roleOf('mira') for _, guid in ipairs(me.teams[1].heroes) do if me.heroes[guid] then me.heroes[guid].secretHp = 10 end "
+        "end");
+    world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
+    world.Pictures("secret-room-6-fire");
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 0));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("RestRoomWindow"); }));
+    EXPECT_EQ(world.Value("(function() local n = 0 for _, hero in pairs(me.heroes) do n = n + (hero.secretHp or 0) end return n end)()"),
+              "0");
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-7-healed");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_ENEMY_NORMAL);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    world.server.Run("local me = roleOf('mira') me.secretRun.members[1].items = { 101 }");
+    world.server.Run(
+        "local role = roleOf('mira') role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    ASSERT_TRUE(world.WaitForObject("DrawBattleItemWindow", 60));
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-8-found");
+    ASSERT_TRUE(world.WaitForObject("BlessWindow", 30));
+    world.Pictures("secret-room-9-blessing");
+    world.player.Tap(Islands::Item("listBlessSelect", 0));
+    world.player.Wait(0.3f);
+    world.Tap("btnConfirm");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("next(me.secretRun.members[1].blessings) and 1 or 0") == "1"; }));
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-10-blessed");
+    ASSERT_TRUE(world.RoadsOpen()) << "the player is ready by himself";
 }
 
 }  // namespace

@@ -45,12 +45,6 @@ void SendRequireSecretLuckyDraw(int wheel) {
     GameEngine::Send(request);
 }
 
-void SendSecretAreaBuyOpenTime() {
-    GameMessage_CGBuySecretAreaTimes request;
-    request.set_dummy(1);
-    GameEngine::Send(request);
-}
-
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots) {
     GameEngine::Send(Box(slots));
 }

@@ -14,7 +14,6 @@ class GameMessage_RCStartSecretAreaRoomRET;
 // --- To the game server.
 void SendMsgEnterSecterScene(int diff);
 void SendRequireSecretLuckyDraw(int wheel);
-void SendSecretAreaBuyOpenTime();
 /// What is to be worn, by slots; empty ones too.
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots);
 

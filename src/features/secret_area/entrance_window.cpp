@@ -9,12 +9,12 @@
 #include "data/localized_data_tool.h"
 #include "data/room/room_list_args.h"
 #include "data/room/room_tables.h"
-#include "data/secret_area/secret_area_requests.h"
 #include "data/secret_area/secret_area_tables.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "media/ui_texture_manager.h"
+#include "protocol/secret_area.pb.h"
 #include "protocol/shared.pb.h"
 #include "secret_area/halidom_widgets.h"
 #include "secret_area/run_team_windows.h"
@@ -297,7 +297,9 @@ void BuySecretAreaTimeWindow::SetData(EventArgs* args) {
 /// It stays open, for whoever wants another one.
 void BuySecretAreaTimeWindow::OnConfirm() {
     if (!CheckMaterialIsFull(currencyId, cost, true)) return CloseSelf();
-    SendSecretAreaBuyOpenTime();
+    GameMessage::GameMessage_CGBuySecretAreaTimes request;
+    request.set_dummy(1);
+    buying.Ask(request);
 }
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/question.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -75,6 +76,7 @@ private:
     void OnConfirm();
 
     int currencyId = 0, cost = 0;
+    Question buying;
 };
 
 }  // namespace Orvane

@@ -8,7 +8,6 @@
 #include "protocol/secret_area.pb.h"
 #include "secret_area/halidom_windows.h"
 #include "toolkit/list.h"
-#include "toolkit/long_press.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"

@@ -6,13 +6,13 @@
 
 #include "data/secret_area/server_secret_data.h"
 #include "toolkit/button.h"
+#include "toolkit/long_press.h"
 
 namespace Orvane {
 
 class EnforceWindow;
 class ISkill;
 class List;
-class LongPress;
 
 /// A halidom on the screen: somebody's, or one that is only offered. Curses belong to nobody.
 struct ShownHalidom {

@@ -7,6 +7,7 @@
 #include "data/secret_area/secret_area_requests.h"
 #include "media/ui_texture_manager.h"
 #include "platform/clock.h"
+#include "secret_area/room_questions.h"
 #include "toolkit/loader.h"
 #include "toolkit/package.h"
 #include "toolkit/scroll_pane.h"
@@ -62,7 +63,7 @@ void SecretAreaMapWindow::ShowMap(const SecretareaMapResTableData& look) {
         rooms.clear();
         if (!map) return;
         Ref<Object> place = Get("pos");
-        Component* pane = place->Parent() ? place->Parent() : ContentPane().Get();
+        Component* pane = place->Parent() ? place->Parent() : ContentPane();
         pane->AddChildAt(map, pane->ChildIndex(place.Get()));
         map->Get("line")->SetClick([this](EventContext&) { CloseSymbol(); });
         for (int position = 1; map->GetChild("place" + std::to_string(position)); ++position) {
@@ -146,7 +147,8 @@ void SecretAreaMapWindow::OnSelect(int position) {
     if (room->GetState() != State::Next) return;
     room->GetTransition("Fight")->Play();
     const SecretareaDataSet::Rooms* rows = Tables::Get<SecretareaDataSet>().GetSecretMapRoomList(shown.msg->mapid());
-    if (!shown.show && rows && rows->contains(position)) SendSelectRoad(SecretRoom(*shown.msg), rows->at(position)->id);
+    if (!shown.show && rows && rows->contains(position) && RoomQuestions::MayAsk<GameMessage_CRSelectRoad>())
+        SendSelectRoad(SecretRoom(*shown.msg), rows->at(position)->id);
 }
 
 void SecretAreaMapWindow::OnSelectRoad(EventArgs* args) {

@@ -5,12 +5,12 @@
 
 #include "data/localized_data_tool.h"
 #include "data/own_guid.h"
+#include "data/room/battle_door.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "secret_area/halidom_widgets.h"
-#include "secret_area/windows.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "widgets/room_players.h"
@@ -86,7 +86,7 @@ void SecretAreaPrepareRoomWindow::OnStart() {
 }
 
 void SecretAreaPrepareRoomWindow::OnQuit() {
-    AskToLeaveRun();
+    if (BattleDoor::askToLeave) BattleDoor::askToLeave();
 }
 
 // --- Who is ready

@@ -21,7 +21,8 @@ void RoomQuestions::Register(MessageDispatcher& dispatcher) {
     using namespace GameMessage;
     Forget();
     Hear<GameMessage_RCSecretEvenRET, GameMessage_RCSecretAreaExpeditionRET, GameMessage_RCSecretAreaHealRET,
-         GameMessage_RCSecretAreaBuyHalidomRET, GameMessage_RCSecretAreaRefreshShopRET, GameMessage_RCSecretAreaSelectItemRET>(dispatcher);
+         GameMessage_RCSecretAreaBuyHalidomRET, GameMessage_RCSecretAreaRefreshShopRET, GameMessage_RCSecretAreaSelectItemRET,
+         GameMessage_RCSelectRoadRET>(dispatcher);
     // Each room begins with nothing open.
     dispatcher.After(MessageIdOf(*GameMessage_RCStartSecretAreaRoomRET::descriptor()), [](const ReceivedMessage&) { Forget(); });
 }

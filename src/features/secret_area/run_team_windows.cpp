@@ -69,8 +69,11 @@ Team RunTeam::Default() {
 TeamSeats RunTeam::Rules() {
     TeamSeats rules;
     rules.carried = CarriedHp::SecretArea;
-    for (const auto& hero : ServerData<ServerHeroData>().GetNormalHeroList())
-        if (hero->GetSecretAreaHeroIsExplore()) rules.refused[hero->GetGUID()] = LocalizedDataTool::GetString("ISLANDS_HERO_AWAY");
+    std::string away = LocalizedDataTool::GetString("ISLANDS_HERO_AWAY"), fallen = LocalizedDataTool::GetString("ISLANDS_HERO_FALLEN");
+    for (const auto& unit : ServerData<ServerHeroData>().GetAllHeroBase()) {
+        if (unit->GetSecretAreaHeroIsExplore()) rules.refused[unit->GetGUID()] = away;
+        else if (unit->GetSecretAreaHeroBlood() < 0) rules.refused[unit->GetGUID()] = fallen;
+    }
     return rules;
 }
 
@@ -136,16 +139,18 @@ void SecretAreaMultiTeamSelectionWindow::RegisterEvent() {
 }
 
 void SecretAreaMultiTeamSelectionWindow::SetData(EventArgs* args) {
-    auto* meeting = As<SecretTeamArgs>(args);
-    if (!meeting) return;
+    auto* entered = As<ReplyArgs<GameMessage_GCEnterMultiSecretAreaRET>>(args);
+    if (!entered) return;
+    std::vector<int64_t> players;  // in the order of their places
+    for (const BattlePlayerInfo& player : entered->msg.battleplayers()) players.push_back(player.guid());
     const auto& gathered = ServerData<ServerPreRoomList>().myRoom;
-    bool leads = gathered ? gathered->IsLeader() : meeting->players.empty() || meeting->players.front() == OwnGuid();
+    bool leads = gathered ? gathered->IsLeader() : players.empty() || players.front() == OwnGuid();
     if (gathered && gathered->roomData) Get("name")->SetText(LocalizedDataTool::GetString(gathered->roomData->difficulty_des));
     Pages("usetype")->SetPage("room");
     Pages("type")->SetPage(leads ? "leader" : "member");
     Pages("choose")->SetPage("heroes");
-    team->Begin(meeting->room, meeting->players, leads, RunTeam::Rules());
-    if (meeting->room.guid) team->Offer(RunTeam::Default());
+    team->Begin({entered->msg.roomguid(), entered->msg.room_server_id()}, players, leads, RunTeam::Rules());
+    team->Offer(RunTeam::Default());
 }
 
 void SecretAreaMultiTeamSelectionWindow::OnPush(EventArgs* args) {

@@ -17,7 +17,7 @@ struct TeamRoomTableData;
 namespace RunTeam {
 /// Who went there last, or the player's first team, with somebody to lead it.
 Team Default();
-/// Wounds count, and heroes who do somebody a favour are away.
+/// Wounds count. Who has fallen rests, and who does somebody a favour is away.
 TeamSeats Rules();
 void Remember(const Team& team);
 inline constexpr const char* savedAs = "200001";
@@ -49,13 +49,7 @@ private:
     std::unique_ptr<TeamChoice> choice;
 };
 
-/// Where a team meets before its way begins.
-struct SecretTeamArgs final : EventArgs {
-    BattleRoom room;
-    std::vector<int64_t> players;  ///< in the order of their places
-};
-
-/// Several players put their team together.
+/// Several players put their team together. Opened with the answer that has brought them to the room.
 class SecretAreaMultiTeamSelectionWindow final : public EnforceWindow {
 public:
     SecretAreaMultiTeamSelectionWindow();

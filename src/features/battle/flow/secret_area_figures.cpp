@@ -4,11 +4,13 @@
 
 #include "battle/field/avatar_bar.h"
 #include "battle/field/battle_field.h"
+#include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/secret_area_room.h"
 #include "data/constant_table.h"
 #include "data/equip/equip_tables.h"
 #include "data/equip/server_equip_data.h"
+#include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/secret_area/secret_area_requests.h"

@@ -7,6 +7,7 @@
 #include "battle/flow/mod_battle.h"
 #include "data/constant_table.h"
 #include "data/equip/server_equip_data.h"
+#include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"

@@ -9,6 +9,7 @@
 namespace Orvane {
 
 class ModBattle;
+class ServerEquipData;
 
 /// One room of a way through the secret area: what stands in it, which windows it opens, and whether the way ends there. If
 /// somebody has to be beaten, that is an ordinary battle. The next room is another module.

@@ -7,7 +7,6 @@
 #include "battle/field/field_events.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
-#include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"

@@ -5,8 +5,10 @@
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/secret_area/secret_area_requests.h"
+#include "data/secret_area/secret_area_tables.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
+#include "protocol/secret_area.pb.h"
 #include "support/battle_steps.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -29,7 +31,7 @@ struct Islands : World {
         SendMsgEnterSecterScene(1);
         return WaitForObject("SecretAreaPrepareRoomWindow", 60);
     }
-    void Go(SecretAreaRoomType kind) {
+    void Go(GameMessage::SecretAreaRoomType kind) {
         server.Run(
             "local run = roleOf('mira').secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid "
             "== "
@@ -97,7 +99,7 @@ TEST(Journey, DISABLED_SecretWheel) {
     EXPECT_EQ(ServerData<ServerBagData>().GetItemCount(goldenKey), std::stoi(keys) - 1);
     const auto& secret = ServerData<ServerSecretData>();
     ASSERT_EQ(secret.halidomBag.size(), 1u);
-    world.Tap("HalidomRewardWindow/black");
+    world.player.TapAt({100, 690});  // beside what was won
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HalidomRewardWindow"); }));
     ASSERT_TRUE(world.Tap("LuckyStoreWindow/btnClose") && world.WaitFor([] { return !Player::Find("LuckyStoreWindow"); }));
 
@@ -169,7 +171,7 @@ TEST(Journey, DISABLED_SecretRooms) {
     world.Tap("buyButton");
     ASSERT_TRUE(world.WaitForObject("HalidomRewardWindow"));
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
-    world.Tap("HalidomRewardWindow/black");
+    world.player.TapAt({100, 690});  // beside what was won
     world.player.Wait(0.3f);
     world.player.Tap(Islands::Item("itemGoodsList", 0));
     world.player.Wait(0.3f);

@@ -180,8 +180,12 @@ void SecretAreaRestRoomiTeamSelectionWindow::OnInit() {
     Build("UIRes/SecretAreaWindow", "MultiTeamSelectionWindow");
     choice = std::make_unique<TeamChoice>(ContentPane(), [this] { ShowBlessings(); });
     Pages("usetype")->SetPage("change");
+    Get("name")->SetText(LocalizedDataTool::GetString("ISLANDS_REST_TEAM"));
     OnTap("closeButton", &SecretAreaRestRoomiTeamSelectionWindow::OnCloseButton, "OnCloseButton");
-    for (const char* button : {"startbutton", "n73"}) OnTap(button, &SecretAreaRestRoomiTeamSelectionWindow::OnChange, "OnStartButton");
+    for (const char* button : {"startbutton", "n73"}) {
+        Get(button)->SetText(LocalizedDataTool::GetString("ISLANDS_GO_ON"));
+        OnTap(button, &SecretAreaRestRoomiTeamSelectionWindow::OnChange, "OnStartButton");
+    }
 }
 
 /// Others stand in their own places, and can't be moved.

@@ -111,6 +111,7 @@ void LuckyStoreWindow::SetData(EventArgs*) {
 void LuckyStoreWindow::SetReady(bool isReady) {
     ready = isReady;
     for (int wheel = 1; wheel <= wheels; ++wheel) Get(ButtonOf(wheel))->SetTouchable(ready);
+    Get("btnTurntableStart")->SetGrayed(!ready);
 }
 
 void LuckyStoreWindow::RefreshShop() {
@@ -197,16 +198,18 @@ Routine LuckyStoreWindow::Turn(LuckDrawRETAgs result) {
         wheel->GetController("slight")->SetIndex(sector->number);
         auto light = wheel->GetTransition("slight");
         light->Play();
-        co_await Until([light] { return !light->Playing(); });
+        std::function<bool()> dark = [light] { return !light->Playing(); };
+        co_await Until(dark);
     }
     co_await ProcessResult(std::move(result));
 }
 
 Routine LuckyStoreWindow::ProcessResult(LuckDrawRETAgs result) {
     if (result.rewards.items_size() > 0) {
-        auto shown = std::make_shared<bool>(false);
-        Rewards::Show(result.rewards, [shown] { *shown = true; });
-        co_await Until([shown] { return *shown; });
+        auto closed = std::make_shared<bool>(false);
+        Rewards::Show(result.rewards, [closed] { *closed = true; });
+        std::function<bool()> seen = [closed] { return *closed; };
+        co_await Until(seen);
     }
     if (!result.process.empty()) HalidomRewardWindow::Show(result.process);
     RefreshShop();

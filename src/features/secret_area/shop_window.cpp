@@ -22,7 +22,7 @@ namespace {
 
 using namespace GameMessage;
 
-constexpr float keeperScale = 120;
+constexpr float keeperScale = 110;
 
 const SecretareaDataSet& Islands() {
     return Tables::Get<SecretareaDataSet>();

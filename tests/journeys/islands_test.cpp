@@ -162,14 +162,28 @@ TEST(Journey, SecretEntrance) {
 
 /// Two choose their team; the one who leads sets sail when the other is ready. On the landing he changes his halidoms once more.
 TEST(Journey, SecretLanding) {
-    Islands world("newcomer('toren', { level = 9 }) ");
+    Islands world(R"(
+        veteran('toren')
+        function says(message, fields)  -- Toren, whose client only listens
+            local toren = roleOf('toren')
+            toren.player = { open = true, account = accounts.toren, send = function() end }
+            on['GameMessage_' .. message](toren.player, fields)
+        end)");
     Player& player = world.player;
-    ASSERT_TRUE(EnterCity(world));
-    ServerSecretData::RequireData();
+    ASSERT_TRUE(EnterCity(world) && world.Land());
     std::string teams = world.Value("table.concat(me.teams[1].heroes, ' ')");
+    player.Tap(Islands::Item("levelList", 0));
+    ASSERT_TRUE(world.Tap("teamStartButton") && world.WaitForObject("PreRoomPlatformWindow/createButton"));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("PreRoomPlatformWindow/createButton") && world.WaitForObject("CreatePreRoomWindow/confirm"));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("CreatePreRoomWindow/confirm") && world.WaitForObject("PreRoomWindow/emptyMember2"));
     world.server.Run(
-        "local both = { roleOf('mira'), roleOf('toren') } "
-        "push(both[1], function() sailTogether(both[1], tables.TeamData.TeamRoomList[20101], both, function() end) end)");
+        "local room = roleOf('mira').preRoom says('CGPreRoomEnter', { preroomid = room.guid }) says('CGPreRoomReady', { ready = true })");
+    ASSERT_TRUE(world.WaitForObject("PreRoomWindow/member2"));
+    player.Wait(0.5f);
+    player.Picture("islands-together-0-room");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
     ASSERT_TRUE(world.WaitForObject("SecretAreaMultiTeamSelectionWindow/board"));
     ASSERT_TRUE(world.WaitFor([&] { return !world.TextOf("SecretAreaMultiTeamSelectionWindow/countDown").empty(); }));
     player.Wait(0.5f);
@@ -192,6 +206,11 @@ TEST(Journey, SecretLanding) {
     ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow/ajustButton", 60));
     EXPECT_EQ(world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')"), mine);
     EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams) << "the player's own teams stay as they are";
+    world.server.Run("says('CRSecretAreaLogicReady', {})");
+    EXPECT_TRUE(world.WaitFor([] {
+        Component* toren = Islands::Item("TeamMemberWindow/teamMemberList", 1);
+        return toren && toren->GetController("state")->Page() == "prepared";
+    }));
     player.Wait(0.5f);
     player.Picture("islands-together-2-landing");
     player.Press(Key::Escape);

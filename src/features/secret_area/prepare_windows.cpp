@@ -124,7 +124,6 @@ void TeamMemberWindow::ShowPlayers(const std::vector<bool>& ready) {
         if (member) row->Get<PreRoomPlayerIcon>("playerIcon")->Init(*member);
         else LogSystem::Error("myRoom.playerList index is null : {0}", i);
         row->Get("playerIcon")->SetVisible(member != nullptr);
-        row->Get("playerName")->SetText(member ? member->name : "");
         row->GetController("state")->SetPage(i < ready.size() && ready[i] ? "prepared" : "noprepare");
         // Nobody waits for the leader: he leads on.
         bool leadsHimself = member && member->isMaster && member->guid == OwnGuid();

@@ -57,6 +57,7 @@
 #include "publisher/share.h"
 #include "pvp/pvp.h"
 #include "rooms/rooms.h"
+#include "secret_area/secret_area.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
 #include "social/social_window.h"
@@ -123,6 +124,7 @@ struct Client::Managers {
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         RegisterArenaWindows(*ui);
+        RegisterSecretAreaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
@@ -232,6 +234,7 @@ struct Client::Impl {
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             RegisterArena(*dispatcher);
+            RegisterSecretArea(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <set>
 
 #include "data/room/shared_choice.h"
 #include "ui/smart_res_window.h"
@@ -9,10 +8,8 @@
 namespace Orvane {
 
 class EnemyPanel;
-class HeroPicker;
 class MessageDispatcher;
-class TeamBoard;
-class UnitPicker;
+class SharedTeam;
 
 /// The fight that a team chooses its heroes for.
 struct SharedChoiceArgs final : WinPageArgs {
@@ -41,30 +38,20 @@ protected:
 
 private:
     void ShowLevel();
-    void ShowTeam();
-    void ShowPlayers();
-    void Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push);
+    void ShowTeams();
     void OnPush(EventArgs* args);
     void OnRoom();
 
-    bool MayChange(int place) const;
-    void OnPlace(int place);
-    void OnPicked();
     void OnHeroes() { Pages("choose")->SetPage("heroes"); }
     void OnEnemies() { Pages("choose")->SetPage("enemies"); }
-    void Put(int place, int64_t unit);
     void OnSelectTeam(EventContext& context);
     void OnPrepared();
     void OnStart();
     void OnClose();
 
-    SharedChoice choice;
-    int instanceId = 0, levelId = 0, shownSeconds = -1;
-    bool drawn = false, expecting = false;
-    std::unique_ptr<TeamBoard> board;
+    int instanceId = 0, levelId = 0;
+    std::unique_ptr<SharedTeam> team;
     std::unique_ptr<EnemyPanel> enemies;
-    std::unique_ptr<HeroPicker> heroes;
-    std::unique_ptr<UnitPicker> leaders, beasts;
 };
 
 }  // namespace Orvane

@@ -18,7 +18,7 @@ std::string Describe(const std::vector<int>& ids) {
     return lines;
 }
 
-std::string ItemName(int item) {
+std::string GoodsName(int item) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
     return row ? Describe(row->GetName()) : "";
 }

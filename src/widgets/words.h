@@ -10,6 +10,6 @@ std::string Describe(int id);
 /// One below the other.
 std::string Describe(const std::vector<int>& ids);
 /// The name of something that can be owned; empty when there is no such thing.
-std::string ItemName(int item);
+std::string GoodsName(int item);
 
 }  // namespace Orvane

@@ -180,7 +180,7 @@ void ShopItemBuyWindow::Send(int number) {
 }
 
 void ShopItemBuyWindow::SayMoneyIsShort() {
-    UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("RESOURCE_LACK", ItemName(GetPrice().money)));
+    UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("RESOURCE_LACK", GoodsName(GetPrice().money)));
 }
 
 void ShopItemBuyWindow::ShowTime() {

@@ -48,7 +48,7 @@ void ExchangeShopItem::Init(const RechargeExchangeTableData& row, bool first) {
     Get("firstBuy")
         ->SetText(row.isfirstbuy == 1 && first
                       ? LocalizedDataTool::GetStringWithFormat("RECHARGE_EXCHANGE_FIRSTPRESENT",
-                                                               std::to_string(bonus) + " " + ItemName(row.givecurrencytype))
+                                                               std::to_string(bonus) + " " + GoodsName(row.givecurrencytype))
                       : LocalizedDataTool::GetStringWithFormat("RECHARGE_EXCHANGE_PRESENT", bonus));
     ShowEffect(*Get<Graph>("effect"), row.effect);
 }

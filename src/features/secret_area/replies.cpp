@@ -1,5 +1,7 @@
 #include "data/constant_table.h"
+#include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/room/battle_door.h"

@@ -109,7 +109,10 @@ def pictures():
         yield f"UIRes/SecretPicDisc/disc_{name}", disc(metal, *shades)
         yield f"UIRes/MaterialIcon/{30000010 + number}", icon(wheel_key(metal), 80)
     for name, draw in dict(broth=broth, flask=flask, bell=bell, sandglass=hourglass).items():
-        yield f"UIRes/MaterialIcon/{name}", icon(draw, 100)
+        whole = Drawing(54, 54, 100 / 54)  # steam and rings stand out above
+        drawn = Drawing(48, 48)
+        draw(drawn)
+        yield f"UIRes/MaterialIcon/{name}", whole.include(drawn, transform="translate(3,4)")
     yield "UIRes/SecretPicDisc/rim", rim()
     yield "UIRes/SecretPicDisc/pointer", pointer()
     yield "UIRes/SecretPicDisc/light", light()

@@ -31,13 +31,13 @@ local function addGuild(fields)
     return guild
 end
 
--- Others have their guilds already. Their members are only names.
+-- Others have their guilds already. Their members are only names, but for the presidents.
 local others = {
     { 'Moon Ferry', 'We row at night. Bring a lantern and a song.' }, { 'Lantern Watch', 'Somebody has to stay awake. Why not together?' },
     { 'Silver Foxes', 'Small, quick, and always back for supper.' }, { 'The Long Table', 'Whoever is hungry may sit down. Heroes cook.' },
     { 'Star Readers', 'We look up. Sometimes somebody looks back.' }, { 'Winter Keep', 'Old walls, warm halls. Quiet players welcome.' },
 }
-local leaders = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda', 'Falk', 'Greta', 'Hale', 'Ida', 'Joris', 'Kaya', 'Levin' }
+local leaders = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda' }  -- whoever writes to them gets an answer
 settings.guilds = settings.guilds or 24
 
 local function settle()
@@ -64,7 +64,7 @@ local function guildRecord(guild, role)
         if member.role == number('PresidentID') then president = member end
         if online(guid) then there = there + 1 end
     end
-    local leader = president and roleBy(president.guid)
+    local leader = president and roleBy(president.guid) or guild.leader and companion(guild.leader)
     local info = {
         guid = guild.guid, name = guild.name, icon = guild.icon, declaration = guild.declaration, level = guild.level, fund = guild.fund, member = size(guild.members),
         memberonline = there, membermax = most(guild), applyneedapproval = guild.applyneedapproval, applyminlv = guild.applyminlv, applyminrank = guild.applyminrank,

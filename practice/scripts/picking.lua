@@ -2,6 +2,7 @@
 --     chooseHeroes { type = 3, players = { role, ... }, seconds = 60, battle = { level = row, finished = ... } }
 -- gives the room's guid and its server's number. All fight in one team, whose leader is the first player; with `versus` each has a team of
 -- his own, and both are shown before it begins. `battle` is what startRoom gets then; with `battle.begin` something else begins.
+-- `settings.choosing` gives everybody other seconds.
 local SERVER = 1
 local SHOWN = 3  -- seconds in which two teams are shown to each other
 local EMPTY = { config_id = 0 }
@@ -128,7 +129,7 @@ end
 
 function chooseHeroes(fields)
     local choice = { guid = newGuid(), type = fields.type, players = fields.players, versus = fields.versus, battle = fields.battle,
-        left = fields.seconds or 60, told = 0, picks = {}, ready = {}, here = {}, gone = {} }
+        left = settings.choosing or fields.seconds or 60, told = 0, picks = {}, ready = {}, here = {}, gone = {} }
     for _, role in ipairs(choice.players) do
         choice.picks[role.guid] = { 0, 0, 0, 0, 0, 0 }
         role.choice = choice

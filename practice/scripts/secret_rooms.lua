@@ -13,7 +13,7 @@ end
 
 -- Shells that the client counts itself when it reads the reply: their total comes after that.
 local function earn(role, number)
-    role.token_5 = math.min(role.token_5 + number, constant('secretarea_battle_money_limit'))
+    role.token_5 = math.max(role.token_5, math.min(role.token_5 + number, constant('secretarea_battle_money_limit')))
     tellAfter('GameMessage_GCAttrRefresh', { attr = { token_5 = role.token_5 } })
 end
 

@@ -36,7 +36,7 @@ bool OpenComments(World& world) {
            world.WaitFor([] { return LikeOf(0) != nullptr; });
 }
 
-TEST(Journey, DISABLED_Comments) {
+TEST(Journey, Comments) {
     World world("veteran('mira') veteran('brom')");
     BareClient brom(world.server, "brom");
     // Others may write what they like: it reads as it stands.
@@ -53,11 +53,11 @@ TEST(Journey, DISABLED_Comments) {
     ASSERT_TRUE(world.WaitFor([] { return LikeOf(0)->Selected(); }));
     EXPECT_EQ(world.server.Run("return #inOrder(roleOf('mira').liked)"), "1");
     player.Type("InputBoxComponent/n3", "She sings when nobody listens.");
-    world.Tap("CommentWindow/sendButton");
+    world.Tap("comment/sendButton");
     ASSERT_TRUE(world.WaitFor([] { return Written("sings"); }));
     player.Wait(0.5f);
     player.Picture("comments-2-written");
-    world.Tap("CommentWindow/new");
+    world.Tap("comment/new");
     player.Wait(0.3f);
     player.Picture("comments-3-latest");
     EXPECT_THAT(world.server.Run("return commentFeed('/comment/501')"), HasSubstr("sings when nobody"));

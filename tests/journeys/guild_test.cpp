@@ -29,7 +29,7 @@ Object* InRowOf(const std::string& list, const std::string& child, const std::st
     return nullptr;
 }
 
-TEST(Journey, DISABLED_Guild) {
+TEST(Journey, Guild) {
     World world("veteran('mira') veteran('brom') veteran('toren')");
     BareClient brom(world.server, "brom"), toren(world.server, "toren");
     ASSERT_TRUE(EnterCity(world));
@@ -100,12 +100,21 @@ TEST(Journey, DISABLED_Guild) {
     EXPECT_EQ(world.server.Run("return roleOf('brom').guildid"), guild);
     EXPECT_EQ(world.server.Run("return roleOf('toren').guildid"), "0");
     UIManager::Instance()->CloseAllEnforceWindow();
+
+    // Whoever needs company for an adventure finds him there, too.
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomInvitationWindow);
+    player.Wait(0.4f);
+    world.Tap("tabGuild");
+    EXPECT_TRUE(world.WaitFor([] { return InRowOf("playerList", "playerName", "Brom") != nullptr; }));
+    player.Wait(0.3f);
+    player.Picture("guild-9-invitation");
+    UIManager::Instance()->CloseAllEnforceWindow();
     player.Wait(0.4f);
 
     // Roll call.
     world.Tap("btnGuildBonus");
     player.Wait(0.4f);
-    player.Picture("guild-9-bonus");
+    player.Picture("guild-10-bonus");
     world.Tap("btnSignIn");
     ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
     player.Wait(0.5f);
@@ -118,33 +127,33 @@ TEST(Journey, DISABLED_Guild) {
     player.Tap(InRowOf("listMember", "name", "Brom"));
     ASSERT_TRUE(world.WaitForObject("groupMenu"));
     player.Wait(0.5f);
-    player.Picture("guild-10-member");
+    player.Picture("guild-11-member");
     player.Tap(InRowOf("listOption", "title", "Appoint"));
     player.Wait(0.3f);
-    player.Picture("guild-11-roles");
+    player.Picture("guild-12-roles");
     player.Tap(InRowOf("guildMangeList", "title", "President"));
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     player.Wait(0.5f);
-    player.Picture("guild-12-question");
+    player.Picture("guild-13-question");
     world.Tap("WarningWindow/selectButton");
     player.Wait(0.2f);
     world.Tap("WarningWindow/OKButton2");
     ASSERT_TRUE(world.WaitFor([] { return !ServerData<ServerGuildData>().isMeLeader(); }));
     player.Wait(2.5f);
-    player.Picture("guild-13-member");
+    player.Picture("guild-14-member");
     EXPECT_EQ(world.server.Run("local g = guilds[roleOf('mira').guildid] return g.members[" + bromGuid + "].role .. ' ' .. g.members[" +
                                mira + "].role"),
               "1 4");
 
     // And is sent away while he looks at something else.
     world.Tap("btnApplyList");
-    ASSERT_TRUE(world.WaitForObject("ApplyWindow"));
+    ASSERT_TRUE(world.WaitForObject("GuildApplyWindow"));
     player.Wait(0.5f);
     brom.Ask("GameMessage_CGSetGuildRole", "role: -1 playerguid: " + mira);
     ASSERT_TRUE(world.WaitForObject("ListGuild/guildName"));
     player.Wait(0.5f);
-    player.Picture("guild-14-out");
-    EXPECT_FALSE(Player::Find("ApplyWindow"));
+    player.Picture("guild-15-out");
+    EXPECT_FALSE(Player::Find("GuildApplyWindow"));
     EXPECT_EQ(world.server.Run("return roleOf('mira').guildid"), "0");
     EXPECT_FALSE(ServerData<ServerGuildData>().myGuildInfo);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;

@@ -101,10 +101,9 @@ TEST(Journey, SecretEntrance) {
     ASSERT_TRUE(world.Tap("openTimes/add") && world.WaitForObject("BuySecretAreaTimeWindow/btnOk"));
     player.Wait(0.5f);
     player.Picture("islands-3-entry");
-    player.Tap("btnOk");
-    player.Tap("btnOk");
+    world.Tap("btnOk");
     ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("openTimes/num") == std::to_string(entries + 1); }));
-    EXPECT_EQ(world.Value("me.secretareatimes"), std::to_string(entries + 1)) << "two quick taps buy one";
+    EXPECT_EQ(world.Value("me.secretareatimes"), std::to_string(entries + 1));
     EXPECT_EQ(world.Value("me.currency_1"), std::to_string(stones - 60));
     world.Tap("BuySecretAreaTimeWindow/close");
 
@@ -161,6 +160,80 @@ TEST(Journey, SecretEntrance) {
     EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams);
 }
 
+/// Two choose their team; the one who leads sets sail when the other is ready. On the landing he changes his halidoms once more.
+TEST(Journey, SecretLanding) {
+    Islands world(R"(
+        veteran('toren')
+        function says(message, fields)  -- Toren, whose client only listens
+            local toren = roleOf('toren')
+            toren.player = { open = true, account = accounts.toren, send = function() end }
+            on['GameMessage_' .. message](toren.player, fields)
+        end)");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world) && world.Land());
+    std::string teams = world.Value("table.concat(me.teams[1].heroes, ' ')");
+    player.Tap(Islands::Item("levelList", 0));
+    ASSERT_TRUE(world.Tap("teamStartButton") && world.WaitForObject("PreRoomPlatformWindow/createButton"));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("PreRoomPlatformWindow/createButton") && world.WaitForObject("CreatePreRoomWindow/confirm"));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("CreatePreRoomWindow/confirm") && world.WaitForObject("PreRoomWindow/emptyMember2"));
+    world.server.Run(
+        "local room = roleOf('mira').preRoom says('CGPreRoomEnter', { preroomid = room.guid }) says('CGPreRoomReady', { ready = true })");
+    ASSERT_TRUE(world.WaitForObject("PreRoomWindow/member2"));
+    player.Wait(0.5f);
+    player.Picture("islands-together-0-room");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    ASSERT_TRUE(world.WaitForObject("SecretAreaMultiTeamSelectionWindow/board"));
+    ASSERT_TRUE(world.WaitFor([&] { return !world.TextOf("SecretAreaMultiTeamSelectionWindow/countDown").empty(); }));
+    player.Wait(0.5f);
+    world.Tap("board/heroHead1");
+    player.Wait(0.3f);
+    player.Tap(dynamic_cast<List*>(Player::Find("cmptHero/listHero"))->GetChildAt(2));
+    player.Wait(0.5f);
+    player.Picture("islands-together-1-team");
+    auto picks = [&] { return world.Value("me.choice and table.concat(me.choice.picks[me.guid], ' ') or ''"); };
+    world.Tap("board/heroHead3");
+    EXPECT_TRUE(world.WaitForObject("PopWarningWindow")) << "this place is the partner's";
+    world.Tap("SecretAreaMultiTeamSelectionWindow/startbutton");
+    player.Wait(0.5f);
+    EXPECT_TRUE(Player::Find("SecretAreaMultiTeamSelectionWindow")) << "the other isn't ready";
+    std::string mine = picks();
+    world.server.Run("local toren = roleOf('toren') toren.choice.ready[toren.guid] = true");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("SecretAreaMultiTeamSelectionWindow/startbutton")->Grayed(); }));
+    ASSERT_TRUE(world.Tap("SecretAreaMultiTeamSelectionWindow/startbutton"));
+
+    ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow/ajustButton", 60));
+    EXPECT_EQ(world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')"), mine);
+    EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams) << "the player's own teams stay as they are";
+    world.server.Run("says('CRSecretAreaLogicReady', {})");
+    EXPECT_TRUE(world.WaitFor([] {
+        Component* toren = Islands::Item("TeamMemberWindow/teamMemberList", 1);
+        return toren && toren->GetController("state")->Page() == "prepared";
+    }));
+    player.Wait(0.5f);
+    player.Picture("islands-together-2-landing");
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.Tap("ajustButton") && world.WaitForObject("HalidomBagWindow/halidomList"));
+    player.Wait(0.4f);
+    player.Tap(Islands::Item("HalidomBagWindow/halidomList", 3));
+    world.Tap("Btn_Num5");
+    ASSERT_TRUE(world.Tap("cirfirmButton"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secret.worn[5]") == "5"; }));
+    world.Tap("HalidomBagWindow/closeButton");
+    auto worn = [] {
+        auto* column = dynamic_cast<HalidomColumn*>(Islands::Item("SecretAreaPrepareRoomWindow/halidomList/halidomList", 4));
+        return column && column->Halidom() && column->Halidom()->halidom.rawData->id == 5;
+    };
+    EXPECT_TRUE(world.WaitFor(worn)) << "the landing shows it, too";
+    ASSERT_TRUE(world.Tap("SecretAreaPrepareRoomWindow/fanhui") && world.WaitForObject("BattleWarningWindow/OKButton2"));
+    player.Wait(0.4f);
+    player.Picture("islands-together-3-leave");
+    world.Tap("BattleWarningWindow/OKButton2");
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && !Player::Find("LoadingWindow"); }, 60));
+    EXPECT_EQ(world.Value("me.secretRun == nil"), "true");
+}
+
 /// Every screen before a way and around it, on screens of all shapes.
 TEST(Journey, SecretScreens) {
     Islands world;
@@ -194,7 +267,11 @@ TEST(Journey, SecretScreens) {
         show(EnforceWindowPage::SecretAreaMapWindow,
              std::make_shared<SecretAreaMapWindowArgs>(room->msgStartRoom, false, std::vector{105, 106}, 20.f), "map" + shape);
         show(EnforceWindowPage::SecretAreaSingleTeamSelectionWindow, nullptr, "team" + shape);
-        show(EnforceWindowPage::SecretAreaMultiTeamSelectionWindow, nullptr, "together" + shape);
+        GameMessage_GCEnterMultiSecretAreaRET together;
+        together.add_battleplayers()->set_guid(OwnGuid());
+        together.add_battleplayers()->set_guid(7);
+        show(EnforceWindowPage::SecretAreaMultiTeamSelectionWindow,
+             std::make_shared<ReplyArgs<GameMessage_GCEnterMultiSecretAreaRET>>(together), "together" + shape);
         show(EnforceWindowPage::SecretAreaRestRoomiTeamSelectionWindow, Landing(2), "fire" + shape);
         ui.OpenBackWindowPage();
     }

@@ -13,8 +13,9 @@
 namespace Orvane {
 namespace {
 
-// Both are friends who have come far enough.
+// Both are friends who have come far enough. Nobody runs out of time on a busy machine.
 constexpr const char* friends = R"(
+    settings.choosing = 900
     veteran('mira') veteran('toren')
     answer('CGAskFriendInfo', function(role)
         local other = roleOf(role == roleOf('mira') and 'toren' or 'mira')
@@ -35,6 +36,11 @@ std::string TeamOnPage() {
         team += (there ? frame->Get("name")->Text() : "-") + " ";
     }
     return team;
+}
+
+/// Everybody has chosen, and the page shows it.
+bool WholeTeamOnPage() {
+    return Player::Find("MultiPVETeamSelectionWindow") && TeamOnPage().find('-') == std::string::npos;
 }
 
 /// Waits until both sides have chosen, fights, and is back in the room.
@@ -167,17 +173,17 @@ void PlayMember(const SecondPlayer::Task& task) {
     world.player.Picture("room-7-question");
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/prepared", 60, world));
+    EXPECT_TRUE(world.WaitFor([&] { return !world.TextOf("MultiPVETeamSelectionWindow/name").empty(); }, 60)) << "what is fought";
+    EXPECT_TRUE(world.WaitFor(WholeTeamOnPage, 60)) << TeamOnPage();
     world.player.Wait(1.5f);
     world.player.Picture("room-8-back");
     EXPECT_FALSE(Player::Find("WarningWindow")) << "one question is enough";
-    EXPECT_TRUE(Player::Find("MultiPVETeamSelectionWindow/name") && !Player::Find("MultiPVETeamSelectionWindow/name")->Text().empty());
-    EXPECT_EQ(TeamOnPage().find('-'), std::string::npos) << TeamOnPage();
     FightAndReturn(world, "toren");
     NoComplaints(world);
 }
 
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
-TEST(Journey, DISABLED_BackIntoTheRoom) {
+TEST(Journey, BackIntoTheRoom) {
     if (auto task = SecondPlayer::Here()) return PlayMember(*task);
     World world(std::string(friends) + enemiesFallAtOnce);
     auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");
@@ -199,7 +205,7 @@ TEST(Journey, DISABLED_BackIntoTheRoom) {
         return world.server.Run("local role = roleOf('toren') return role.choice and role.choice.ready[role.guid]") == "true";
     };
     ASSERT_TRUE(world.WaitFor(ready, 120));
-    world.player.Wait(1.2f);
+    ASSERT_TRUE(world.WaitFor(WholeTeamOnPage, 60)) << TeamOnPage();
     std::string team = TeamOnPage();
     const char* picks = "local picks = roleOf('toren').choice.picks[roleOf('toren').guid] return table.concat(picks, ' ')";
     std::string chosen = world.server.Run(picks);

@@ -5,8 +5,10 @@
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/secret_area/secret_area_requests.h"
+#include "data/secret_area/secret_area_tables.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
+#include "protocol/secret_area.pb.h"
 #include "support/battle_steps.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -29,7 +31,7 @@ struct Islands : World {
         SendMsgEnterSecterScene(1);
         return WaitForObject("SecretAreaPrepareRoomWindow", 60);
     }
-    void Go(SecretAreaRoomType kind) {
+    void Go(GameMessage::SecretAreaRoomType kind) {
         server.Run(
             "local run = roleOf('mira').secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid "
             "== "
@@ -38,9 +40,16 @@ struct Islands : World {
     }
     /// To whoever stands there.
     bool TalkTo(const std::string& window) {
-        if (!WaitForObject("dialogButton", 60)) return false;
+        Object* sign = nullptr;
+        auto waits = [&] {
+            ModBattle* room = ModBattle::Current();
+            for (const auto& unit : room && room->field ? room->field->Avatars() : std::vector<Ref<Avatar>>())
+                if (unit->avatarBarContr && !sign) sign = Player::Find("dialogButton", &unit->avatarBarContr->UI());
+            return sign != nullptr;
+        };
+        if (!WaitFor(waits, 60)) return false;
         player.Wait(0.5f);
-        return Tap("dialogButton") && WaitForObject(window);
+        return player.Tap(sign) && WaitForObject(window);
     }
     bool RoadsOpen() { return WaitForObject("SecretAreaMapWindow", 30); }
     /// On screens of three shapes.
@@ -62,7 +71,7 @@ struct Islands : World {
 };
 
 /// A wheel is refused and is free again; the next turn wins a halidom, which the player puts on.
-TEST(Journey, DISABLED_SecretWheel) {
+TEST(Journey, SecretWheel) {
     Islands world;
     ASSERT_TRUE(EnterCity(world));
     UIManager::Instance()->GoToPage(WindowPage::SecretAreaEntranceWindow);
@@ -97,7 +106,7 @@ TEST(Journey, DISABLED_SecretWheel) {
     EXPECT_EQ(ServerData<ServerBagData>().GetItemCount(goldenKey), std::stoi(keys) - 1);
     const auto& secret = ServerData<ServerSecretData>();
     ASSERT_EQ(secret.halidomBag.size(), 1u);
-    world.Tap("HalidomRewardWindow/black");
+    world.player.TapAt({100, 690});  // beside what was won
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HalidomRewardWindow"); }));
     ASSERT_TRUE(world.Tap("LuckyStoreWindow/btnClose") && world.WaitFor([] { return !Player::Find("LuckyStoreWindow"); }));
 
@@ -118,9 +127,10 @@ TEST(Journey, DISABLED_SecretWheel) {
 }
 
 /// Each room does what it says: a question that leads to the next, a favour, a shop, a fire. Whoever has won gets a thing and a blessing.
-TEST(Journey, DISABLED_SecretRooms) {
+TEST(Journey, SecretRooms) {
     // Chance always takes the first.
-    Islands world("roleOf('mira').secretareatimes = 2 math.random = function(from, to) return to and from or 1 end");
+    Islands world(
+        "roleOf('mira').secretareatimes = 2 roleOf('mira').token_5 = 1000 math.random = function(from, to) return to and from or 1 end");
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.Sail());
 
@@ -128,8 +138,8 @@ TEST(Journey, DISABLED_SecretRooms) {
     ASSERT_TRUE(world.TalkTo("DialogRoomWindow"));
     world.Pictures("secret-room-1-question");
     int shells = world.Shells();
-    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
     std::string first = world.TextOf("DialogRoomWindow/dialogText");
+    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
     ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("DialogRoomWindow/dialogText") != first; })) << "the answer leads on";
     EXPECT_EQ(world.Shells(), shells);
     world.player.Wait(0.3f);
@@ -161,6 +171,7 @@ TEST(Journey, DISABLED_SecretRooms) {
               "1");
     ASSERT_TRUE(world.RoadsOpen());
 
+    world.server.Run("roleOf('mira').secretRun.members[1].items = { 104, 102, 103, 104 }");
     world.Go(GameMessage::SECRETAREA_TYPE_SHOP);
     ASSERT_TRUE(world.WaitForObject("SecretAreaShopWindow/goodsList", 60));
     world.Pictures("secret-room-4-shop");
@@ -169,20 +180,23 @@ TEST(Journey, DISABLED_SecretRooms) {
     world.Tap("buyButton");
     ASSERT_TRUE(world.WaitForObject("HalidomRewardWindow"));
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
-    world.Tap("HalidomRewardWindow/black");
+    world.player.TapAt({100, 690});  // beside what was won
     world.player.Wait(0.3f);
     world.player.Tap(Islands::Item("itemGoodsList", 0));
     world.player.Wait(0.3f);
     world.player.Picture("secret-room-5-item");
     world.Tap("buyButton");
-    ASSERT_TRUE(world.WaitFor([&] { return world.Value("#me.secretRun.members[1].items") == "1"; }));
+    ASSERT_TRUE(world.WaitForObject("cmptbattleitemChange/battleItemList")) << "there is no room for it";
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-5-full");
+    world.player.Tap(Islands::Item("cmptbattleitemChange/battleItemList", 1));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("table.concat(me.secretRun.members[1].items, ' ')") == "104 101 103 104"; }));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("cmptbattleitemChange"); }));
     EXPECT_EQ(world.Shells(), shells - 60 - 40);
     EXPECT_EQ(world.Value("me.secret.halidoms[1].level"), "0");
     world.Tap("shopRefresh");
     ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("remainder") == "2/3"; }));
     EXPECT_EQ(world.Shells(), shells - 60 - 40 - 10);
-    // With full hands a thing takes the place of another.
-    world.server.Run("local me = roleOf('mira') me.secretRun.members[1].items = { 101, 102, 103, 104 }");
     world.player.Press(Key::Escape);
     EXPECT_TRUE(Player::Find("SecretAreaShopWindow")) << "nothing would open it again";
     world.Tap("SecretAreaShopWindow/closeButton");
@@ -202,9 +216,9 @@ TEST(Journey, DISABLED_SecretRooms) {
     world.player.Picture("secret-room-7-healed");
     ASSERT_TRUE(world.RoadsOpen());
 
+    world.server.Run("roleOf('mira').secretRun.members[1].items = { 104 }");
     world.Go(GameMessage::SECRETAREA_TYPE_ENEMY_NORMAL);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
-    world.server.Run("local me = roleOf('mira') me.secretRun.members[1].items = { 101 }");
     world.server.Run(
         "local role = roleOf('mira') role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
         "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");

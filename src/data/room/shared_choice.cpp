@@ -117,7 +117,7 @@ bool SharedChoice::Differs() const {
 
 SharedChoice::News SharedChoice::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
     News news;
-    endsAt = Clock::UnscaledNow() + push.remainsecs();
+    endsAt = Clock::RealTime() + push.remainsecs();
     // Without names they are those who are known, in the same order.
     std::vector<Player> now;
     for (int i = 0; i < push.playerguids_size(); ++i) now.push_back({push.playerguids(i), false});
@@ -157,7 +157,7 @@ bool SharedChoice::OthersAreReady() const {
 }
 
 int SharedChoice::SecondsLeft() const {
-    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
 }
 
 bool SharedChoice::HasChosen() const {

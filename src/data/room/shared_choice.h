@@ -76,7 +76,7 @@ private:
     std::vector<TeamGuest> shown;  ///< who stands where, as the room server says
     std::string lastTeam;          ///< as it came last, to see what changes
     int patience = 0;              ///< so many messages may have left before the room knew the last choice
-    double endsAt = 0;
+    double endsAt = 0;             ///< on the machine's clock
 };
 
 }  // namespace Orvane

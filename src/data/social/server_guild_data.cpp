@@ -16,6 +16,8 @@
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
+#include "engine/script/message_record.h"
 #include "protocol/social.pb.h"
 
 namespace Orvane {
@@ -34,7 +36,9 @@ const GuildDataSet& Table() {
     return Tables::Get<GuildDataSet>();
 }
 
+/// Marks may have changed with whatever has happened.
 void Post(MessageDefine event, EventArgsPtr args = nullptr) {
+    NoticeCenter::Instance().SetUpdate();
     EventSystem::Instance()->PostEvent(event, std::move(args));
 }
 
@@ -163,7 +167,6 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
             if (showRewards) showRewards(reply.rewards().normal());
         }
         if (Guild().myGuildInfo) Guild().myGuildInfo->set_checkin(1);
-        NoticeCenter::Instance().SetUpdate();
         Post(MessageDefine::OnAskGuildCheckIn);
     });
     OnSuccess<GameMessage_GCSetGuildMemberBanSpeakRET>(
@@ -181,7 +184,8 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
     });
     dispatcher.On(
         [](const GameMessage_CGGuildMemberInfoPushRET& push) {
-            if (push.memberinfo().empty() || !Guild().myGuildInfo) return;
+            // Before the whole list is known, one member says nothing about how many there are.
+            if (push.memberinfo().empty() || Guild().mMemberlist.empty()) return;
             for (const guildmemberInfo& member : push.memberinfo()) Guild().Merge(member);
             Guild().CountAll();
             Post(MessageDefine::OnGetGuidMemberInfoRet);
@@ -195,7 +199,6 @@ void ServerGuildData::Leave() {
     mMemberlist.clear();
     mApplylist.clear();
     myGuildHistory.clear();
-    NoticeCenter::Instance().SetUpdate();
     Post(MessageDefine::OnAskLeaveGuildRET);
 }
 
@@ -203,8 +206,7 @@ void ServerGuildData::SetMembers(std::vector<GuildMemberPtr> all) {
     mMemberlist.clear();
     mApplylist.clear();
     for (GuildMemberPtr& one : all) (one->role() == 0 ? mApplylist : mMemberlist).push_back(std::move(one));
-    SortMemberList();
-    NoticeCenter::Instance().SetUpdate();
+    CountAll();
 }
 
 void ServerGuildData::Merge(const guildmemberInfo& changed) {
@@ -241,7 +243,6 @@ void ServerGuildData::CountAll() {
     if (!myGuildInfo) return;
     myGuildInfo->set_applicants(static_cast<int>(mApplylist.size()));
     if (!mMemberlist.empty()) myGuildInfo->set_member(static_cast<int>(mMemberlist.size()));
-    NoticeCenter::Instance().SetUpdate();
 }
 
 void ServerGuildData::SetMemberRole(int role, int64_t playerguid) {
@@ -281,7 +282,6 @@ void ServerGuildData::OnPush(int type, int role, const GuildPtr& guild) {
     }
     if (guild || type == NewRole) Post(MessageDefine::OnAskGuildInfoRet);
     if (type == NewRole) Post(MessageDefine::OnAskSetGuildRole);
-    NoticeCenter::Instance().SetUpdate();
 }
 
 bool ServerGuildData::isMeLeader() const {
@@ -324,5 +324,9 @@ void ServerGuildData::SortMemberList() {
     };
     std::ranges::stable_sort(mMemberlist, {}, key);
 }
+
+SCRIPT_ARGS(ApplyInfoArgs, applyState, guildinfo)
+SCRIPT_ARGS(GuildListArgs, page, guildinfos)
+SCRIPT_ARGS(GuildUseArgs, result, playerguid, decision)
 
 }  // namespace Orvane

@@ -31,7 +31,7 @@ enum class GuildDecision { Refuse = 0, Agree = 1, RefuseAll = 2 };
 struct ApplyInfoArgs final : EventArgs {
     int applyState;
     GuildPtr guildinfo;
-    ApplyInfoArgs(int applyState, GuildPtr guildinfo) : applyState(applyState), guildinfo(std::move(guildinfo)) {}
+    ApplyInfoArgs(int applyState = 0, GuildPtr guildinfo = nullptr) : applyState(applyState), guildinfo(std::move(guildinfo)) {}
 };
 
 /// OnAskGuildListRet: a page of all guilds; OnAskSearchGuildRET: those that were found.

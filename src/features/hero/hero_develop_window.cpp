@@ -127,7 +127,6 @@ void HeroDevelopWindow::OnShown() {
     events.On(MessageDefine::Refresh_Hero_Awake, awaking, &HeroAwakePanel::OnAwakened, "HeroDevelopWindow.RefreshHeroAwake");
     events.On(MessageDefine::Refresh_Hero_Awake_End, awaking, &HeroAwakePanel::OnResultClosed, "HeroDevelopWindow.OnAwakeHeroEnd");
     events.On(MessageDefine::HeroPiece_Combine, pieces.get(), &HeroPiecePanel::OnCombined, "HeroDevelopWindow.RefreshHeroNew");
-    events.On(MessageDefine::On_Change_HeroFashion, this, &HeroDevelopWindow::DressHero, "HeroDevelopWindow.RefreshHeroSpin");
     events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed,
               "HeroDevelopWindow.RefreshExitHeroFasionWin");
     events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned,
@@ -409,15 +408,6 @@ void HeroDevelopWindow::OnFashion() {
     Choose(Browse);  // there the wardrobe has its place
     Pages("skin")->SetPage("open");
     ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
-}
-
-/// The wardrobe lies beside the figure, which shows what the player looks at there.
-void HeroDevelopWindow::DressHero(EventArgs* args) {
-    Ref<NormalHero> hero = Hero();
-    auto* costume = As<IntArg>(args);
-    if (!costume || !hero || !hero->heroMain) return;
-    figure.clear();
-    ShowFigure(*Get<Graph>("HeroInfoComponent/HeroSpine"), figurePlace, *hero->heroMain, costume->intValue, figureScale);
 }
 
 void HeroDevelopWindow::OnFashionClosed(EventArgs* args) {

@@ -68,7 +68,6 @@ private:
     void OnHelp();
     void OnExplain();
     void OnFashion();
-    void DressHero(EventArgs* args);
     void OnFashionClosed(EventArgs* args);
     void OnFashionTurned(EventArgs* args);
     std::shared_ptr<EventArgs> WhoIsDressed() const;

@@ -103,6 +103,7 @@ Routine MainMapWindow::Open() {
     ContentPane()->GetTransition("t0")->Play();
     for (const char* effect : {"wind", "effect_blackground", "effect_shandian", "yezi"})
         UITool::CreatEffect(*Get<Graph>(Place(effect)), effect);
+    ShowFigure(*Get<Graph>("clouds/figure"), "UIGameChoose_yunceng", false);
     co_await Seconds(0.5f);
     ShowGates();
     co_await Seconds(0.7f);
@@ -112,6 +113,7 @@ Routine MainMapWindow::Open() {
 void MainMapWindow::ShowGates() {
     for (const Gate& gate : gates) {
         Get(Place(NameOf(gate.page)))->SetAlpha(1);
+        ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/titlePoint"), "UIGameChoose_title", false);
         if (!gate.figure) continue;
         ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/spinePoint"), gate.figure, UnlockRules::WindowIsLock(NameOf(gate.page)));
     }

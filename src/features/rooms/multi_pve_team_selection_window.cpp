@@ -43,10 +43,12 @@ void OnEnterMultiInstance(const GameMessage_GCEnterMultiInstanceRET& reply) {
 /// The player comes back while the others choose.
 void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    if (reply.roomtype() != ROOMTYPE_INSTANCE || !reply.has_pveinstancemsg()) return;
+    if (reply.roomtype() != ROOMTYPE_INSTANCE) return;
+    BattleRoom room{reply.roomguid(), reply.roomserverid()};
+    if (!reply.has_pveinstancemsg()) return SendMsgEnterRoom(room);
     const PVEInstanceInfo& info = reply.pveinstancemsg();
     auto args = std::make_shared<SharedChoiceArgs>();
-    args->room = {reply.roomguid(), reply.roomserverid()};
+    args->room = room;
     args->players = {info.playerguids().begin(), info.playerguids().end()};
     args->leads = info.isleader();
     auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();

@@ -140,7 +140,8 @@ void SecretAreaEntranceWindow::ShowHalidoms() {
     Get<HalidomList>("halidomList")->Init();
 }
 
-void SecretAreaEntranceWindow::ShowCost(const TeamRoomTableData* row) {
+void SecretAreaEntranceWindow::ShowCost() {
+    const TeamRoomTableData* row = Shown().Row();
     Get<ResourcesComponent>("physicalCost")->Init(CommonEnum::StaminaId, row ? row->physical : 0, true);
 }
 
@@ -150,7 +151,7 @@ void SecretAreaEntranceWindow::SelectLevel(int index, bool animated) {
     if (levels.rows.empty()) return;
     levels.selected = std::clamp(index, 0, static_cast<int>(levels.rows.size()) - 1);
     Get<List>("levelList")->SetSelectedIndex(levels.selected);
-    if (ShowsLevels()) ShowCost(levels.Row());
+    ShowCost();
     ShowBoss(levels.selected);
     ScrollMap(levels.selected, animated);
 }
@@ -209,7 +210,7 @@ void SecretAreaEntranceWindow::OnRaceLevel(EventContext&) {
         return WarnLocked(levels.rows, difficulty - 1);
     }
     race.selected = index;
-    ShowCost(race.Row());
+    ShowCost();
 }
 
 void SecretAreaEntranceWindow::OnTypeChanged() {
@@ -217,7 +218,7 @@ void SecretAreaEntranceWindow::OnTypeChanged() {
         Pages("type")->SetPage("normal");
         return UIManager::Instance()->ShowPopWarningByIndex("SECRETAREA_RACEOPENDATE");
     }
-    ShowCost(ShowsLevels() ? levels.Row() : race.Row());
+    ShowCost();
 }
 
 // --- Ways to begin
@@ -236,8 +237,7 @@ void SecretAreaEntranceWindow::OnSingleStart() {
 }
 
 void SecretAreaEntranceWindow::OnTeamStart() {
-    const TeamRoomTableData* row = ShowsLevels() ? levels.Row() : race.Row();
-    if (row)
+    if (const TeamRoomTableData* row = Shown().Row())
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow,
                                                  std::make_shared<PreRoomPlatformWindowArgs>(row->id));
 }

@@ -36,11 +36,12 @@ private:
 
     /// Normal levels are shown, not those of the race.
     bool ShowsLevels() const { return Pages("type")->Page() == "normal"; }
+    const Choice& Shown() const { return ShowsLevels() ? levels : race; }
     void ShowAll();
     void FillLists();
     void ShowCounters();
     void ShowHalidoms();
-    void ShowCost(const TeamRoomTableData* row);
+    void ShowCost();
     void SelectLevel(int index, bool animated);
     void ShowBoss(int index);
     void ScrollMap(int index, bool animated);

@@ -47,12 +47,15 @@ void DrawBattleItemWindow::SetData(EventArgs* args) {
         GameEngine::Instance()->countDowns.Add(*Get("countDown"), found.countdown());
         Clock::SetTimeScale(1);  // the fight before may have been a fast one
     }
+    int number = std::min(found.rewarditemlist_size(), cards);
     for (int card = 0; card < cards; ++card) {
         auto shown = Get<Component>("BuffCard" + std::to_string(card + 1));
         const auto* row =
             card < found.rewarditemlist_size() ? Tables::Get<SecretareaDataSet>().GetSecretItem(found.rewarditemlist(card)) : nullptr;
         shown->SetVisible(row != nullptr);
         if (!row) continue;
+        constexpr float gap = 20;
+        shown->SetX((ContentPane()->Width() - (shown->Width() + gap) * static_cast<float>(number - 2 * card) + gap) / 2);
         shown->Get("icon")->SetIcon(UITool::GetItemIcon(row->secrectitemicon));
         shown->Get("name")->SetText(Describe(row->secrectitemname));
         shown->Get("des")->SetText(Describe(row->secrectitemtext));
@@ -106,6 +109,7 @@ void BlessWindow::SetData(EventArgs* args) {
     haveClick = false;
     waiting.StopAll();
     Pages("type")->SetPage("normal");
+    Get("hint")->SetText(LocalizedDataTool::GetString("BLESS_CHOOSE"));
     Get("btnQuit")->SetEnabled(true);
     Get("listBlessSelect")->SetTouchable(true);
     if (!room.msgStartRoom) return;
@@ -153,6 +157,7 @@ void BlessWindow::SecretStartAreaSelectItemGet(EventArgs* args) {
         chosen->ShowEffect();
     }
     Pages("type")->SetPage("normal");
+    Get("hint")->SetText("");
     Get("listBlessSelect")->SetTouchable(false);
     waiting.StopAll();
     waiting.Start(CloseWindow());

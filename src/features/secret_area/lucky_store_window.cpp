@@ -36,6 +36,12 @@ std::string ButtonOf(int wheel) {
     return "btnTurntableSelect" + std::to_string(wheel);
 }
 
+/// A wheel without one of its constants turns as usual.
+float Tuned(const char* constant, float usual) {
+    float value = ConstantDataTool::GetFloatVal(constant);
+    return value > 0 ? value : usual;
+}
+
 /// Somewhere in the inner part of a sector, so that nobody doubts which one it is.
 float PlaceIn(const std::vector<int>& angles) {
     constexpr float inner = 0.8f;
@@ -49,10 +55,8 @@ float PlaceIn(const std::vector<int>& angles) {
 // --- The turn
 
 WheelTurn::WheelTurn(float rotation, float stop)
-    : gain(static_cast<float>(ConstantDataTool::GetIntVal("secretarea_turn_acceleration"))),
-      gainTime(ConstantDataTool::GetFloatVal("secretarea_turn_acce_time")),
-      runTime(ConstantDataTool::GetFloatVal("secretarea_turn_mid_time")),
-      curve(ConstantDataTool::GetFloatVal("secretarea_turn_dece_round")), rotation(rotation), stop(stop) {}
+    : gain(Tuned("secretarea_turn_acceleration", 20)), gainTime(Tuned("secretarea_turn_acce_time", 0.5f)),
+      runTime(Tuned("secretarea_turn_mid_time", 1)), curve(Tuned("secretarea_turn_dece_round", 1)), rotation(rotation), stop(stop) {}
 
 float WheelTurn::Advance(float seconds) {
     float frames = seconds * 60;
@@ -111,6 +115,7 @@ void LuckyStoreWindow::SetData(EventArgs*) {
 void LuckyStoreWindow::SetReady(bool isReady) {
     ready = isReady;
     for (int wheel = 1; wheel <= wheels; ++wheel) Get(ButtonOf(wheel))->SetTouchable(ready);
+    Get("btnTurntableStart")->SetGrayed(!ready);
 }
 
 void LuckyStoreWindow::RefreshShop() {
@@ -197,16 +202,18 @@ Routine LuckyStoreWindow::Turn(LuckDrawRETAgs result) {
         wheel->GetController("slight")->SetIndex(sector->number);
         auto light = wheel->GetTransition("slight");
         light->Play();
-        co_await Until([light] { return !light->Playing(); });
+        std::function<bool()> dark = [light] { return !light->Playing(); };
+        co_await Until(dark);
     }
     co_await ProcessResult(std::move(result));
 }
 
 Routine LuckyStoreWindow::ProcessResult(LuckDrawRETAgs result) {
     if (result.rewards.items_size() > 0) {
-        auto shown = std::make_shared<bool>(false);
-        Rewards::Show(result.rewards, [shown] { *shown = true; });
-        co_await Until([shown] { return *shown; });
+        auto closed = std::make_shared<bool>(false);
+        Rewards::Show(result.rewards, [closed] { *closed = true; });
+        std::function<bool()> seen = [closed] { return *closed; };
+        co_await Until(seen);
     }
     if (!result.process.empty()) HalidomRewardWindow::Show(result.process);
     RefreshShop();

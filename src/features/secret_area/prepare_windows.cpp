@@ -37,7 +37,7 @@ void SecretAreaPrepareRoomWindow::SetData(EventArgs* args) {
     else if (args) return;
     if (!room || !room->msgStartRoom) return;
     Get("startbutton")->SetEnabled(true);
-    endsAt = Clock::UnscaledNow() + (room->msg_StartSecretAreaLogic ? room->msg_StartSecretAreaLogic->countdown() : 0);
+    endsAt = Clock::RealTime() + (room->msg_StartSecretAreaLogic ? room->msg_StartSecretAreaLogic->countdown() : 0);
     shownSeconds = -1;
     const SecretareaMapResTableData* map = Tables::Get<SecretareaDataSet>().GetMapRes(room->msgStartRoom->mapid());
     if (map) Get("title")->SetText(LocalizedDataTool::GetString(map->mapname));
@@ -45,7 +45,7 @@ void SecretAreaPrepareRoomWindow::SetData(EventArgs* args) {
 }
 
 int SecretAreaPrepareRoomWindow::SecondsLeft() const {
-    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
 }
 
 void SecretAreaPrepareRoomWindow::Update() {
@@ -124,7 +124,6 @@ void TeamMemberWindow::ShowPlayers(const std::vector<bool>& ready) {
         if (member) row->Get<PreRoomPlayerIcon>("playerIcon")->Init(*member);
         else LogSystem::Error("myRoom.playerList index is null : {0}", i);
         row->Get("playerIcon")->SetVisible(member != nullptr);
-        row->Get("playerName")->SetText(member ? member->name : "");
         row->GetController("state")->SetPage(i < ready.size() && ready[i] ? "prepared" : "noprepare");
         // Nobody waits for the leader: he leads on.
         bool leadsHimself = member && member->isMaster && member->guid == OwnGuid();

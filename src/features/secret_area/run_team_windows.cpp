@@ -180,8 +180,12 @@ void SecretAreaRestRoomiTeamSelectionWindow::OnInit() {
     Build("UIRes/SecretAreaWindow", "MultiTeamSelectionWindow");
     choice = std::make_unique<TeamChoice>(ContentPane(), [this] { ShowBlessings(); });
     Pages("usetype")->SetPage("change");
+    Get("name")->SetText(LocalizedDataTool::GetString("ISLANDS_REST_TEAM"));
     OnTap("closeButton", &SecretAreaRestRoomiTeamSelectionWindow::OnCloseButton, "OnCloseButton");
-    for (const char* button : {"startbutton", "n73"}) OnTap(button, &SecretAreaRestRoomiTeamSelectionWindow::OnChange, "OnStartButton");
+    for (const char* button : {"startbutton", "n73"}) {
+        Get(button)->SetText(LocalizedDataTool::GetString("ISLANDS_GO_ON"));
+        OnTap(button, &SecretAreaRestRoomiTeamSelectionWindow::OnChange, "OnStartButton");
+    }
 }
 
 /// Others stand in their own places, and can't be moved.
@@ -191,7 +195,7 @@ void SecretAreaRestRoomiTeamSelectionWindow::SetData(EventArgs* args) {
     auto* rest = As<SecretAreaRoomData>(args);
     if (!rest || !rest->msgStartRoom) return;
     room = rest->msgStartRoom;
-    endsAt = Clock::UnscaledNow() + (rest->msg_StartSecretAreaLogic ? rest->msg_StartSecretAreaLogic->countdown() : 0);
+    endsAt = Clock::RealTime() + (rest->msg_StartSecretAreaLogic ? rest->msg_StartSecretAreaLogic->countdown() : 0);
     shownSeconds = -1;
     bool leads = room->leaderplayerguid() == OwnGuid();
     Pages("type")->SetPage(leads ? "leader" : "member");
@@ -213,7 +217,7 @@ void SecretAreaRestRoomiTeamSelectionWindow::SetData(EventArgs* args) {
 }
 
 void SecretAreaRestRoomiTeamSelectionWindow::Update() {
-    int seconds = std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    int seconds = std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
     if (seconds == shownSeconds) return;
     shownSeconds = seconds;
     Get("countDown")->SetText(std::to_string(seconds));

@@ -44,7 +44,7 @@ const SecretareaDataSet& Islands() {
 // --- What all have
 
 void RoomTalkWindow::MakeRoom(const char* component) {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/UserHeadIcon"}) AddPackage(package);
+    for (const char* package : {"UIRes/HeroIcon", "UIRes/UserHeadIcon", "UIRes/MaterialIcon"}) AddPackage(package);
     Build("UIRes/SecretAreaWindow", component);
     if (auto list = ContentPane()->Find<List>("selectList")) list->OnClickItem(Named(&RoomTalkWindow::OnTapAnswer, "SelectEvent"));
     SetSortingOrder(1);
@@ -219,6 +219,7 @@ void ExploreRoomWindow::ShowRoom() {
     });
     chosen = -1;
     Get<List>("heroList")->SetItemCount(static_cast<int>(heroes.size()));
+    Get<List>("heroList")->ScrollToView(0);
     Pages("type")->SetPage(heroes.empty() ? "empty" : "normal");
     Get("corfirmButton")->SetEnabled(false);
 }

@@ -13,6 +13,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/room.pb.h"
@@ -37,8 +38,12 @@ void LeavePage() {
     ui.ClearAllUI();
 }
 
+/// Servers count real seconds, while the game's may run faster or slower: both have to pass.
 Routine ExpectBattle(int before, double wait) {
+    constexpr double look = 0.1;
+    const double end = Clock::RealTime() + wait;
     co_await Seconds(wait);
+    while (battlesBegun == before && Clock::RealTime() < end) co_await Seconds(look);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
     if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();

@@ -1,8 +1,8 @@
 -- Before some battles the players choose their heroes at the room server, and see what the others choose.
 --     chooseHeroes { type = 3, players = { role, ... }, seconds = 60, battle = { level = row, finished = ... } }
 -- gives the room's guid and its server's number. All fight in one team, whose leader is the first player; with `versus` each has a team of
--- his own, and both are shown before it begins. `battle` is what startRoom gets then;
--- with `battle.begin` something else begins. `settings.choosing` gives everybody other seconds.
+-- his own, and both are shown before it begins. `battle` is what startRoom gets then; with `battle.begin` something else begins.
+-- `settings.choosing` gives everybody other seconds.
 local SERVER = 1
 local SHOWN = 3  -- seconds in which two teams are shown to each other
 local EMPTY = { config_id = 0 }

@@ -37,7 +37,7 @@ void SecretAreaPrepareRoomWindow::SetData(EventArgs* args) {
     else if (args) return;
     if (!room || !room->msgStartRoom) return;
     Get("startbutton")->SetEnabled(true);
-    endsAt = Clock::UnscaledNow() + (room->msg_StartSecretAreaLogic ? room->msg_StartSecretAreaLogic->countdown() : 0);
+    endsAt = Clock::RealTime() + (room->msg_StartSecretAreaLogic ? room->msg_StartSecretAreaLogic->countdown() : 0);
     shownSeconds = -1;
     const SecretareaMapResTableData* map = Tables::Get<SecretareaDataSet>().GetMapRes(room->msgStartRoom->mapid());
     if (map) Get("title")->SetText(LocalizedDataTool::GetString(map->mapname));
@@ -45,7 +45,7 @@ void SecretAreaPrepareRoomWindow::SetData(EventArgs* args) {
 }
 
 int SecretAreaPrepareRoomWindow::SecondsLeft() const {
-    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
 }
 
 void SecretAreaPrepareRoomWindow::Update() {

@@ -195,7 +195,7 @@ void SecretAreaRestRoomiTeamSelectionWindow::SetData(EventArgs* args) {
     auto* rest = As<SecretAreaRoomData>(args);
     if (!rest || !rest->msgStartRoom) return;
     room = rest->msgStartRoom;
-    endsAt = Clock::UnscaledNow() + (rest->msg_StartSecretAreaLogic ? rest->msg_StartSecretAreaLogic->countdown() : 0);
+    endsAt = Clock::RealTime() + (rest->msg_StartSecretAreaLogic ? rest->msg_StartSecretAreaLogic->countdown() : 0);
     shownSeconds = -1;
     bool leads = room->leaderplayerguid() == OwnGuid();
     Pages("type")->SetPage(leads ? "leader" : "member");
@@ -217,7 +217,7 @@ void SecretAreaRestRoomiTeamSelectionWindow::SetData(EventArgs* args) {
 }
 
 void SecretAreaRestRoomiTeamSelectionWindow::Update() {
-    int seconds = std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    int seconds = std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
     if (seconds == shownSeconds) return;
     shownSeconds = seconds;
     Get("countDown")->SetText(std::to_string(seconds));

@@ -7,6 +7,7 @@
 #include "engine/script/class.h"
 #include "platform/clock.h"
 #include "toolkit/graph.h"
+#include "toolkit/scroll_pane.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
@@ -25,6 +26,12 @@ Vec2 PointOf(const Object& thing) {
     auto* component = dynamic_cast<const Component*>(&thing);
     const Object* point = component ? component->GetChild("guidePoint") : nullptr;
     return point ? point->LocalToRoot(Vec2{}) : thing.LocalToRoot(thing.Size() * 0.5f);
+}
+
+/// Another shape of the screen may have left it outside.
+void BringIntoView(Object& thing) {
+    for (Component* around = thing.Parent(); around; around = around->Parent())
+        if (ScrollPane* pane = around->Scroll()) pane->ScrollToView(thing);
 }
 
 }  // namespace
@@ -56,7 +63,8 @@ void GuideOverlay::OnHide() {
 
 void GuideOverlay::Update() {
     if (!find || !ContentPane()) return;
-    const Object* thing = find();
+    Object* thing = find();
+    if (thing) BringIntoView(*thing);
     waited = thing ? 0 : waited + Clock::UnscaledDelta();
     const bool placed = thing || waited >= patience;
     for (const char* part : {"touch", "shade", "effect"})

@@ -53,7 +53,8 @@ TEST(Journey, Tutorial) {
     ASSERT_TRUE(Reconnect(world));
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/touch", 20));
     player.Wait(0.3f);
-    EXPECT_FALSE(Player::Find("StoryMainWindow") || player.Tap("StoryButton") && Player::Find("StoryMainWindow")) << "one thing at a time";
+    player.Tap("StoryButton");
+    EXPECT_FALSE(Player::Find("StoryMainWindow")) << "one thing at a time";
     ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
     ASSERT_TRUE(world.WaitForObject("ForceGuildMainCitySysWIndow/touch"));
     look("2-touch");
@@ -172,6 +173,13 @@ TEST(Journey, BattleLessons) {
     EXPECT_TRUE(
         world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));
     EXPECT_FALSE(Lessons::IsGuiding());
+
+    UIManager::Instance()->GoToPage(WindowPage::MainMapWindow);
+    ASSERT_TRUE(world.WaitForObject("closeNews", 20));
+    Pictures(world, "lessons-6-farewell");
+    ASSERT_TRUE(world.Tap("closeNews"));
+    EXPECT_TRUE(world.WaitFor([&] { return Me().CheckNewBie(4); }));
+    EXPECT_FALSE(Player::Find("closeNews"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

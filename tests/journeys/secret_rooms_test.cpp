@@ -236,5 +236,36 @@ TEST(Journey, SecretRooms) {
     ASSERT_TRUE(world.RoadsOpen()) << "the player is ready by himself";
 }
 
+/// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.
+TEST(Journey, SecretFire) {
+    Islands world;
+    ASSERT_TRUE(EnterCity(world) && world.Sail());
+    std::string teams = world.Value("table.concat(me.teams[1].heroes, ' ')");
+    world.server.Run(
+        "local me = roleOf('mira') local heroes = me.secretRun.members[1].team.heroes me.heroes[heroes[3]].secretHp = 30 "
+        "me.heroes[heroes[6]].secretHp = -1");
+    world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
+    world.player.Wait(0.4f);
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("SecretAreaRestRoomiTeamSelectionWindow/startbutton"));
+    world.Pictures("secret-room-11-others");
+    std::string before = world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')");
+    world.Tap("board/heroHead4");
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("cmptHero/listHero", 0));
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-12-chosen");
+    world.Tap("SecretAreaRestRoomiTeamSelectionWindow/startbutton");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("SecretAreaRestRoomiTeamSelectionWindow"); }));
+    world.player.Wait(1);
+    world.player.Picture("secret-room-13-changed");
+    std::string after = world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')");
+    EXPECT_EQ(after.substr(0, after.rfind(' ')), before.substr(0, before.rfind(' ')));
+    EXPECT_NE(after, before);
+    EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams);
+    ASSERT_TRUE(world.RoadsOpen());
+}
+
 }  // namespace
 }  // namespace Orvane

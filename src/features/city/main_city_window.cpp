@@ -58,6 +58,7 @@ void MainCityWindow::OnInit() {
 
 void MainCityWindow::DoShowAnimation() {
     GameEngine::Instance()->SetMaincityFps();
+    watching.Start(WatchMatches());
     ShowCarnival();
     if (!GameEngine::Instance()->firstEnterMainCity) return Enter();
     events.On(MessageDefine::OnDisConnect, this, &MainCityWindow::Enter, "MainCityWindow.OnDisConnect");
@@ -76,6 +77,11 @@ void MainCityWindow::Enter() {
     EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
     SendMsgPreRoomReqPreRoomID();
     offering.Start(OfferNews());
+}
+
+Routine MainCityWindow::WatchMatches() {
+    Ref<Controller> open = town->Button("PVPButton")->GetController("open");
+    for (;; co_await Seconds(1)) open->SetIndex(ServerPVPData::GetPVPFunctionState() == PVPFunctionState::Open ? 1 : 0);
 }
 
 void MainCityWindow::Update() {
@@ -147,6 +153,7 @@ void MainCityWindow::InitData(EventArgs*) {
 void MainCityWindow::OnHide() {
     shown = false;
     offering.StopAll();
+    watching.StopAll();
     opening.reset();
     PageWindow::OnHide();
     Get<BuffItemList>("cmptUpList")->Clear();

@@ -55,8 +55,12 @@ TEST(Journey, Tutorial) {
     player.Wait(0.3f);
     player.Tap("StoryButton");
     EXPECT_FALSE(Player::Find("StoryMainWindow")) << "one thing at a time";
-    ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
-    ASSERT_TRUE(world.WaitForObject("ForceGuildMainCitySysWIndow/touch"));
+    // The city may only now open anew, and take the bubble along for a moment.
+    ASSERT_TRUE(world.WaitFor([&] {
+        player.Tap("GuideBubbleWindow/touch");
+        player.Wait(0.3f);
+        return Player::Find("ForceGuildMainCitySysWIndow/touch") != nullptr;
+    }));
     look("2-touch");
     player.TapAt({200, 300});  // wherever
     ASSERT_TRUE(world.WaitForObject("GachaMainWindow/LuckydrawButton"));

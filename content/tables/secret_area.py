@@ -105,7 +105,7 @@ NO_MAP = 9
 
 
 def room(map, place, kind):
-    return {"id": map * 100 + place, "mapid": map, "positionid": place, "lockroom": [map * 100 + before for before in (place - 2, place - 1) if before > 0] if map != NO_MAP else [], "roomtype": kind, "contentid": kind,
+    return {"id": map * 100 + place, "mapid": map, "positionid": place, "lockroom": [map * 100 + before for before in (place - 2, place - 1) if before > 0] if map != NO_MAP else [], "roomtype": kind, "contentid": 0 if kind in (START, RANDOM, REST, HIDDEN) else kind,
             "background": RUINS if kind in (HARD, SHOP, LORD) else MEADOW if kind in (REST, EXPEDITION) else ISLANDS, "roommusic": "BGM_maincity2" if kind in (SHOP, REST) else "BGM_maincity1",
             "itemlist": [id for id, *_ in ITEMS] if kind in FIGHTS else [], "blesslist": BLESSINGS if kind in FIGHTS else []}
 

@@ -13,7 +13,7 @@
 namespace Orvane {
 namespace {
 
-// Enemies fall at the first blow, and both are friends who have come far enough. Nobody runs out of time on a busy machine.
+// Both are friends who have come far enough. Nobody runs out of time on a busy machine.
 constexpr const char* friends = R"(
     settings.choosing = 900
     veteran('mira') veteran('toren')
@@ -21,17 +21,7 @@ constexpr const char* friends = R"(
         local other = roleOf(role == roleOf('mira') and 'toren' or 'mira')
         return { friendinfo = { { guid = other.guid, friendtype = FriendStatus.FRIENDSTATUS_FRIEND, friendname = other.charname, level = other.level,
                                   status = online(other.guid) and 1 or 0, portrait = other.portrait, portraitframe = other.portraitframe } } }
-    end)
-    local usual = startRoom
-    function startRoom(fields)
-        local guid, server = usual(fields)
-        battle = fields.players[1].room.battle
-        for _, wave in ipairs(battle.waves) do
-            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = { baseVal = 1 } end
-        end
-        for _, unit in battle:Each() do if unit.team == 2 then unit.hp = 1 end end
-        return guid, server
-    end)";
+    end))";
 
 bool Shows(const std::string& path, double seconds, World& world) {
     return world.WaitForObject(path, seconds);
@@ -107,7 +97,7 @@ void PlayToren(const SecondPlayer::Task& task) {
 /// Two players on two devices: one team, one fight, and afterwards they are still together.
 TEST(Journey, TwoInARoom) {
     if (auto task = SecondPlayer::Here()) return PlayToren(*task);
-    World world(friends);
+    World world(std::string(friends) + enemiesFallAtOnce);
     SecondPlayer toren("Journey.TwoInARoom", world.server.LoginPort(), "toren");
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.Tap("PreRoomButton"));
@@ -195,7 +185,7 @@ void PlayMember(const SecondPlayer::Task& task) {
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
 TEST(Journey, BackIntoTheRoom) {
     if (auto task = SecondPlayer::Here()) return PlayMember(*task);
-    World world(friends);
+    World world(std::string(friends) + enemiesFallAtOnce);
     auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");
     ASSERT_TRUE(EnterCity(world));
     world.server.Run("roleOf('toren').teams[1].heroes[5] = 0");

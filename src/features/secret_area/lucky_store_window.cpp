@@ -36,6 +36,12 @@ std::string ButtonOf(int wheel) {
     return "btnTurntableSelect" + std::to_string(wheel);
 }
 
+/// A wheel without one of its constants turns as usual.
+float Tuned(const char* constant, float usual) {
+    float value = ConstantDataTool::GetFloatVal(constant);
+    return value > 0 ? value : usual;
+}
+
 /// Somewhere in the inner part of a sector, so that nobody doubts which one it is.
 float PlaceIn(const std::vector<int>& angles) {
     constexpr float inner = 0.8f;
@@ -49,10 +55,8 @@ float PlaceIn(const std::vector<int>& angles) {
 // --- The turn
 
 WheelTurn::WheelTurn(float rotation, float stop)
-    : gain(static_cast<float>(ConstantDataTool::GetIntVal("secretarea_turn_acceleration"))),
-      gainTime(ConstantDataTool::GetFloatVal("secretarea_turn_acce_time")),
-      runTime(ConstantDataTool::GetFloatVal("secretarea_turn_mid_time")),
-      curve(ConstantDataTool::GetFloatVal("secretarea_turn_dece_round")), rotation(rotation), stop(stop) {}
+    : gain(Tuned("secretarea_turn_acceleration", 20)), gainTime(Tuned("secretarea_turn_acce_time", 0.5f)),
+      runTime(Tuned("secretarea_turn_mid_time", 1)), curve(Tuned("secretarea_turn_dece_round", 1)), rotation(rotation), stop(stop) {}
 
 float WheelTurn::Advance(float seconds) {
     float frames = seconds * 60;

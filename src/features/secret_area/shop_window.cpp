@@ -6,6 +6,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/secret_area/secret_area_requests.h"
+#include "platform/clock.h"
 #include "secret_area/halidom_widgets.h"
 #include "secret_area/halidom_windows.h"
 #include "secret_area/room_questions.h"
@@ -74,8 +75,12 @@ void SecretAreaShopWindow::OnShown() {
 }
 
 void SecretAreaShopWindow::SetData(EventArgs* args) {
-    if (auto* given = As<SecretAreaShopWindowArgs>(args)) shop = *given;
+    if (auto* given = As<SecretAreaShopWindowArgs>(args)) {
+        shop = *given;
+        end = Clock::UnscaledNow() + shop.remainTime;
+    }
     Redraw();
+    for (const char* list : {"goodsList", "itemGoodsList"}) Get<List>(list)->ScrollToView(0);
 }
 
 void SecretAreaShopWindow::Redraw() {
@@ -204,7 +209,9 @@ void SecretAreaShopWindow::OnLeave() {
 void SecretAreaShopWindow::OnAdjust() {
     UIManager& ui = *UIManager::Instance();
     if (ServerData<ServerSecretData>().halidomBag.empty()) return ui.ShowPopWarningByIndex("SECRETAREA_NOHAILDOM");
-    ui.OpenEnforceWindow(EnforceWindowPage::HalidomBagWindow, std::make_shared<HalidomBagWindowArgs>(shop.serverId, 0.f));
+    ui.OpenEnforceWindow(
+        EnforceWindowPage::HalidomBagWindow,
+        std::make_shared<HalidomBagWindowArgs>(shop.serverId, static_cast<float>(std::max(0., end - Clock::UnscaledNow()))));
 }
 
 void SecretAreaShopWindow::OnSecretAreaRefreshShopRET(EventArgs* args) {

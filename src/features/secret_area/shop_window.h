@@ -51,6 +51,7 @@ private:
     void OnSecretAreaBuyHalidomRET(EventArgs* args);
 
     SecretAreaShopWindowArgs shop;
+    double end = 0;  ///< of the room's time
 };
 
 }  // namespace Orvane

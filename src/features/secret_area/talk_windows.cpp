@@ -219,6 +219,7 @@ void ExploreRoomWindow::ShowRoom() {
     });
     chosen = -1;
     Get<List>("heroList")->SetItemCount(static_cast<int>(heroes.size()));
+    Get<List>("heroList")->ScrollToView(0);
     Pages("type")->SetPage(heroes.empty() ? "empty" : "normal");
     Get("corfirmButton")->SetEnabled(false);
 }

@@ -114,8 +114,10 @@ void BlessWindow::SetData(EventArgs* args) {
     Get("listBlessSelect")->SetTouchable(true);
     if (!room.msgStartRoom) return;
     int offered = room.secretAreaStartItem ? room.secretAreaStartItem->msg.rewardbelss() : 0;
+    const ISkill* skill = FindSkill(offered);
+    Get("itemBless")->SetVisible(skill != nullptr);
     Get<ItemBless>("itemBless")->Init(offered);
-    if (const ISkill* skill = FindSkill(offered)) Get("blessDes")->SetText(Describe(skill->GetDes()));
+    Get("blessDes")->SetText(skill ? Describe(skill->GetDes()) : "");
     InitSelect();
 }
 

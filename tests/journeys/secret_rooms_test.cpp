@@ -238,13 +238,19 @@ TEST(Journey, SecretRooms) {
 
 /// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.
 TEST(Journey, SecretFire) {
-    Islands world;
+    Islands world("for id = 1, 6 do gainHalidom(roleOf('mira'), id) end secretOf(roleOf('mira')).worn = { 1, 2, 3, 4, 5, 6 }");
     ASSERT_TRUE(EnterCity(world) && world.Sail());
     std::string teams = world.Value("table.concat(me.teams[1].heroes, ' ')");
     world.server.Run(
         "local me = roleOf('mira') local heroes = me.secretRun.members[1].team.heroes me.heroes[heroes[3]].secretHp = 30 "
         "me.heroes[heroes[6]].secretHp = -1");
     world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.WaitForObject("BarWindow/mapButton", 60));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("BarWindow/mapButton") && world.WaitForObject("SecretAreaMapWindow"));
+    world.Pictures("secret-room-10-map");
+    ASSERT_TRUE(world.Tap("BarWindow/mapButton"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("SecretAreaMapWindow"); }));
     ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
     world.player.Wait(0.4f);
     world.player.Tap(Islands::Item("RestRoomWindow/selectList", 1));

@@ -188,6 +188,11 @@ void SecretAreaEntranceWindow::ScrollMap(int index, bool animated) {
     else ground->SetPosition(at);
 }
 
+void SecretAreaEntranceWindow::FitScreen() {
+    PageWindow::FitScreen();
+    ScrollMap(levels.selected, false);
+}
+
 void SecretAreaEntranceWindow::OnLevel(EventContext&) {
     auto list = Get<List>("levelList");
     int index = list->SelectedIndex();

@@ -17,6 +17,7 @@ public:
     void InitData(EventArgs* args) override;
     void Refresh() override;
     void RecoverBackup(FightEndParam end) override;
+    void FitScreen() override;
 
 protected:
     void OnInit() override;

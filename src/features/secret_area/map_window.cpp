@@ -52,7 +52,6 @@ void SecretAreaMapWindow::SetData(EventArgs* args) {
     ShowCountDown();
 }
 
-/// As large as the screen; what doesn't fit is reached by scrolling.
 void SecretAreaMapWindow::ShowMap(const SecretareaMapResTableData& look) {
     Get("title")->SetText(LocalizedDataTool::GetString(look.mapname));
     if (!map || mapId != look.id) {
@@ -72,10 +71,16 @@ void SecretAreaMapWindow::ShowMap(const SecretareaMapResTableData& look) {
         }
     }
     LoadPictures();
-    if (Component* root = Stage::Root(); root && map->Parent()) {
-        map->SetPosition(map->Parent()->RootToLocal({0, 0}));
-        map->SetSize(root->Width(), root->Height());
-    }
+    FitScreen();
+}
+
+/// The map is as large as the screen; what doesn't fit is reached by scrolling.
+void SecretAreaMapWindow::FitScreen() {
+    EnforceWindow::FitScreen();
+    Component* root = Stage::Root();
+    if (!root || !map || !map->Parent()) return;
+    map->SetPosition(map->Parent()->RootToLocal({0, 0}));
+    map->SetSize(root->Width(), root->Height());
 }
 
 /// They leave with the window, also while it waits to be opened again.

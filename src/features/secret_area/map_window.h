@@ -26,6 +26,7 @@ public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::SecretAreaMapWindow; }
     bool IsOpaqueFullScreen() override { return true; }
     void SetData(EventArgs* args) override;
+    void FitScreen() override;
 
 protected:
     void OnInit() override;

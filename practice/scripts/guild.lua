@@ -42,6 +42,7 @@ settings.guilds = settings.guilds or 24
 
 local function settle()
     if next(guilds) then return end
+    local heads = tables.PlayerHeadData.playerHeadList.rows
     for i = 1, settings.guilds do
         local again, one = (i - 1) // #others, others[(i - 1) % #others + 1]
         local guild = addGuild({
@@ -49,7 +50,10 @@ local function settle()
             applyneedapproval = i % 3 == 0 and 0 or 1, applyminlv = i % 4 == 1 and 10 or 0, applyminrank = i % 5 == 2 and 2 or 0, leader = leaders[(i - 1) % #leaders + 1],
         })
         for place = 1, 3 + i * 5 % 18 do
-            guild.members[place] = { guid = place, role = place == 1 and number('PresidentID') or number('MemberID'), name = leaders[(i + place - 2) % #leaders + 1], level = 5 + place }
+            guild.members[place] = {
+                guid = place, role = place == 1 and number('PresidentID') or number('MemberID'), name = leaders[(i + place - 2) % #leaders + 1], level = 5 + place,
+                portrait = heads[place % #heads + 1].id, portraitframe = tables.PlayerHeadData.playerFrameList.rows[1].id,
+            }
         end
     end
 end

@@ -187,7 +187,7 @@ TEST(Journey, DISABLED_Friends) {
     player.Picture("friends-6-chat-in-battle");
     world.Tap("battleChat/ChatUIBtn");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
-    ui.CloseAllEnforceWindow();
+    ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
 
     // Whoever says otherwise is refused.
     BareClient other(world.server, "toren");

@@ -82,9 +82,10 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
                      ServerData<ServerSceneData>().LevelStarCount(level->id) >= allStarCount;
     Get<Button>("btnDouble")->SetSelected(false);
     Get("btnDouble")->SetVisible(mayDouble);
-    bool mayHelp =
-        fight.sceneType == SceneTypeEnum::Normal || fight.sceneType == SceneTypeEnum::Challenge || fight.sceneType == SceneTypeEnum::Awake;
+    bool mayHelp = fight.sceneType == SceneTypeEnum::Normal || fight.sceneType == SceneTypeEnum::Challenge ||
+                   fight.sceneType == SceneTypeEnum::Awake || Tower();
     Get("btnHelp")->SetVisible(mayHelp);
+    Get("btnHelp")->SetText(LocalizedDataTool::GetString(Tower() ? "TEAM_HIRE" : "TEAM_HELP"));
     auto bar = Get<ResourceBar>("resourceBar");
     bar->Clear();
     if (fight.sceneType != SceneTypeEnum::Pvc) bar->Add(CommonEnum::StaminaId);
@@ -144,6 +145,8 @@ void NormalPVETeamWindow::OnTeamsChanged() {
 
 void NormalPVETeamWindow::OnPlace(int place) {
     if (draft.IsFixed(place)) return UIManager::Instance()->ShowPopWarningByIndex("SELECT_CHANGE_STORY_HERO");
+    if (const TeamGuest* guest = draft.GuestAt(place))
+        return OpenEditor(guest->kind == TeamGuest::Kind::Hired ? OpenType::HiredHero : OpenType::AssistHero);
     OpenEditor(place == Team::LEADER_POS ? OpenType::Leader : place == Team::GODBEAST_POS ? OpenType::Godbeast : OpenType::NormalHero);
 }
 
@@ -154,7 +157,7 @@ void NormalPVETeamWindow::OpenEditor(OpenType type) {
     args->sceneType = fight.sceneType;
     args->instanceId = fight.instanceId;
     args->seats = draft.Seats();
-    bool guests = type == OpenType::AssistHero;
+    bool guests = type == OpenType::AssistHero || type == OpenType::HiredHero;
     UIManager::Instance()->OpenEnforceWindow(guests ? EnforceWindowPage::SelectAssistWindow : EnforceWindowPage::TeamEditWindow, args);
 }
 

@@ -44,7 +44,8 @@ private:
     void SelectTeam(TeamTag tag);
     void OnPlace(int place);
     void OnEdit() { OpenEditor(OpenType::NormalHero); }
-    void OnHelp() { OpenEditor(OpenType::AssistHero); }
+    void OnHelp() { OpenEditor(Tower() ? OpenType::HiredHero : OpenType::AssistHero); }
+    bool Tower() const { return fight.sceneType == SceneTypeEnum::InfiniteTower; }
     void OnSelectTeam(EventContext& context);
 
     void OnChangeMainTeam(EventArgs* args);

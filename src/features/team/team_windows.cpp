@@ -26,6 +26,7 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
     ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
     Package::Bind<TeamEditHelpHeroHead>("ui://TeamManagerWindow/CmptHelpHeroCard");
+    Package::Bind<TeamEditHiredHeroHead>("ui://TeamManagerWindow/CmptHireHeroCard");
 }
 
 /// As the server writes it.

@@ -186,6 +186,7 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
     if (wanted->transmitType != TransmitModType::Intro && wanted->fromType == ModType::FetchData && wanted->type == ModType::MainCity)
         return StartTransmitMod();
     UIManager& ui = *UIManager::Instance();
+    if (auto before = std::exchange(win, nullptr)) ui.RemoveWindow(before);  // of a switch that ends in the middle
     ui.ClearAllUI();
     opened = true;
     if (wanted->transmitType == TransmitModType::Intro) {

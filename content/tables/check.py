@@ -85,6 +85,8 @@ StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; p
 BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
 BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
+GuideData.guideList: contentList > GuideData.guideContentList; nextid > GuideData.guideList
+MiniGameData.enemyDatas: avatarname > Avatar/Avatar_{}_0/Avatar_{}_0
 MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList ActivityData.CarnivalList; icon > UIRes/MissionWindow
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
 MissionData.GuideMissionTableList: name_des > text; backpic > UIRes/MissionWindow; unlockmission > MissionData.MissionList; showitem1 showitem2 > item

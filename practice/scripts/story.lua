@@ -236,10 +236,15 @@ answer('CGCheckPoint', function(role, request)
     return { checkpoint = role.checkpoint }
 end)
 
+function knowsLesson(role, lesson)
+    for _, id in ipairs(role.newbiecomplete) do
+        if id == lesson then return true end
+    end
+    return false
+end
+
 answer('CGNewbie', function(role, request)
-    local known = false
-    for _, id in ipairs(role.newbiecomplete) do known = known or id == request.id end
-    if not known then table.insert(role.newbiecomplete, request.id) end
+    if not knowsLesson(role, request.id) then table.insert(role.newbiecomplete, request.id) end
     return { newbiecomplete = role.newbiecomplete }
 end)
 

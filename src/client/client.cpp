@@ -36,6 +36,8 @@
 #include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
+#include "guide/force_windows.h"
+#include "guide/guide_manager.h"
 #include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
 #include "instances/instance_windows.h"
@@ -82,6 +84,7 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
     MarqueeManager marquee;
+    GuideManager guides;
     std::unique_ptr<DevTools> devTools;
 
     Managers() {
@@ -126,6 +129,8 @@ struct Client::Managers {
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<ForceGuildMainCitySysWIndow>(EnforceWindowPage::ForceGuildMainCitySysWIndow);
+        ui->Register<ForceGuildBattleFinishWIndow>(EnforceWindowPage::ForceGuildBattleFinishWIndow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
             LeavePageForBattle();
@@ -222,6 +227,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
+            GuideManager::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
@@ -250,6 +256,7 @@ struct Client::Impl {
             managers->serverData->Update();
             managers->ui->Update();
             managers->marquee.Update();
+            managers->guides.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

@@ -22,6 +22,7 @@
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
+#include "data/story/guide_reports.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -113,6 +114,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerMailList::Register(dispatcher);
     ServerChatData::Register(dispatcher);
     ServerGuildData::Register(dispatcher);
+    GuideReports::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);

@@ -12,6 +12,7 @@
 #include "widgets/equip_item.h"
 #include "widgets/equip_sell_bag.h"
 #include "widgets/equip_tips.h"
+#include "widgets/guide_bubble.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
 #include "widgets/hero_warnings.h"
@@ -41,6 +42,7 @@ void Bind(std::initializer_list<const char*> components, const std::string& pack
 }  // namespace
 
 void RegisterWidgets(UIManager& ui) {
+    ui.Register<GuideBubbleWindow>(EnforceWindowPage::GuideBubbleWindow);
     Bind<IconItem>({"ItemIcon2"});
     Bind<IconHeroCard>({"HeroCardIcon"});
     Bind<IconHeroPieceBeast>({"PieceIcon"});

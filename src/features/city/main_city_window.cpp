@@ -16,6 +16,7 @@
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/social/social_requests.h"
+#include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"

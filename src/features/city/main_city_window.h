@@ -10,11 +10,6 @@ namespace Orvane {
 class CityOpening;
 class Town;
 
-/// A lesson wants something of the town to be seen: `per` is the part of the way, 0 to 1.
-struct GuideScrollMainCityArgs final : EventArgs {
-    float per = 0.5f;
-};
-
 /// The city: the player's home, from which everything is reached.
 class MainCityWindow final : public PageWindow {
 public:

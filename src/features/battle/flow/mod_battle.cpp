@@ -23,6 +23,7 @@
 #include "data/pvp/server_pvp_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_args.h"
 #include "media/audio_manager.h"
 #include "media/movie_player_tool.h"
 #include "platform/clock.h"
@@ -193,7 +194,7 @@ void ModBattle::Tick() {
 void ModBattle::CheckBackKey() {
     auto* hub = ServerDataManager::Instance();
     if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) && hub &&
-        hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end")))
+        hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end")) && !Lessons::HoldsKeys())
         UIManager::Instance()->OnClickMachineBack();
 }
 

@@ -17,6 +17,7 @@
 #include "battle/hud/battle_danmu.h"
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_guide.h"
+#include "battle/hud/battle_lessons.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/battle_warning_window.h"
@@ -41,6 +42,7 @@
 namespace Orvane {
 
 BattleUIWindow::BattleUIWindow() {
+    name = "BattleUIWindow";
     isProtectWindow = true;  // until the first turn there is nothing to leave
 }
 
@@ -58,6 +60,7 @@ void BattleUIWindow::TakeDisplay(bool take) {
 
 void BattleUIWindow::Dispose() {
     TakeDisplay(false);
+    if (lessons) lessons->Stop();
     SmartResWindow::Dispose();
 }
 
@@ -77,6 +80,8 @@ void BattleUIWindow::OnInit() {
     dialogs = std::make_unique<BattleDialogs>(content);
     shows = std::make_unique<BattleShows>(content);
     danmu = std::make_unique<BattleDanmu>(content);
+    lessons = std::make_unique<BattleLessons>(*dialogs);
+    lessons->onControls = [this] { ShowControls(); };
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
     skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
     skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
@@ -137,7 +142,7 @@ void BattleUIWindow::OnShown() {
                   auto* hides = As<BoolArg>(args);
                   if (!hides || hides->boolValue == hidesLower || isOver) return;
                   hidesLower = hides->boolValue;
-                  SeastSkillHideBattletUI(!hidesLower);
+                  ShowControls();
               },
               {"BattleUIWindow.ShowOrHideUI", this});
     events.On(MessageDefine::HideBattleUI,
@@ -177,6 +182,10 @@ void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
     isShow ? autoSkills->Refresh() : autoSkills->Hide();
 }
 
+void BattleUIWindow::ShowControls() {
+    if (!isOver) SeastSkillHideBattletUI(!hidesLower && !lessons->HidesControls());
+}
+
 /// Who only tries something out isn't disturbed.
 void BattleUIWindow::ShowChat(bool isShow) {
     ModBattle* battle = ModBattle::Current();
@@ -189,7 +198,7 @@ void BattleUIWindow::OnRoundStart() {
     ModBattle* battle = ModBattle::Current();
     if (!battle || !battle->GetCurRoundInfo() || isOver) return;
     // A skill that was cut off may have left it hidden.
-    if (std::exchange(hidesLower, false)) SeastSkillHideBattletUI(true);
+    if (std::exchange(hidesLower, false)) ShowControls();
     Get("BattleMainUI")->SetVisible(true);
     shows->EndCutIn();
     dialogs->CheckDialog(isFirstTime ? BattleDialogs::Moment::FirstRound : BattleDialogs::Moment::RoundStart);
@@ -228,6 +237,7 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     isProtectWindow = !ServerData<ServerSceneData>().LevelIsFinish(ConstantDataTool::GetIntVal("guide_hide_battle_back"), 1);
     isProtectWindow ? Get("QuitButton")->SetPosition(-999, -999) : AddBackwardCallEventStackByBtn(Get("QuitButton").Get());
     Get("numWave")->SetText(fmt::format("{}/{}", battle.CurStage(), battle.MaxStage()));
+    lessons->CheckBattleGuide(battle);
 }
 
 void BattleUIWindow::ShowBoss(const ModBattle& battle) {
@@ -271,6 +281,7 @@ void BattleUIWindow::OnBattleEnd() {
     CloseCutTime();
     skillPanel->Hide();
     guide->End();
+    lessons->Stop();
     SeastSkillHideBattletUI(false);
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::BattleBuffInfoWindow);
 }

@@ -11,6 +11,7 @@ class AutoSkills;
 class BattleDanmu;
 class BattleDialogs;
 class BattleGuide;
+class BattleLessons;
 class BattleShows;
 class BattleSwitches;
 class BossMessageBar;
@@ -59,6 +60,8 @@ private:
     void GuideFirstChoice(ModBattle& battle);
     void ShowBoss(const ModBattle& battle);
     void TakeDisplay(bool take);
+    /// What the player uses, unless a skill or a lesson has the stage.
+    void ShowControls();
 
     void UpdataCountTime(const ModBattle& battle);
     void CloseCutTime();
@@ -74,6 +77,7 @@ private:
     std::unique_ptr<BattleDialogs> dialogs;
     std::unique_ptr<BattleShows> shows;
     std::unique_ptr<BattleDanmu> danmu;
+    std::unique_ptr<BattleLessons> lessons;
     Ref<BossMessageBar> bossBar;
     bool isFirstTime = true, hidesLower = false;
     bool isOver = false;      ///< the battle has its end: nothing of this comes back

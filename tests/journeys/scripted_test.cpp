@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "battle/field/background_manager.h"
 #include "battle/mini_game/mod_mini_game.h"
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
@@ -25,6 +26,7 @@ struct ScriptedWorld : World {
     bool Script(const std::string& code) {
         bool ran = ScriptHost::Instance()->Run(code, "journey");
         player.Wait(0.7f);
+        if (!ran && !log.lines.empty()) ADD_FAILURE() << log.lines.back();
         return ran;
     }
     std::string Server(const std::string& expression) { return server.Run("return tostring(" + expression + ")"); }
@@ -81,7 +83,7 @@ TEST(Journey, ScriptedTeams) {
     ASSERT_TRUE(EnterCity(world));
     world.player.Wait(0.5f);
     const std::string teams = world.server.Run("return teams()");
-    const std::string rival = "{ guid = " + world.Server("rival.guid") + ", name = 'Aldis', level = 5, duan = 1 }";
+    const std::string rival = "{ guid = " + world.Server("rival.guid") + ", name = 'Aldis', level = 5, duan = 1, team_detail = {} }";
     const std::pair<const char*, std::string> occasions[] = {
         {"TeamSelectionWindow", "InitShow(102, 1, 0, 1, false)"},
         {"SearchGodsTeamWindow", "InitShow(" + world.Server("stop.levelid1") + ", 1, 0, 5, false)"},
@@ -123,9 +125,6 @@ TEST(Journey, ScriptedTeams) {
 /// Selling, strengthening by luck and combining: what the screen says is what the server has.
 TEST(Journey, ScriptedWindows) {
     ScriptedWorld world(R"(
-        for _, piece in pairs(role.equips) do
-            if piece.equip_hero_guid == 0 and mainRow(piece).equiptype == 1 and (not anvil or piece.guid < anvil.guid) then anvil = piece end
-        end
         settings.luck, tries = false, 0
         local levelUp = on.GameMessage_CGLevelUpEquip
         function on.GameMessage_CGLevelUpEquip(player, request) tries = tries + 1 levelUp(player, request) end
@@ -160,6 +159,7 @@ TEST(Journey, ScriptedWindows) {
     UIManager::Instance()->BackMainCity();
     ASSERT_TRUE(world.InCity());
 
+    world.server.Run("for _, guid in ipairs(inOrder(role.equips)) do anvil = role.equips[guid] end");
     // Ten attempts, and the window closes after some: no further one is made.
     ASSERT_TRUE(
         world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.EquipLevelupWindow, EquipLevelupWindowArgs(ServerBagData.GetEquip(" +
@@ -238,7 +238,9 @@ TEST(Journey, Console) {
         EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MiniGame));
     };
     auto game = [] { return dynamic_cast<ModMiniGame*>(GameEngine::Instance()->GetMod()); };
-    size_t things = Scene::Roots().size();
+    BackGroundManager::Instance();  // it and what the camera looks at stay for the whole run
+    auto things = [] { return std::ranges::count_if(Scene::Roots(), [](const auto& root) { return root->name != "CameraTarget"; }); };
+    const auto before = things();
     enter();
     ASSERT_TRUE(world.WaitFor([&] { return Player::Find("MiniGameScore") && !Player::Find("LoadingWindow"); }, 30));
     player.TapAt({200, 60});
@@ -260,7 +262,7 @@ TEST(Journey, Console) {
     ASSERT_TRUE(world.InCity()) << "the city's own requests are answered";
     EXPECT_FALSE(Player::Find("MiniGameScore"));
     EXPECT_EQ(UIPackages::Count("UIRes/MiniGame"), 0);
-    EXPECT_EQ(Scene::Roots().size(), things);
+    EXPECT_EQ(things(), before);
 
     world.server.Run("accounts.mira.level = 0");
     int asked = std::stoi(world.Server("asked"));

@@ -36,7 +36,8 @@ DevTools::DevTools() {
 }
 
 DevTools::~DevTools() {
-    TestInfoManager::Instance().isUse = false;
+    TestInfoManager& checks = TestInfoManager::Instance();
+    checks.isUse = checks.isShowMainWin = checks.isChildWin = false;
     if (panes) panes->Dispose();
     UIPackages::Remove(package);
 }

@@ -61,7 +61,7 @@ Ref<NormalHero> EquipmentWindow::Hero() const {
 void EquipmentWindow::Redraw() {
     Ref<NormalHero> hero = ContentPane() ? Hero() : nullptr;
     if (!hero) return;
-    Get<HeroHead>("heroIcon")->Init(hero, true);
+    Get<HeroHead>("heroIcon")->Init(hero);
     Get("name")->SetText(hero->heroMain ? LocalizedDataTool::GetString(hero->heroMain->name) : "");
     gear->Show(hero);
     std::string now = std::to_string(hero->GetConfigId()) + "/" + std::to_string(hero->GetFashionId());

@@ -188,7 +188,7 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
     UIManager& ui = *UIManager::Instance();
     if (auto before = std::exchange(win, nullptr)) ui.RemoveWindow(before);  // of a switch that ends in the middle
     ui.ClearAllUI();
-    opened = true;
+    opened = covering = true;
     if (wanted->transmitType == TransmitModType::Intro) {
         Ref<IntroTransmitWindow> intro = new IntroTransmitWindow();
         win = intro;
@@ -205,10 +205,12 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
 }
 
 void LoadingManager::StartTransmitMod() {
+    covering = false;
     EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, transmitArgs);
 }
 
 void LoadingManager::OnTransmitModEnd() {
+    if (covering) return;  // whoever has just finished loading is left already
     if (auto shown = std::exchange(win, nullptr)) {
         UIManager::Instance()->RemoveWindow(shown);
     } else if (!opened) {

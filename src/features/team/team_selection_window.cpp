@@ -62,6 +62,7 @@ void TeamSelectionWindow::OnInit() {
 void TeamSelectionWindow::RegisterEvent() {
     TeamChoiceWindow::RegisterEvent();
     events.On(MessageDefine::OnAskFriendInfoRet, this, &TeamSelectionWindow::ShowGuests, "TeamSelectionWindow.OnAskFriendInfoRet");
+    events.On(MessageDefine::Refresh_Infinite_Tower, this, &TeamSelectionWindow::OnTower, "TeamSelectionWindow.OnTower");
     events.On(MessageDefine::OnChangeMainTeam, this, &TeamSelectionWindow::OnChangeMainTeam, "TeamSelectionWindow.OnChangeMainTeam");
     events.On(MessageDefine::OnSubmitEditorTeam, this, &TeamSelectionWindow::OnSubmitEditorTeam, "TeamSelectionWindow.OnSubmitEditorTeam");
 }
@@ -84,12 +85,21 @@ void TeamSelectionWindow::InitShow(int sceneId, TeamTag tag, int instance, Scene
     bar->Add(CommonEnum::StaminaId);
     auto lenders = LendersOf(sceneType);
     Pages("mod")->SetPage(!lenders ? "alone" : lenders == TeamGuest::Kind::Hired ? "tower" : "friends");
-    if (lenders == TeamGuest::Kind::Hired) bar->Add(towerCurrency);
+    if (lenders == TeamGuest::Kind::Hired) {
+        bar->Add(towerCurrency);
+        if (ServerData<ServerInfiniteTowerData>().EasyStage == 0) ServerInfiniteTowerData::SendGetInfiniteTower();
+    }
     if (lenders == TeamGuest::Kind::Friend && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
     guests->Unpick();
     ShowTeam(FirstTeam(tag));
     ShowGuests();
     OnPrepared();
+}
+
+/// Who hasn't been there yet learns only now which stage comes next.
+void TeamSelectionWindow::OnTower() {
+    if (fight.sceneType == SceneTypeEnum::InfiniteTower && !fight.Level())
+        InitShow(0, draft.Shown().tag, 0, SceneTypeEnum::InfiniteTower, storyLevel);
 }
 
 /// Who went into this kind of fight last, or a team of the player's. Who may not come stays at home.

@@ -38,6 +38,7 @@ private:
     void OnGuest();
     void OnChangeMainTeam(EventArgs* args);
     void OnSubmitEditorTeam() { draft.Save(); }
+    void OnTower();
 
     Fight fight;
     bool storyLevel = false;

@@ -4,6 +4,7 @@
 
 #include "assets/resource_loader.h"
 #include "battle/field/background_manager.h"
+#include "battle/field/camera_z.h"
 #include "data/level/background_table.h"
 #include "data/level/mini_game_table.h"
 #include "data/loading_window_args.h"
@@ -89,6 +90,7 @@ void ModMiniGame::OnLoadResourcesFinished() {
         mainAvatar->ChangeState(MiniAvatar::State::Shot);
     }
     for (int lane = 0; lane < lanes; ++lane) enemyLauncher.emplace_back(EnemyLaunchPos(lane), lane);
+    if (CameraZ* camera = CameraZ::Main()) camera->ResetView();
     ShowScore();
     Start();
 }

@@ -2,7 +2,7 @@
 from table import rows, table
 
 CONSTANTS = """
-background = 1 # the scene
+background = 3 # the scene
 bgm = BGM_battle
 speed_bullet = 900 # units in a second
 bullet_interval = 0.6 # seconds between two shots

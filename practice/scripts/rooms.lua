@@ -227,13 +227,14 @@ function leaveRoom(role, request)
     room.players[role.guid], role.room = nil, nil
 end
 
--- Orders to the battle. Only developers may end it as they like.
+-- Orders to the battle. Only developers may end it as they like, or change who is how strong.
+local reserved = { GameBattle_ForceEndBattle = true, GameBattle_GMBattle = true }
 for name, id in pairs(BattleMsgDefine) do
     if name:find('^GameBattle_') then
         on[name] = function(player, record)
             local role = roleAt(player)
             if not role or not role.room then return end
-            if name == 'GameBattle_ForceEndBattle' and player.account.level == 0 then return end
+            if reserved[name] and player.account.level == 0 then return end
             role.room.battle:Message(role.guid, id, record)
         end
     end

@@ -15,11 +15,13 @@
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
 #include "battle/mini_game/mini_shots.h"
+#include "battle/mini_game/mod_mini_game.h"
 #include "battle/result/result_windows.h"
 #include "city/activity_replies.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
+#include "client/developers.h"
 #include "client/fonts.h"
 #include "client/modules.h"
 #include "collection/collection_windows.h"
@@ -84,6 +86,7 @@ struct Client::Managers {
     LocalBattles battles;
     MarqueeManager marquee;
     GuideManager guides;
+    std::unique_ptr<DevTools> devTools;
 
     Managers() {
         data.Init();
@@ -151,6 +154,7 @@ struct Client::Managers {
             LocalNotificationManager::ClearAll();
             LocalNotificationManager::PushAll();
         };
+        devTools = CreateDevTools();
         GameEngine::Instance()->SetFrameRates(ConstantDataTool::GetIntVal("ui_fps"), ConstantDataTool::GetIntVal("battle_fps"),
                                               ConstantDataTool::GetIntVal("maincity_fps"));
     }
@@ -213,6 +217,7 @@ struct Client::Impl {
                 case ModType::Login: return std::make_unique<ModLogin>();
                 case ModType::FetchData: return std::make_unique<ModFetchData>();
                 case ModType::MainCity: return std::make_unique<ModMainCity>();
+                case ModType::MiniGame: return std::make_unique<ModMiniGame>();
                 default: return IsBattle(type) ? std::make_unique<ModBattle>(type) : nullptr;
             }
         };

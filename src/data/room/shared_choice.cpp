@@ -4,7 +4,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "data/hero/server_hero_data.h"
 #include "data/own_guid.h"
 #include "data/server_data.h"
 #include "platform/clock.h"
@@ -62,22 +61,13 @@ bool SharedChoice::IsPlaceOf(int place, int player, int players, bool leads) {
 
 Team SharedChoice::DefaultTeam() {
     const auto& teams = ServerData<ServerTeamData>();
-    const Team* one = teams.GetTeamInfoByTag(TeamTag::One);
     const Team* found = nullptr;
     for (TeamTag tag : {teams.NextMainTeam(), TeamTag::None, TeamTag::One}) {
         const Team* candidate = teams.GetTeamInfoByTag(tag);
         if (!found && candidate && candidate->HeroCount() > 0) found = candidate;
     }
     Team team = found ? *found : Team();
-    for (int place : {Team::LEADER_POS, Team::GODBEAST_POS}) {
-        int64_t& unit = team.heroes[static_cast<size_t>(place)];
-        if (!unit && one) unit = one->heroes[static_cast<size_t>(place)];
-    }
-    const auto& roster = ServerData<ServerHeroData>();
-    if (!team.heroes[Team::LEADER_POS] && !roster.GetLeaderHeroList().empty())
-        team.heroes[Team::LEADER_POS] = roster.GetLeaderHeroList().front()->GetGUID();
-    if (!team.heroes[Team::GODBEAST_POS] && !roster.GetGodBeastList().empty())
-        team.heroes[Team::GODBEAST_POS] = roster.GetGodBeastList().front()->GetGUID();
+    teams.Complete(team);
     return team;
 }
 

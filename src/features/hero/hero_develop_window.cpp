@@ -61,10 +61,12 @@ void LightHall(Component& page, const std::string& picture) {
 
 void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
     button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
-        Ref<Object> keep = &frame;
-        frame.RunStep(step, action);
+        Ref<Object> keep = &page.Self();
+        page.RunPanelStep(step, action);
     });
 }
+
+DevelopPanel::DevelopPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)), frame(frame) {}
 
 HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
@@ -250,9 +252,13 @@ float HeroDevelopWindow::Zoom() const {
     return tab == Browse ? browsedZoom : 1;
 }
 
-Figure* HeroDevelopWindow::Standing() const {
-    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(Get<Graph>("HeroInfoComponent/HeroSpine")->GetNativeObject());
+Figure* HeroDevelopWindow::Standing(Graph& holder) {
+    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(holder.GetNativeObject());
     return shownFigure && shownFigure->Target() ? shownFigure->Target()->Get<Figure>() : nullptr;
+}
+
+Figure* HeroDevelopWindow::Standing() const {
+    return Standing(*Get<Graph>("HeroInfoComponent/HeroSpine"));
 }
 
 void HeroDevelopWindow::ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale) {
@@ -267,7 +273,11 @@ Ref<Graph> HeroDevelopWindow::EffectPlace() const {
 }
 
 void HeroDevelopWindow::React(const std::string& animation) {
-    Figure* moving = Standing();
+    React(*Get<Graph>("HeroInfoComponent/HeroSpine"), animation);
+}
+
+void HeroDevelopWindow::React(Graph& holder, const std::string& animation) {
+    Figure* moving = Standing(holder);
     if (!moving || moving->Playing() != "a") return;
     moving->Play(animation, false);
     moving->Queue("a", true);

@@ -33,7 +33,7 @@ constexpr float holdSeconds = 0.5f;
 
 }  // namespace
 
-HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : DevelopPanel(frame, std::move(pane)) {
     auto list = Get<List>("HeroList");
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });

@@ -35,7 +35,7 @@ int Quality(const HeroPieceTableData& piece) {
 }  // namespace
 
 HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> infoPane, Ref<Component> resultPane)
-    : HeroPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)),
+    : DevelopPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)),
       figurePlace(result->Get("Spine")->Position()) {
     auto list = Get<List>("list");
     list->SetVirtual();

@@ -54,7 +54,7 @@ std::string Slot(const char* name, size_t place) {
 }  // namespace
 
 HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp)
-    : HeroPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
+    : DevelopPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
     OnTap(Get("HeroHead"), "OnClickHeadHero", [this] { SetHead(nullptr); });
     for (size_t place = 0; place < places; ++place)
         OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });

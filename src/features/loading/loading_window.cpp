@@ -188,10 +188,11 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
     if (wanted->transmitType != TransmitModType::Intro && wanted->fromType == ModType::FetchData && wanted->type == ModType::MainCity)
         return StartTransmitMod();
     UIManager& ui = *UIManager::Instance();
+    if (auto before = std::exchange(win, nullptr)) ui.RemoveWindow(before);  // of a switch that ends in the middle
     const bool intro = wanted->transmitType == TransmitModType::Intro;
     if (intro) ServerData<DanmuManager>().Close();  // nor does what is still being fetched appear over it
     ui.ClearAllUI();
-    opened = true;
+    opened = covering = true;
     if (intro) {
         Ref<IntroTransmitWindow> curtain = new IntroTransmitWindow();
         win = curtain;
@@ -208,10 +209,12 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
 }
 
 void LoadingManager::StartTransmitMod() {
+    covering = false;
     EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, transmitArgs);
 }
 
 void LoadingManager::OnTransmitModEnd() {
+    if (covering) return;  // whoever has just finished loading is left already
     if (auto shown = std::exchange(win, nullptr)) {
         UIManager::Instance()->RemoveWindow(shown);
     } else if (!opened) {

@@ -89,6 +89,7 @@ private:
     std::shared_ptr<EventModTransmitArgs> transmitArgs;
     Ref<Window> win;
     bool opened = false;
+    bool covering = false;  ///< the screen still fades in; the module below may go on meanwhile
     EventScope events;
 };
 

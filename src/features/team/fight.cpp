@@ -1,6 +1,7 @@
 #include "team/fight.h"
 
 #include "data/constant_table.h"
+#include "data/hero/hero_requests.h"
 #include "data/instances/search_gods_data.h"
 #include "data/instances/watch_seats.h"
 #include "data/item/items.h"
@@ -55,9 +56,16 @@ void Fight::SendTeam(TeamDraft& draft) {
     if (draft.Shown().tag != teams.NextMainTeam()) teams.ChooseMainTeam(draft.Shown().tag);
 }
 
-bool Fight::Start(TeamDraft& draft) const {
+void Fight::SendTeamOnce(const TeamDraft& draft) {
+    Team team = draft.Shown();
+    team.tag = TeamTag::None;
+    SendSubmitTeam(team);
+}
+
+bool Fight::Start(TeamDraft& draft, Keeps keeps) const {
     if (!CheckMaterialIsFull(CommonEnum::StaminaId, Physical(), true)) return false;
-    SendTeam(draft);
+    if (keeps == Keeps::Preset) SendTeam(draft);
+    else SendTeamOnce(draft);
     if (std::string key = LocalTeamKey(); !key.empty()) {
         const auto& heroes = draft.Shown().heroes;
         ServerDataManager::Instance()->userClientData.UpdateLocalTeam(key, {heroes.begin(), heroes.end()});
@@ -68,7 +76,6 @@ bool Fight::Start(TeamDraft& draft) const {
     return true;
 }
 
-/// Who fought last, for the screens that offer the same heroes again. The story and the tower always take the main team.
 std::string Fight::LocalTeamKey() const {
     switch (sceneType) {
         case SceneTypeEnum::Challenge:

@@ -112,6 +112,9 @@ AvatarBar::~AvatarBar() = default;
 
 void AvatarBar::BindBody(const Ref<Object>& body) {
     body->OnClick([this](EventContext& context) { OnTap(context); });
+    body->On(UIEvent::RightClick).Add(EventCallback([this](EventContext& context) {
+        if (inspect && avatar.field) inspect(Meant(context.position).avatar);
+    }));
     presses.push_back(std::make_unique<LongPress>(*body, pressSeconds, 0, [this] { OnTouchBegin(); }));
 }
 

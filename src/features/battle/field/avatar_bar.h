@@ -33,6 +33,8 @@ struct BuffTableData;
 class AvatarBar {
 public:
     static constexpr float aboveFeet = 273;  ///< where its origin hangs
+    /// A developer's right click on a unit; none for players.
+    static inline std::function<void(Avatar&)> inspect;
 
     AvatarBar(Avatar& avatar, UIPanel& panel);
     ~AvatarBar();

@@ -5,6 +5,7 @@
 
 #include "battle/field/battle_course.h"
 #include "battle/flow/sp_gain.h"
+#include "engine/messages_wait.h"
 #include "media/battle_media.h"
 #include "platform/routine.h"
 
@@ -107,12 +108,6 @@ public:
     Routines routines;  ///< end with the battle
 
 private:
-    /// Keeps the servers' messages waiting while units aren't there yet.
-    struct MessagesWait {
-        MessagesWait() { GameEngine::PauseProcessNetEvent(true); }
-        ~MessagesWait() { GameEngine::PauseProcessNetEvent(false); }
-    };
-
     Routine LoadResAsync();
     void RegistEvent();
     void ShowBattleUI();
@@ -143,7 +138,7 @@ private:
     float timeScaleBase = 1;
     bool isWin = false, quit = false;
     SpGain spGain;
-    std::unique_ptr<MessagesWait> loading;
+    std::unique_ptr<MessagesWait> loading;  ///< until the units are there
     std::unique_ptr<BattlePackages> packages;
     Ref<Window> winBattle;
     RoutineHandle banner;

@@ -1,19 +1,13 @@
 #include "rooms/multi_pve_team_selection_window.h"
 
-#include "data/level/level_table.h"
-#include "data/localized_data_tool.h"
 #include "data/own_guid.h"
-#include "data/room/room_tables.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
 #include "protocol/room.pb.h"
-#include "toolkit/list.h"
 #include "ui/ui_manager.h"
-#include "widgets/enemy_panel.h"
-#include "widgets/shared_team.h"
-#include "widgets/team_board.h"
 
 namespace Orvane {
 namespace {
@@ -43,12 +37,10 @@ void OnEnterMultiInstance(const GameMessage_GCEnterMultiInstanceRET& reply) {
 /// The player comes back while the others choose.
 void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    if (reply.roomtype() != ROOMTYPE_INSTANCE) return;
-    BattleRoom room{reply.roomguid(), reply.roomserverid()};
-    if (!reply.has_pveinstancemsg()) return SendMsgEnterRoom(room);
+    if (reply.roomtype() != ROOMTYPE_INSTANCE || !reply.has_pveinstancemsg()) return;
     const PVEInstanceInfo& info = reply.pveinstancemsg();
     auto args = std::make_shared<SharedChoiceArgs>();
-    args->room = room;
+    args->room = {reply.roomguid(), reply.roomserverid()};
     args->players = {info.playerguids().begin(), info.playerguids().end()};
     args->leads = info.isleader();
     auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();
@@ -79,100 +71,86 @@ void MultiPVETeamSelectionWindow::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnRCSelectBattleHeroReadyRET");
 }
 
+namespace {
+
+constexpr const char* packages[] = {"UIRes/HeroIcon",     "UIRes/MaterialIcon", "UIRes/SkillIcon",      "UIRes/EquipIcon",
+                                    "UIRes/GodBeastIcon", "UIRes/leaderCard",   "UIRes/PlayerHeadIcon", "UIRes/TeamManagerWindow"};
+
+}  // namespace
+
 MultiPVETeamSelectionWindow::MultiPVETeamSelectionWindow() = default;
 MultiPVETeamSelectionWindow::~MultiPVETeamSelectionWindow() = default;
 
 void MultiPVETeamSelectionWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/MaterialIcon", "UIRes/SkillIcon", "UIRes/EquipIcon", "UIRes/GodBeastIcon",
-                                "UIRes/leaderCard", "UIRes/PlayerHeadIcon", "UIRes/TeamManagerWindow"})
-        AddPackage(package);
+    for (const char* package : packages) AddPackage(package);
     Build("UIRes/PreRoom", "TeamWindow");
-    team = std::make_unique<SharedTeam>(ContentPane(), SharedTeam::Names{.players = "players", .ready = "prepared", .start = "start"});
-    enemies = std::make_unique<EnemyPanel>(Get<Component>("cmptEnemy"));
-    Get<List>("listName")->OnClickItem(Named(&MultiPVETeamSelectionWindow::OnSelectTeam, "OnSelectTeam"));
+    panel = std::make_unique<SharedTeamPanel>(ContentPane(),
+                                              [this](std::string_view name, const std::function<void()>& body) { RunStep(name, body); });
     OnTap("closeButton", &MultiPVETeamSelectionWindow::OnClose, "OnCloseButton");
-    OnTap("btnEditTeam", &MultiPVETeamSelectionWindow::OnHeroes, "OnEditTeam");
-    OnTap("btnEnemies", &MultiPVETeamSelectionWindow::OnEnemies, "OnEnemies");
-    OnTap("start", &MultiPVETeamSelectionWindow::OnStart, "OnStartButton");
-    OnTap("prepared", &MultiPVETeamSelectionWindow::OnPrepared, "OnReadyButton");
     isProtectWindow = true;  // the back key would strand the others
 }
 
 void MultiPVETeamSelectionWindow::OnShown() {
     PageWindow::OnShown();
-    events.On(MessageDefine::OnUpdateSelectHeroInfo, this, &MultiPVETeamSelectionWindow::OnPush,
-              "MultiPVETeamSelectionWindow.RefreshHeroTeam");
-    events.On(MessageDefine::OnPreRoomUpdateRET, this, &MultiPVETeamSelectionWindow::OnRoom, "MultiPVETeamSelectionWindow.OnRoom");
+    events.On(MessageDefine::OnUpdateSelectHeroInfo, panel.get(), &SharedTeamPanel::OnPush, "MultiPVETeamSelectionWindow.RefreshHeroTeam");
+    events.On(MessageDefine::OnPreRoomUpdateRET, panel.get(), &SharedTeamPanel::OnRoom, "MultiPVETeamSelectionWindow.OnRoom");
 }
 
 void MultiPVETeamSelectionWindow::InitData(EventArgs* args) {
     auto* given = As<SharedChoiceArgs>(args);
-    SharedChoiceArgs fight = given ? *given : SharedChoiceArgs();
-    instanceId = fight.instanceId;
-    levelId = fight.levelId;
-    Pages("choose")->SetPage("enemies");
-    team->Begin(fight.room, fight.players, fight.leads);
-    Pages("master")->SetPage(team->Choice().Leads() ? "master" : "member");
-    if (fight.state) team->Take(*fight.state);
-    else if (fight.room.guid) team->Offer(SharedChoice::DefaultTeam());
-    ShowLevel();
-    ShowTeams();
+    panel->Begin(given ? *given : SharedChoiceArgs());
 }
 
 /// On a new connection the room has to know the player again.
 bool MultiPVETeamSelectionWindow::OnReconnectFinish() {
-    SendMsgEnterRoom(team->Choice().Room());
+    SendMsgEnterRoom(panel->Choice().Room());
     return true;
-}
-
-void MultiPVETeamSelectionWindow::ShowLevel() {
-    const auto& room = ServerData<ServerPreRoomList>().myRoom;
-    if (!levelId && room && room->roomData) levelId = room->roomData->levelid;
-    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
-    Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
-    if (level) enemies->Show(*level);
-}
-
-void MultiPVETeamSelectionWindow::ShowTeams() {
-    ShowTeamNames(*Get<List>("listName"), team->Choice().Draft());
-}
-
-void MultiPVETeamSelectionWindow::Update() {
-    team->Update();
-}
-
-void MultiPVETeamSelectionWindow::OnRoom() {
-    ShowLevel();
-    team->ShowPlayers();
-}
-
-void MultiPVETeamSelectionWindow::OnPush(EventArgs* args) {
-    auto* push = As<ReplyArgs<GameMessage_RCUpdateSelectHeroInfoRET>>(args);
-    if (push && team->Take(push->msg)) ShowTeams();
-}
-
-void MultiPVETeamSelectionWindow::OnSelectTeam(EventContext&) {
-    auto& teams = ServerData<ServerTeamData>();
-    auto tag = static_cast<Orvane::TeamTag>(Get<List>("listName")->SelectedIndex() + 1);
-    if (const Team* chosen = teams.GetTeamInfoByTag(tag)) {
-        if (!team->Choice().IsReady() && tag != teams.NextMainTeam()) teams.ChooseMainTeam(tag);
-        team->Offer(*chosen);
-    }
-    ShowTeams();
-}
-
-void MultiPVETeamSelectionWindow::OnPrepared() {
-    bool ready = team->Choice().IsReady();
-    if (team->OnPrepared() && ready) team->Remember(std::to_string(instanceId * 100));
-}
-
-void MultiPVETeamSelectionWindow::OnStart() {
-    team->OnStart();
 }
 
 /// The player stays in the room: the city leads him back.
 void MultiPVETeamSelectionWindow::OnClose() {
     UIManager::Instance()->OpenBackWindowPage(this);
 }
+
+// --- As a pop-up
+
+MultiTeamSelectionWindow::MultiTeamSelectionWindow() = default;
+MultiTeamSelectionWindow::~MultiTeamSelectionWindow() = default;
+
+void MultiTeamSelectionWindow::OnInit() {
+    for (const char* package : packages) AddPackage(package);
+    Build("UIRes/PreRoom", "TeamWindow");
+    panel = std::make_unique<SharedTeamPanel>(ContentPane(),
+                                              [this](std::string_view name, const std::function<void()>& body) { RunStep(name, body); });
+    OnTap("closeButton", &MultiTeamSelectionWindow::CloseSelf, "OnCloseButton");
+}
+
+void MultiTeamSelectionWindow::OnShown() {
+    events.On(MessageDefine::OnUpdateSelectHeroInfo, panel.get(), &SharedTeamPanel::OnPush, "MultiTeamSelectionWindow.RefreshHeroTeam");
+    events.On(MessageDefine::OnPreRoomUpdateRET, panel.get(), &SharedTeamPanel::OnRoom, "MultiTeamSelectionWindow.OnRoom");
+}
+
+/// Whoever played this before with a team of his own brings it again.
+void MultiTeamSelectionWindow::InitShow(int instanceId, int sceneId, const std::vector<int64_t>& allFighter, int64_t roomGUID,
+                                        int roomServerId, Orvane::TeamTag tag, bool isLeaderRe) {
+    SharedChoiceArgs fight;
+    fight.room = {roomGUID, roomServerId};
+    fight.instanceId = instanceId;
+    fight.levelId = sceneId;
+    std::ranges::copy_if(allFighter, std::back_inserter(fight.players), [](int64_t guid) { return guid > 0; });
+    const auto& room = ServerData<ServerPreRoomList>().myRoom;
+    fight.leads = allFighter.empty() ? isLeaderRe : room ? room->IsLeader() : allFighter.front() == OwnGuid();
+    Team before = ServerTeamData::GetLocalTeam(std::to_string(instanceId * 100));
+    if (before.HeroCount() > 0) {
+        before.tag = tag;
+        ServerData<ServerTeamData>().Complete(before);
+        fight.team = before;
+    }
+    panel->Begin(fight);
+}
+
+[[maybe_unused]] static const auto binding = ScriptClass<MultiTeamSelectionWindow>("MultiTeamSelectionWindow")
+                                                 .Base<SmartResWindow>()
+                                                 .Method("InitShow", &MultiTeamSelectionWindow::InitShow);
 
 }  // namespace Orvane

@@ -1,5 +1,6 @@
 #include "team/assist_window.h"
 
+#include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/social_requests.h"

@@ -7,6 +7,7 @@
 #include "engine/script/class.h"
 #include "platform/clock.h"
 #include "toolkit/graph.h"
+#include "toolkit/scroll_pane.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
@@ -14,17 +15,23 @@
 namespace Orvane {
 namespace {
 
-constexpr float patience = 3;      ///< seconds
-constexpr float least = 110;       ///< of the lit place, each way
-constexpr float rim = 30;          ///< of its picture, around the hole
-constexpr float far = 2000;        ///< beyond the edges of every screen
-constexpr float fromTheEdge = 24;  ///< the marker stays within reach
+constexpr float patience = 3;  ///< seconds
+constexpr float least = 110;   ///< of the lit place, each way
+constexpr float rim = 30;      ///< of its picture, around the hole
+constexpr float far = 2000;    ///< beyond the edges of every screen
+constexpr float edge = 8;      ///< the marker stays on the screen, and within reach
 
 /// Where the layout says that it wants to be touched, or in the middle.
 Vec2 PointOf(const Object& thing) {
     auto* component = dynamic_cast<const Component*>(&thing);
     const Object* point = component ? component->GetChild("guidePoint") : nullptr;
     return point ? point->LocalToRoot(Vec2{}) : thing.LocalToRoot(thing.Size() * 0.5f);
+}
+
+/// Another shape of the screen may have left it outside.
+void BringIntoView(Object& thing) {
+    for (Component* around = thing.Parent(); around; around = around->Parent())
+        if (ScrollPane* pane = around->Scroll()) pane->ScrollToView(thing);
 }
 
 }  // namespace
@@ -56,7 +63,8 @@ void GuideOverlay::OnHide() {
 
 void GuideOverlay::Update() {
     if (!find || !ContentPane()) return;
-    const Object* thing = find();
+    Object* thing = find();
+    if (thing) BringIntoView(*thing);
     waited = thing ? 0 : waited + Clock::UnscaledDelta();
     const bool placed = thing || waited >= patience;
     for (const char* part : {"touch", "shade", "effect"})
@@ -73,15 +81,16 @@ void GuideOverlay::Update() {
 
 void GuideOverlay::Place(const Rect& thing, Vec2 point) {
     Component& pane = *ContentPane();
-    const Component& root = *Stage::Root();
-    Vec2 first = pane.RootToLocal(Vec2{fromTheEdge, fromTheEdge});
-    Vec2 last = pane.RootToLocal(root.Size() - Vec2{fromTheEdge, fromTheEdge});
-    point = {std::clamp(point.x, first.x, std::max(first.x, last.x)), std::clamp(point.y, first.y, std::max(first.y, last.y))};
+    for (const char* part : {"touch", "effect"})
+        if (Object* object = pane.GetChild(part)) object->SetPosition(point);
+    if (Object* marker = pane.GetChild("touch")) {
+        Vec2 first = pane.RootToLocal(Vec2{edge, edge});
+        Vec2 last = pane.RootToLocal(Stage::Root()->Size() - Vec2{edge, edge}) - marker->Size(), at = marker->TopLeft();
+        marker->SetTopLeft(std::clamp(at.x, first.x, std::max(first.x, last.x)), std::clamp(at.y, first.y, std::max(first.y, last.y)));
+    }
     Vec2 more{std::max(0.f, least - thing.width) / 2, std::max(0.f, least - thing.height) / 2};
     Rect lit{std::floor(thing.x - more.x), std::floor(thing.y - more.y), std::ceil(thing.width + 2 * more.x),
              std::ceil(thing.height + 2 * more.y)};
-    for (const char* part : {"touch", "effect"})
-        if (Object* object = pane.GetChild(part)) object->SetPosition(point);
     Light(lit);
     OnPlaced(lit);
 }

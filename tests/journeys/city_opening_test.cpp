@@ -1,35 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "support/world.h"
+#include "city/town.h"
+#include "support/city_visitor.h"
 #include "toolkit/controller.h"
-#include "ui/lua_windows.h"
-#include "ui/ui_manager.h"
+#include "toolkit/list.h"
 
 namespace Orvane {
 namespace {
-
-struct CityVisitor : World {
-    using World::World;
-
-    /// The scripted window that lies on top; empty for any other.
-    static std::string Script() {
-        auto* window = UIManager::Instance() ? dynamic_cast<LuaWindow*>(UIManager::Instance()->GetCurTopWindow()) : nullptr;
-        return window ? window->file.substr(window->file.rfind('/') + 1) : "";
-    }
-    bool WaitForScript(const std::string& name) {
-        return WaitFor([&] { return Script() == name; });
-    }
-    /// The rewards that were just received, read and closed.
-    bool TakeReward() {
-        if (!WaitForObject("RewardWarningWindow")) return false;
-        player.Wait(0.5f);
-        UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::RewardWarningWindow);
-        player.Wait(0.2f);
-        return true;
-    }
-    bool Dot(const std::string& path) { return Player::Find(path + "/redDot") != nullptr; }
-    int Number(const std::string& lua) { return std::stoi(server.Run("return math.tointeger(" + lua + ")")); }
-};
 
 constexpr const char* townsman = "newcomer('mira', { level = 8, checkpoint = 1000 }) ";
 
@@ -57,16 +34,31 @@ TEST(Journey, FirstEntry) {
     ASSERT_TRUE(world.TakeReward());
     EXPECT_EQ(world.Number("roleOf('mira').gold"), gold + 2000);
     player.Picture("news-3-taken");
+    EXPECT_EQ(world.Number("#roleOf('mira').activities[1].taken"), 1);
     world.Tap("closeNews");
-    player.Wait(0.5f);
+    ASSERT_TRUE(world.WaitFor([] { return CityVisitor::Script().empty(); }));
+    player.Wait(0.3f);
+
+    // The dot stays until the last notice has been read.
+    EXPECT_TRUE(CityVisitor::Dot("NewsButton"));
     world.Tap("NewsButton");
+    ASSERT_TRUE(world.WaitForObject("ActivityWindow/pages"));
     player.Wait(0.8f);
     player.Picture("news-4-page");
+    auto* pages = dynamic_cast<List*>(Player::Find("ActivityWindow/pages"));
+    for (int page = 0; page < pages->ChildCount(); ++page) player.Tap(pages->GetChildAt(page));
     player.Press(Key::Escape);
     ASSERT_TRUE(world.InCity());
+    EXPECT_TRUE(world.WaitFor([] { return !CityVisitor::Dot("NewsButton"); }));
+
+    world.Tap("ShopButton");
+    ASSERT_TRUE(world.WaitForObject("ShopWindow/returnButton"));
+    world.Tap("ShopWindow/returnButton");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ShopWindow"); }));
     player.Wait(1);
     EXPECT_EQ(CityVisitor::Script(), "");
     player.Picture("news-5-city");
+    world.ExpectTrueDots();
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -80,8 +72,14 @@ TEST(Journey, TheOpeningEndsWithTheConnection) {
     world.server.DropAll();
     ASSERT_TRUE(world.WaitFor([] { return UIManager::EnableInput(); }));
     EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
-    ASSERT_TRUE(world.WaitForObject("ReconnectionWindow") || world.WaitForObject("btnOk"));
+    ASSERT_TRUE(world.WaitForObject("WarningWindow/OKButton2"));
+    world.player.Wait(0.4f);
     world.player.Picture("opening-lost");
+    world.Tap("WarningWindow/OKButton2");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("WarningWindow"); }));
+    ASSERT_TRUE(world.InCity());
+    world.Tap("HeroButton");
+    EXPECT_TRUE(world.WaitForObject("HeroDevelopWindow"));
 }
 
 /// Whom a door is closed to, reads why; once he is far enough, it stands open.
@@ -100,16 +98,37 @@ TEST(Journey, LockedDoors) {
     player.Wait(2);
     player.Picture("city-open");
     world.Tap("CompositeButton");
-    EXPECT_TRUE(world.WaitForObject("CompositeWindow"));
+    ASSERT_TRUE(world.WaitForObject("CompositeWindow"));
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.InCity());
+
+    // Nobody pays for a hero that he has no room for.
+    world.server.Run(R"(
+        local draw = on.GameMessage_CGRequestGacha
+        on.GameMessage_CGRequestGacha = function(...) draws = (draws or 0) + 1 draw(...) end
+        for _ = 1, heroRoom(roleOf('mira')) do newHero(roleOf('mira'), 5010, 3, 1) end
+        forgetChanges() give('mira', 20000001, 10) resend('mira'))");
+    world.Tap("LuckyButton");
+    ASSERT_TRUE(world.WaitForObject("LuckydrawButton"));
+    player.Wait(0.5f);
+    world.Tap("LuckydrawButton");
+    ASSERT_TRUE(world.WaitForObject("WarningText"));
+    EXPECT_EQ(world.TextOf("WarningText"), "There is no room for more heroes.");
+    EXPECT_EQ(world.server.Run("return draws or 0"), "0");
+    player.Press(Key::Escape);
+    world.ExpectTrueDots();
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 /// What the server tells while the player stands in the city shows there, and goes again.
 TEST(Journey, NewsInTheCity) {
-    CityVisitor world(townsman);
+    CityVisitor world("newcomer('mira', { level = 4, checkpoint = 1000 })");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     EXPECT_FALSE(Player::Find("CarnivalButton"));
+    EXPECT_FALSE(CityVisitor::Dot("MissionButton"));
+    world.server.Run("finish('mira', 1001)");
+    ASSERT_TRUE(world.WaitFor([] { return CityVisitor::Dot("MissionButton"); }));
     world.server.Run("carnival('mira', true) finish('mira', 4001)");
     ASSERT_TRUE(world.WaitFor([&] { return world.Dot("CarnivalButton"); }));
     player.Wait(0.5f);
@@ -120,7 +139,37 @@ TEST(Journey, NewsInTheCity) {
     player.Picture("carnival-2-window");
     world.server.Run("carnival('mira', false)");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("CarnivalButton") && CityVisitor::Script().empty(); }));
+    world.ExpectTrueDots();
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Whoever follows a dot finds what it means: another dot inside, or something to read that then is read.
+TEST(Journey, EveryDotLeadsSomewhere) {
+    CityVisitor world("veteran('mira') mail('mira', { title = 'Welcome', context = 'Come in!' }) settings.news = true");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(1);
+    player.Picture("dots-1-city");
+    auto marked = [](const std::string& door) { return CityVisitor::Dot(door) || Player::Find(door + "/new"); };
+    int lit = 0;
+    for (const Entrance& entrance : Town::Entrances()) {
+        std::string door = std::string("MainView/") + entrance.button;
+        if (!marked(door)) continue;
+        ++lit;
+        UIManager& ui = *UIManager::Instance();
+        Window* city = ui.GetCurTopWindow();
+        world.Tap(door);
+        ASSERT_TRUE(world.WaitFor([&] { return ui.GetCurTopWindow() != city; })) << door;
+        auto* inside = ui.GetCurTopWindow();
+        bool found = world.WaitFor([&] { return Player::Find("redDot", inside) || Player::Find("new", inside); }, 2);
+        player.Picture("dots-2-" + std::string(entrance.button));
+        ui.CloseAllEnforceWindow();
+        if (ui.GetCurPageWindow() != city) ui.BackMainCity();
+        ASSERT_TRUE(world.InCity());
+        EXPECT_TRUE(found || world.WaitFor([&] { return !marked(door); })) << door;
+    }
+    EXPECT_GE(lit, 5);
+    world.ExpectTrueDots();
 }
 
 }  // namespace

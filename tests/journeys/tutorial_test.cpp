@@ -27,28 +27,40 @@ bool Reconnect(World& world) {
            world.WaitFor([] { return !Player::Find("WarningWindow") && !Player::Find("TurningWaitWindow"); }, 20);
 }
 
+/// On a tablet, a long phone and the usual screen.
+void Pictures(World& world, const std::string& name) {
+    world.player.Wait(0.7f);
+    for (auto [shape, width, height] : {std::tuple("-4-3", 960, 720), std::tuple("-20-9", 1600, 720), std::tuple("", 1280, 720)}) {
+        world.screen.Resize(width, height);
+        world.player.Wait(3 * Player::frame);
+        world.player.Picture(name + shape);
+    }
+}
+
 std::string Heroes(World& world) {
     return world.server.Run("local n = 0 for _ in pairs(roleOf('mira').heroes) do n = n + 1 end return n");
 }
 
 /// From the first sight of the city to the first summoning and the way to the story. Then he is free.
 TEST(Journey, Tutorial) {
-    World world("newcomer('mira', { checkpoint = 1000, newbiecomplete = {} }) roleOf('mira').items[20000001] = nil");
+    World world("settings.news = true newcomer('mira', { checkpoint = 1000, newbiecomplete = {} }) roleOf('mira').items[20000001] = nil");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     const int heroes = std::stoi(Heroes(world));
-    auto look = [&](const char* name) {
-        player.Wait(0.7f);
-        player.Picture("tutorial-" + std::string(name));
-    };
+    auto look = [&](const std::string& name) { Pictures(world, "tutorial-" + name); };
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/words"));
     look("1-bubble");
     ASSERT_TRUE(Reconnect(world));
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/touch", 20));
     player.Wait(0.3f);
-    EXPECT_FALSE(Player::Find("StoryMainWindow") || player.Tap("StoryButton") && Player::Find("StoryMainWindow")) << "one thing at a time";
-    ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
-    ASSERT_TRUE(world.WaitForObject("ForceGuildMainCitySysWIndow/touch"));
+    player.Tap("StoryButton");
+    EXPECT_FALSE(Player::Find("StoryMainWindow")) << "one thing at a time";
+    // The city may only now open anew, and take the bubble along for a moment.
+    ASSERT_TRUE(world.WaitFor([&] {
+        player.Tap("GuideBubbleWindow/touch");
+        player.Wait(0.3f);
+        return Player::Find("ForceGuildMainCitySysWIndow/touch") != nullptr;
+    }));
     look("2-touch");
     player.TapAt({200, 300});  // wherever
     ASSERT_TRUE(world.WaitForObject("GachaMainWindow/LuckydrawButton"));
@@ -67,9 +79,12 @@ TEST(Journey, Tutorial) {
     look("7-way");
     ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
+    // What is new in the game has waited.
+    ASSERT_TRUE(world.WaitForObject("closeNews"));
+    ASSERT_TRUE(world.InCity());
     look("8-free");
     EXPECT_EQ(UIManager::Instance()->GetCurTopWindow(), UIManager::Instance()->GetCurPageWindow());
-    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
+    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
     EXPECT_EQ(std::stoi(Heroes(world)), heroes + 1);
     EXPECT_EQ(ServerData<ServerHeroData>().GetNormalHeroList().size(), static_cast<size_t>(heroes + 1));
     ASSERT_TRUE(world.Tap("StoryButton"));
@@ -121,8 +136,7 @@ TEST(Journey, BattleLessons) {
     ASSERT_TRUE(secondWave());
     ModBattle::Current()->turn->SetAuto(false);
     ASSERT_TRUE(world.WaitFor(bubble, 60));
-    player.Wait(0.5f);
-    player.Picture("lessons-3-unit");
+    Pictures(world, "lessons-3-unit");
     ASSERT_TRUE(player.Tap("BattleGuideBubbleWindow/touch"));
     ASSERT_TRUE(world.WaitFor(
         [&] {
@@ -143,14 +157,33 @@ TEST(Journey, BattleLessons) {
         90));
     player.Wait(0.7f);
     player.Picture("lessons-4-go");
+    // Whatever comes between, the result is still there, and so is the way on.
+    auto leads = [] { return Player::Find("ForceGuildBattleFinishWIndow/touch") != nullptr; };
+    player.Press(Key::Escape);
+    EXPECT_TRUE(leads());
+    EXPECT_TRUE(Reconnect(world));
+    EXPECT_TRUE(leads());
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::ForceGuildBattleFinishWIndow);
+    EXPECT_TRUE(Player::Find("BattleEndNewWindow/Return/BackMainCity"));
+    EXPECT_FALSE(Lessons::IsGuiding());
+    GuideManager::Instance()->ForceStartGuide(2);
+    ASSERT_TRUE(world.WaitFor(leads));
     player.TapAt({300, 300});
     ASSERT_TRUE(world.WaitForObject("PicExplainWindow/btnClose", 30));
     player.Wait(0.5f);
     player.Picture("lessons-5-heroes");
     EXPECT_EQ(UIManager::Instance()->GetCurPageWindow()->SelfPage(), WindowPage::HeroDevelopWindow);
     ASSERT_TRUE(world.Tap("PicExplainWindow/btnClose"));
-    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));
+    EXPECT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));
     EXPECT_FALSE(Lessons::IsGuiding());
+
+    UIManager::Instance()->GoToPage(WindowPage::MainMapWindow);
+    ASSERT_TRUE(world.WaitForObject("closeNews", 20));
+    Pictures(world, "lessons-6-farewell");
+    ASSERT_TRUE(world.Tap("closeNews"));
+    EXPECT_TRUE(world.WaitFor([&] { return Me().CheckNewBie(4); }));
+    EXPECT_FALSE(Player::Find("closeNews"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -183,8 +216,10 @@ TEST_P(Tutorial, ChanceInterrupts) {
                 return true;
         }
     };
-    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList) {
-        const int id = lesson.id;
+    std::vector<int> lessons;  // a restart reads the tables anew
+    for (const GuideData& lesson : Tables::Get<GuideDataSet>().guideList)
+        if (lesson.conditionList.front().type != GuideConditionEnum::LEVEL_END) lessons.push_back(lesson.id);  // see BattleLessons
+    for (const int id : lessons) {
         SCOPED_TRACE("lesson " + std::to_string(id));
         int begun = 0;
         bool over = world.WaitFor(

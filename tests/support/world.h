@@ -97,9 +97,11 @@ struct World {
     }
 };
 
-/// From the login screen into the city, as somebody who has played before.
+/// From the login screen into the city, as somebody who has played before, and for whom the gate doesn't open anew.
 inline bool EnterCity(World& world, const std::string& name = "mira") {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
+    if (!world.LogIn(name)) return false;
+    GameEngine::Instance()->firstEnterMainCity = false;
+    return world.Tap("beginButton") && world.InCity();
 }
 
 }  // namespace Orvane

@@ -9,34 +9,33 @@
 
 namespace Orvane {
 
-TABLE_FIELDS(MiniGameConstantData, id, name, value, style, comment)
 TABLE_FIELDS(MiniGameEnemyData, id, avatarname, avatartype, hp, speed, randomrate, score, costhp)
 TABLE_SET(MiniGameDataSet)
 
 void MiniGameDataSet::OnLoadFinished() {
     std::unordered_set<std::string_view> seen;
-    for (const MiniGameConstantData& row : constantDatas)
+    for (const ConstantData& row : constantDatas)
         if (!seen.insert(row.name).second) LogSystem::Error("错误：重复的常量值{0}，请检查Excel配置表", row.name);
     maxRandom = 0;
     for (const MiniGameEnemyData& row : enemyDatas) maxRandom += row.randomrate;
 }
 
-const MiniGameConstantData* MiniGameDataSet::GetConstantDataByName(const std::string& name) const {
-    const MiniGameConstantData* row = constantDatas.Find(name);
+const ConstantData* MiniGameDataSet::GetConstantDataByName(const std::string& name) const {
+    const ConstantData* row = constantDatas.Find(name);
     if (!row) LogSystem::Error("错误：未知的常量值{0}", name);
     return row;
 }
 
 int MiniGameDataSet::GetIntVal(const std::string& name) const {
-    const MiniGameConstantData* row = GetConstantDataByName(name);
+    const ConstantData* row = GetConstantDataByName(name);
     return row ? ConvertTool::ToInt(std::string_view(row->value)) : 0;
 }
 float MiniGameDataSet::GetFloatVal(const std::string& name) const {
-    const MiniGameConstantData* row = GetConstantDataByName(name);
+    const ConstantData* row = GetConstantDataByName(name);
     return row ? ConvertTool::ToFloat(row->value) : 0;
 }
 std::string MiniGameDataSet::GetStrVal(const std::string& name) const {
-    const MiniGameConstantData* row = GetConstantDataByName(name);
+    const ConstantData* row = GetConstantDataByName(name);
     return row ? row->value : "";
 }
 

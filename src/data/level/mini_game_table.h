@@ -1,16 +1,8 @@
 #pragma once
 
-#include "data/table.h"
+#include "data/constant_table.h"
 
 namespace Orvane {
-
-struct MiniGameConstantData {
-    int id = 0;
-    std::string name;
-    std::string value;  ///< always text; the reader decides how to read it
-    int style = 0;
-    std::string comment;
-};
 
 /// Who may come along a lane.
 struct MiniGameEnemyData {
@@ -30,14 +22,14 @@ public:
 
     void OnLoadFinished() override;
     /// None after a log line that names the constant.
-    const MiniGameConstantData* GetConstantDataByName(const std::string& name) const;
+    const ConstantData* GetConstantDataByName(const std::string& name) const;
     int GetIntVal(const std::string& name) const;
     float GetFloatVal(const std::string& name) const;
     std::string GetStrVal(const std::string& name) const;
     /// By chance, each as often as its row says. Once in a while nobody.
     const MiniGameEnemyData* RandomEnemyData() const;
 
-    Rows<MiniGameConstantData, std::string> constantDatas{this, "constantDatas", &MiniGameConstantData::name};
+    Rows<ConstantData, std::string> constantDatas{this, "constantDatas", &ConstantData::name};
     Rows<MiniGameEnemyData> enemyDatas{this, "enemyDatas", &MiniGameEnemyData::id};
 
 private:

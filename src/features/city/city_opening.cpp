@@ -60,7 +60,7 @@ Routine CityOpening::Play() {
     town.EnterNames({"PreRoomButton", "FriendButton", "CompositeButton", "LuckyButton"});
     co_await Seconds(0.13333334);
     co_await EndOfFrame();
-    town.EnterNames({"MissionButton", "ShopButton", "MailButton", "GodBeastButton"});
+    town.EnterNames({"MissionButton", "ShopButton", "MailButton", "NewsButton", "GodBeastButton"});
     co_await Seconds(0.1);
     co_await EndOfFrame();
     town.EnterNames({"LeaderButton", "CarnivalButton"});

@@ -58,6 +58,7 @@ void MainCityWindow::OnInit() {
 
 void MainCityWindow::DoShowAnimation() {
     GameEngine::Instance()->SetMaincityFps();
+    watching.Start(WatchMatches());
     ShowCarnival();
     if (!GameEngine::Instance()->firstEnterMainCity) return Enter();
     events.On(MessageDefine::OnDisConnect, this, &MainCityWindow::Enter, "MainCityWindow.OnDisConnect");
@@ -78,6 +79,11 @@ void MainCityWindow::Enter() {
     offering.Start(OfferNews());
 }
 
+Routine MainCityWindow::WatchMatches() {
+    Ref<Controller> open = town->Button("PVPButton")->GetController("open");
+    for (;; co_await Seconds(1)) open->SetIndex(ServerPVPData::GetPVPFunctionState() == PVPFunctionState::Open ? 1 : 0);
+}
+
 void MainCityWindow::Update() {
     if (opening && opening->IsOver()) Enter();
 }
@@ -86,7 +92,7 @@ void MainCityWindow::Update() {
 Routine MainCityWindow::OfferNews() {
     co_await NextFrame();
     co_await EndOfFrame();
-    co_await Until([this] { return UIManager::Instance()->GetCurTopWindow() == this; });
+    co_await Until([this] { return !Lessons::IsGuiding() && UIManager::Instance()->GetCurTopWindow() == this; });
     auto& activities = ServerData<ServerActivityData>();
     if (activities.AnnouncedMainCity) co_return;
     auto faces = activities.GetFaceAnnocements();
@@ -147,6 +153,7 @@ void MainCityWindow::InitData(EventArgs*) {
 void MainCityWindow::OnHide() {
     shown = false;
     offering.StopAll();
+    watching.StopAll();
     opening.reset();
     PageWindow::OnHide();
     Get<BuffItemList>("cmptUpList")->Clear();

@@ -32,6 +32,8 @@ private:
     Routine OfferNews();
     void OfferSignIn();
     void ShowCarnival();
+    /// Matches have their hours; their sign shines meanwhile.
+    Routine WatchMatches();
     void OnGuideScroll(EventArgs* args);
 
     void OnEntrance(EventContext& context);
@@ -47,7 +49,7 @@ private:
 
     std::unique_ptr<Town> town;
     std::unique_ptr<CityOpening> opening;
-    Routines offering;
+    Routines offering, watching;
     bool shown = false;  ///< and its opening is over
 };
 

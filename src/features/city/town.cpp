@@ -133,18 +133,24 @@ void Town::ShowCarnival(bool on) {
     if (on) Stand(*balloon, carnival);
 }
 
+namespace {
+
+void SetNameShown(Component& button, bool shown) {
+    for (const char* part : {"titleSpine", "title"}) button.Get<Object>(part)->SetVisible(shown);
+}
+
+}  // namespace
+
 void Town::HideNames() {
     namesHidden = true;
-    for (const Entrance& entrance : entrances)
-        if (std::string_view(entrance.button) != "NewsButton")
-            for (const char* part : {"titleSpine", "title"}) Button(entrance.button)->Get<Object>(part)->SetVisible(false);
-    for (const char* part : {"titleSpine", "title"}) Button(carnival)->Get<Object>(part)->SetVisible(false);
+    for (const Entrance& entrance : entrances) SetNameShown(*Button(entrance.button), false);
+    SetNameShown(*Button(carnival), false);
 }
 
 void Town::EnterNames(std::initializer_list<const char*> buttons) {
     for (const char* name : buttons) {
         Ref<Component> button = Button(name);
-        for (const char* part : {"titleSpine", "title"}) button->Get<Object>(part)->SetVisible(true);
+        SetNameShown(*button, true);
         if (Ref<Transition> enter = button->FindTransition("enter")) enter->Play();
         auto* board = dynamic_cast<MaterialGoWrapper*>(button->Get<Graph>("titleSpine")->GetNativeObject().get());
         Figure* figure = board && board->Target() ? board->Target()->Get<Figure>() : nullptr;
@@ -156,11 +162,8 @@ void Town::EnterNames(std::initializer_list<const char*> buttons) {
 
 void Town::ShowNames() {
     if (!std::exchange(namesHidden, false)) return;
-    auto show = [this](const char* name) {
-        for (const char* part : {"titleSpine", "title"}) Button(name)->Get<Object>(part)->SetVisible(true);
-    };
-    for (const Entrance& entrance : entrances) show(entrance.button);
-    show(carnival);
+    for (const Entrance& entrance : entrances) SetNameShown(*Button(entrance.button), true);
+    SetNameShown(*Button(carnival), true);
 }
 
 }  // namespace Orvane

@@ -109,8 +109,11 @@ void GuideManager::ForceStartGuide(int guideId) {
 }
 
 void GuideManager::OnOpenWindow(EventArgs* args) {
+    auto* opened = As<GuideOpenWindowArgs>(args);
+    if (!opened) return;
     Advance();  // a lesson may have led here, and be over with it
-    if (auto* opened = As<GuideOpenWindowArgs>(args)) CheckGuide(GuideConditionEnum::OPEN_WINDOW, static_cast<int>(opened->window));
+    openedMeanwhile = run ? opened->window : WindowPage::Null;
+    CheckGuide(GuideConditionEnum::OPEN_WINDOW, static_cast<int>(opened->window));
 }
 void GuideManager::OnOpenEnforceWindow(EventArgs* args) {
     if (auto* opened = As<GuideOpenEnforceWindowArgs>(args))
@@ -188,6 +191,10 @@ void GuideManager::Finish() {
     int id = run->guide->id;
     run.reset();
     if (auto* hub = ServerDataManager::Instance()) hub->playerData.SetNewBie(id);
+    const PageWindow* page = UIManager::Instance()->GetCurPageWindow();
+    const WindowPage opened = std::exchange(openedMeanwhile, WindowPage::Null);
+    if (page && opened != WindowPage::Null && page->SelfPage() == opened)
+        CheckGuide(GuideConditionEnum::OPEN_WINDOW, static_cast<int>(opened));
 }
 
 // ------------------------------------------------------------------------------------------------ what comes between
@@ -227,6 +234,8 @@ void GuideManager::Watch() {
     run->unmet = gone ? run->unmet + Clock::UnscaledDelta() : 0;
     if (run->unmet < closingSeconds) return;
     ++shown;  // what the closed window still says doesn't count
+    // Its page may be a new one, which wants to be set up again.
+    while (run->curContent > 0 && GuideStepKind::Of(run->guide->contList[run->curContent - 1]->type).prepares) --run->curContent;
     run->waits = false;
     run->lost = true;
     run->unmet = 0;

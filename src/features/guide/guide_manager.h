@@ -6,6 +6,7 @@
 
 #include "data/story/guide_table.h"
 #include "engine/event_system.h"
+#include "ui/window_pages.h"
 
 namespace Orvane {
 
@@ -78,7 +79,8 @@ private:
 
     static inline GuideManager* instance = nullptr;
     std::optional<Run> run;
-    int shown = 0;  ///< counts the steps, so that a late answer leads on none but its own
+    WindowPage openedMeanwhile = WindowPage::Null;  ///< while a lesson ran; the next one may begin there
+    int shown = 0;                                  ///< counts the steps, so that a late answer leads on none but its own
     bool showing = false;
     EventScope events;
 };

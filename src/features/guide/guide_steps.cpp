@@ -130,13 +130,13 @@ const GuideStepKind kinds[] = {
     {.call = "GuideDialog.Do", .show = Dialog, .overlay = EnforceWindowPage::GuideDialogWindow, .target = FromTheSecond},
     {.call = "GuideEntranceUnlock.Do", .show = EntranceUnlock, .overlay = EnforceWindowPage::EntranceUnlockWindow},
     {.call = "GuideLaborer.Do", .show = Laborer},
-    {.call = "GuideScrollMainCity.Do", .show = ScrollMainCity},
+    {.call = "GuideScrollMainCity.Do", .show = ScrollMainCity, .prepares = true},
     {.call = "GuideEntranceTip.Do", .show = EntranceTip, .overlay = EnforceWindowPage::GuideBubbleWindow, .target = WithWords},
     {.call = "GuideEndForceGo.Do", .show = EndForceGo, .target = FromTheSecond},
     {.call = "GuideForceTouch.Do", .show = ForceTouch, .overlay = EnforceWindowPage::ForceGuildMainCitySysWIndow, .target = FirstThree},
     {.call = "GuidePicExplain.Do", .show = PicExplain, .overlay = EnforceWindowPage::PicExplainWindow},
     {.call = "GuideGoLuaWindow.Do", .show = GoLuaWindow, .leads = true},
-    {.call = "GuideScrollMainMap.Do", .show = ScrollMainMap},
+    {.call = "GuideScrollMainMap.Do", .show = ScrollMainMap, .prepares = true},
     {.call = "GuideSdkCompleteTutorial.Do", .show = SdkCompleteTutorial}};
 
 }  // namespace

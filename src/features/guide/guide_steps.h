@@ -14,7 +14,8 @@ struct GuideStepKind {
     bool (*show)(const GuideContentData& step, const std::function<void()>& next) = nullptr;
     EnforceWindowPage overlay = EnforceWindowPage::Null;  ///< open for as long as it takes
     GuideTarget (*target)(const GuideContentData& step) = nullptr;
-    bool leads = false;  ///< to another page: only from one, never out of a battle
+    bool leads = false;     ///< to another page: only from one, never out of a battle
+    bool prepares = false;  ///< the page for the step behind it
 
     static const GuideStepKind& Of(GuideContentEnum type);
     GuideTarget TargetOf(const GuideContentData& step) const { return target ? target(step) : GuideTarget(); }

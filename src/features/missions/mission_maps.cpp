@@ -32,6 +32,16 @@ int PlacesOf(int group) {
     return rows ? static_cast<int>(rows->size()) : 0;
 }
 
+/// All places of a map. The server may say nothing yet of those that aren't open.
+ServerMissionDataList::List OnMap(int group) {
+    ServerMissionDataList::List places = Missions().InGroup(group);
+    const auto* rows = Table().GetGuidItemList(group);
+    for (const MissionTableData* row : rows ? *rows : std::vector<const MissionTableData*>())
+        if (std::ranges::find(places, row->id, &ServerMissionData::id) == places.end())
+            places.push_back(MakeRef<ServerMissionData>(row->id));
+    return places;
+}
+
 std::string LevelLockText(const GuideMissionTableData& group) {
     return LocalizedDataTool::GetStringWithFormat("LEADER_LOCK", group.unlocklv);
 }
@@ -105,7 +115,7 @@ void MissionMaps::ShowMap() {
     ShowProgress(*page.Get<Component>("guideMission"), *open);
     map->GetController("layout")->SetPage(open->uipage);
     int places = ConstantDataTool::GetIntVal("mission_max");
-    ServerMissionDataList::List missions = Missions().InGroup(open->missiongroupid);
+    ServerMissionDataList::List missions = OnMap(open->missiongroupid);
     for (int number = 1; number <= places; ++number) {
         Ref<Component> place = map->Find<Component>("mission" + std::to_string(number));
         if (!place) continue;

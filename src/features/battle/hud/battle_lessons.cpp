@@ -61,7 +61,10 @@ Avatar* UnitAt(int position) {
 }
 
 Object* PointOf(const Avatar* unit) {
-    return unit && unit->avatarBarContr ? unit->avatarBarContr->UI().GetChild("Pointepic") : nullptr;
+    if (!unit || !unit->avatarBarContr) return nullptr;
+    const Component& bar = unit->avatarBarContr->UI();
+    Object* body = bar.GetChild("Body");
+    return body && body->Shown() ? body : bar.GetChild("Pointepic");
 }
 
 /// A position of the field stands without a window.

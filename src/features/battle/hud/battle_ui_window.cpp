@@ -183,7 +183,10 @@ void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
 }
 
 void BattleUIWindow::ShowControls() {
-    if (!isOver) SeastSkillHideBattletUI(!hidesLower && !lessons->HidesControls());
+    if (isOver) return;
+    skillPanel->covered = lessons->HidesControls();
+    skillPanel->Refresh();
+    SeastSkillHideBattletUI(!hidesLower && !lessons->HidesControls());
 }
 
 /// Who only tries something out isn't disturbed.

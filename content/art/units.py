@@ -11,7 +11,7 @@ SPINE = Path(__file__).parent.parent / "Spine"
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
 SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_ready_loop="accumulat_force")  # pose: the motion that stands in
 PEOPLE, BEAST = 0.62, 0.95  # how large they stand on the field
-SMALL = dict(grik=0.5)
+SMALL = dict(grik=0.5, chest=0.8)
 
 
 def motions_of(name):
@@ -47,6 +47,8 @@ def unit(name):
         motion = pose if pose in lengths else motion
         if motion in lengths:
             yield f"Skill_{name}_{pose}", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths[motion], animName=motion)])])
+    if name not in moves.SKILLS:
+        return
     skills = dict(moves.SKILLS[name])
     skills.setdefault("help", moves.shoots("HelpLight", "roar", "heal") if beast else moves.helps)
     for skill, build in skills.items():
@@ -55,7 +57,7 @@ def unit(name):
 
 def pictures():
     yield from effects.pictures()
-    for name in [*FIGURES, *BEASTS]:
+    for name in [*FIGURES, *BEASTS, "chest"]:
         for file, text in unit(name):
             yield f"Avatar/Avatar_{name}_0/{file}.json", text
     for name in COSTUMES:  # their sequences are those of the plain clothes

@@ -231,6 +231,7 @@ TEST(Journey, Console) {
     EXPECT_NE(world.Server("#role.newbiecomplete"), "0");
     player.Wait(0.5f);
     player.Picture("console-2-varo");
+
     ASSERT_TRUE(player.Tap("DevTools/opener"));
 
     // Into the game, a few shots, and out by the back key; then out again while it still loads.
@@ -263,6 +264,36 @@ TEST(Journey, Console) {
     EXPECT_FALSE(Player::Find("MiniGameScore"));
     EXPECT_EQ(UIPackages::Count("UIRes/MiniGame"), 0);
     EXPECT_EQ(things(), before);
+
+    // A unit's values after a right click; stronger heroes; a battle that ends when it is told to.
+    EnterLevel(102);
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
+    Avatar& hero = *BattleField::Current()->GetAvatarByPos(ModBattle::Current()->GetCurRoundInfo()->hero().pos());
+    Object* body = Player::Find("Body", &hero.avatarBarContr->UI());
+    ASSERT_TRUE(body);
+    InputEvent rightClick;
+    rightClick.kind = InputKind::TouchEnd;
+    rightClick.secondary = true;
+    rightClick.position = body->LocalToRoot(Vec2{body->Width() / 2, body->Height() / 2}) * Stage::Instance()->Zoom();
+    world.screen.Feed(rightClick);
+    ASSERT_TRUE(world.WaitForObject("DevTools/attributes"));
+    int attack = hero.BattleHeroInfo().attr().attack();
+    EXPECT_NE(world.TextOf("DevTools/attributes/current").find("攻击:\t" + std::to_string(attack)), std::string::npos);
+    player.Picture("console-4-unit");
+    ASSERT_TRUE(player.Tap("DevTools/attributes/close"));
+    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    order("AddAtk 5000");
+    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    ASSERT_TRUE(world.WaitFor([&] { return LetThemFight(), Over() || hero.BattleHeroInfo().attr().attack() >= attack + 5000; }, 60));
+    if (!Over()) {
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+        order("End");
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+    }
+    ASSERT_TRUE(LeaveResult(world));
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && !Player::Find("LoadingWindow"); }, 30));
+    UIManager::Instance()->BackMainCity();
+    ASSERT_TRUE(world.InCity());
 
     world.server.Run("accounts.mira.level = 0");
     int asked = std::stoi(world.Server("asked"));

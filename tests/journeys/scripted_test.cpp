@@ -203,6 +203,55 @@ TEST(Journey, ScriptedWindows) {
     world.NoComplaints();
 }
 
+/// The hero lent to friends, and who defends in the arena.
+TEST(Journey, ScriptedChoices) {
+    ScriptedWorld world(R"(
+        sent = 0
+        local change = on.GameMessage_CGPVCChangeDefenseTeam
+        function on.GameMessage_CGPVCChangeDefenseTeam(player, request) sent = sent + 1 change(player, request) end
+    )");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.SelectAssistWindow)"));
+    auto* heroes = dynamic_cast<List*>(Player::Find("SelectAssistWindow/heroList"));
+    ASSERT_TRUE(heroes);
+    auto guidAt = [&](int place) {
+        auto* head = dynamic_cast<HeroHead*>(Player::Find("HeroHead", dynamic_cast<Component*>(heroes->GetChildAt(place))));
+        return head && head->Hero() ? std::to_string(head->Hero()->GetGUID()) : "";
+    };
+    for (int place : {5, 2}) {  // the one who is lent moves to the front, and the others on
+        std::string tapped = guidAt(place);
+        player.Tap(heroes->GetChildAt(place));
+        ASSERT_TRUE(world.Tap("SelectAssistWindow/btnOK"));
+        ASSERT_TRUE(world.WaitFor([&] { return world.Server("role.assist_hero") == tapped; }));
+        EXPECT_TRUE(world.WaitFor([&] { return guidAt(0) == tapped; }));
+    }
+    player.Picture("scripted-SelectAssistWindow");
+    UIManager::Instance()->CloseAllEnforceWindow();
+
+    auto defend = [&](bool changed) {
+        EXPECT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
+        int64_t comes = changed ? ChangeTeam(world, "DefenceSelectionWindow").second : 0;
+        player.Wait(0.3f);
+        player.Picture("scripted-DefenceSelectionWindow");
+        EXPECT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
+        return comes;
+    };
+    defend(false);
+    ASSERT_TRUE(world.WaitFor([&] { return world.Server("sent") == "1" && !Player::Find("DefenceSelectionWindow"); }));
+    player.Wait(0.5f);
+    defend(false);
+    EXPECT_EQ(world.TextOf("WarningText"), "This team already defends you.");
+    UIManager::Instance()->CloseAllEnforceWindow();
+    int64_t comes = defend(true);
+    ASSERT_TRUE(world.WaitFor([&] { return world.Server("sent") == "2"; }));
+    EXPECT_EQ(world.server.Run("for _, one in ipairs(role.teams[5].heroes) do if one == " + std::to_string(comes) +
+                               " then return 'defends' end end return 'rests'"),
+              "defends");
+    world.NoComplaints();
+}
+
 /// A developer's orders, the archer's game that only scripts open, and a player who tries the same orders.
 TEST(Journey, Console) {
     ScriptedWorld world("accounts.mira.level = 1 asked = 0", [](SystemConfig& config) { config.debugConsole = true; });
@@ -231,6 +280,7 @@ TEST(Journey, Console) {
     EXPECT_NE(world.Server("#role.newbiecomplete"), "0");
     player.Wait(0.5f);
     player.Picture("console-2-varo");
+
     ASSERT_TRUE(player.Tap("DevTools/opener"));
 
     // Into the game, a few shots, and out by the back key; then out again while it still loads.
@@ -263,6 +313,36 @@ TEST(Journey, Console) {
     EXPECT_FALSE(Player::Find("MiniGameScore"));
     EXPECT_EQ(UIPackages::Count("UIRes/MiniGame"), 0);
     EXPECT_EQ(things(), before);
+
+    // A unit's values after a right click; stronger heroes; a battle that ends when it is told to.
+    EnterLevel(102);
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
+    Avatar& hero = *BattleField::Current()->GetAvatarByPos(ModBattle::Current()->GetCurRoundInfo()->hero().pos());
+    Object* body = Player::Find("Body", &hero.avatarBarContr->UI());
+    ASSERT_TRUE(body);
+    InputEvent rightClick;
+    rightClick.kind = InputKind::TouchEnd;
+    rightClick.secondary = true;
+    rightClick.position = body->LocalToRoot(Vec2{body->Width() / 2, body->Height() / 2}) * Stage::Instance()->Zoom();
+    world.screen.Feed(rightClick);
+    ASSERT_TRUE(world.WaitForObject("DevTools/attributes"));
+    int attack = hero.BattleHeroInfo().attr().attack();
+    EXPECT_NE(world.TextOf("DevTools/attributes/current").find("攻击:\t" + std::to_string(attack)), std::string::npos);
+    player.Picture("console-4-unit");
+    ASSERT_TRUE(player.Tap("DevTools/attributes/close"));
+    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    order("AddAtk 5000");
+    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    ASSERT_TRUE(world.WaitFor([&] { return LetThemFight(), Over() || hero.BattleHeroInfo().attr().attack() >= attack + 5000; }, 60));
+    if (!Over()) {
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+        order("End");
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+    }
+    ASSERT_TRUE(LeaveResult(world));
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && !Player::Find("LoadingWindow"); }, 30));
+    UIManager::Instance()->BackMainCity();
+    ASSERT_TRUE(world.InCity());
 
     world.server.Run("accounts.mira.level = 0");
     int asked = std::stoi(world.Server("asked"));

@@ -244,6 +244,16 @@ TEST_F(GuildTest, EachAnswerBelongsToItsDecision) {
     EXPECT_EQ(guild.myGuildInfo->member(), 4);
 }
 
+/// In the city only the guild itself is known.
+TEST_F(GuildTest, OneMemberSaysNothingAboutTheirNumber) {
+    guild.mMemberlist.clear();
+    guild.myGuildInfo->set_member(17);
+    GameMessage_CGGuildMemberInfoPushRET push;
+    *push.add_memberinfo() = Member(20, 4);
+    Hear(push);
+    EXPECT_EQ(guild.myGuildInfo->member(), 17);
+}
+
 TEST_F(GuildTest, WhoIsOutHasNoGuild) {
     GameMessage_GCGuildInfoPushRET push;
     push.set_type(4);

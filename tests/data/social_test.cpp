@@ -121,6 +121,7 @@ TEST_F(SocialTest, ConversationsSurviveARestart) {
     auto begin = [&] { return &ServerData<ServerChatData>(); };
     begin()->Restore(own);
     Hear(Line(ChatType_private, 20, "first", own));
+    begin()->Update();
     Hear(Line(ChatType_private, own, "answer", 20));
     begin()->Update();
     ServerDataPool::Clear();

@@ -121,6 +121,7 @@ TEST_F(SocialTest, ConversationsSurviveARestart) {
     auto begin = [&] { return &ServerData<ServerChatData>(); };
     begin()->Restore(own);
     Hear(Line(ChatType_private, 20, "first", own));
+    begin()->Update();
     Hear(Line(ChatType_private, own, "answer", 20));
     begin()->Update();
     ServerDataPool::Clear();
@@ -242,6 +243,16 @@ TEST_F(GuildTest, EachAnswerBelongsToItsDecision) {
     Decided(0, GuildDecision::RefuseAll);
     EXPECT_FALSE(guild.HaveApplys());
     EXPECT_EQ(guild.myGuildInfo->member(), 4);
+}
+
+/// In the city only the guild itself is known.
+TEST_F(GuildTest, OneMemberSaysNothingAboutTheirNumber) {
+    guild.mMemberlist.clear();
+    guild.myGuildInfo->set_member(17);
+    GameMessage_CGGuildMemberInfoPushRET push;
+    *push.add_memberinfo() = Member(20, 4);
+    Hear(push);
+    EXPECT_EQ(guild.myGuildInfo->member(), 17);
 }
 
 TEST_F(GuildTest, WhoIsOutHasNoGuild) {

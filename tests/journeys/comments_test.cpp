@@ -4,7 +4,7 @@
 #include "media/movie_player_tool.h"
 #include "story/story_windows.h"
 #include "support/bare_client.h"
-#include "support/world.h"
+#include "support/battle_steps.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -91,6 +91,28 @@ TEST(Journey, Comments) {
     EXPECT_FALSE(Player::Find("danmuSendOutWindow"));
     EXPECT_TRUE(Player::Find("StoryDialogWindow"));
     EXPECT_GT(MoviePlayerTool::Instance().Progress(), at + 0.5);
+
+    // And over the story's battles.
+    UIManager::Instance()->BackMainCity();
+    EnterLevel(102);
+    ASSERT_TRUE(world.WaitFor(Chooses, 30));
+    auto passing = [] {
+        auto* lines = dynamic_cast<Component*>(Player::Find("danmuShowWindow"));
+        return lines && std::ranges::any_of(lines->Children(), [](const auto& line) { return line->Shown(); });
+    };
+    ASSERT_TRUE(world.WaitFor(passing, 30));
+    player.Wait(4);
+    player.Picture("comments-7-battle");
+    ASSERT_TRUE(world.Tap("danmuButton"));
+    player.Wait(0.3f);
+    player.Type("danmuSendOutWindow/InputBoxComponent/n1", "Watch the little one!");
+    player.Picture("comments-8-battle-writing");
+    player.Press(Key::Escape);
+    EXPECT_FALSE(Player::Find("danmuSendOutWindow"));
+    EXPECT_TRUE(ModBattle::Current()) << "the back key has ended the writing, not the battle";
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.InCity());
+    EXPECT_FALSE(Player::Find("danmuShowWindow"));
 
     // Somebody else on the same device likes what he likes.
     world.client.Stop();

@@ -287,7 +287,7 @@ void ServerChatData::SetRecent(const Guids& guids, const States& states) {
 void ServerChatData::Restore(int64_t playerGuid) {
     if (playerGuid == restoredFor) return;
     if (restoredFor) {
-        history.SaveChanges();
+        history.SaveNow();
         history = {};
         conversations.clear();
         people.clear();

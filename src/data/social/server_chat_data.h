@@ -30,6 +30,7 @@ public:
     };
 
     ServerChatData();
+    ~ServerChatData() { history.SaveNow(); }
     static void Register(MessageDispatcher& dispatcher);
     /// Each frame.
     void Update();

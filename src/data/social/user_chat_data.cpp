@@ -5,6 +5,7 @@
 
 #include "data/constant_table.h"
 #include "engine/save_helper.h"
+#include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/log.h"
 
@@ -114,7 +115,12 @@ void UserChatData::KeepPartners(const std::set<int64_t>& known) {
 }
 
 void UserChatData::SaveChanges() {
+    if (changed && Clock::RealTime() - savedAt >= 1) SaveNow();
+}
+
+void UserChatData::SaveNow() {
     if (file.empty() || !std::exchange(changed, false)) return;
+    savedAt = Clock::RealTime();
     nlohmann::json people = nlohmann::json::object(), conversations = nlohmann::json::object();
     for (const auto& [guid, partner] : partners) people[std::to_string(guid)] = ToJson(partner);
     for (const auto& [guid, kept] : lines) {

@@ -9,7 +9,7 @@
 
 namespace Orvane {
 
-/// The player's private conversations as this device keeps them, in a plain file. It is written once a frame at most.
+/// The player's private conversations as this device keeps them, in a plain file.
 class UserChatData {
 public:
     std::map<int64_t, PlayerBrief> partners;
@@ -21,13 +21,16 @@ public:
     void AddChatMessage(int64_t partner, const ChatMessage& line);
     /// The server remembers only these.
     void KeepPartners(const std::set<int64_t>& known);
+    /// Each frame; a lively conversation is written once a second.
     void SaveChanges();
+    void SaveNow();
 
 private:
     void Shorten(std::deque<ChatMessage>& kept) const;
 
     std::filesystem::path file;
     bool changed = false;
+    double savedAt = -1e9;
 };
 
 }  // namespace Orvane

@@ -11,11 +11,11 @@
 #include "ui/window_pages.h"
 
 namespace Orvane {
-namespace {
-
 int Number(const std::string& text) {
     return ConvertTool::ToInt(std::string_view(text));
 }
+
+namespace {
 
 /// By its name or its number.
 template <class Page>
@@ -79,22 +79,22 @@ struct Kind {
     bool happens;  ///< and holds only in that moment
 };
 /// By their numbers.
-constexpr Kind kinds[] = {{},
-                          {"GuideEndStory.Check", EndStory, true},
-                          {"GuideOpenWindow.Check", OpenWindow, true},
-                          {"GuideOpenEfWindow.Check", OpenEfWindow, true},
-                          {"GuideLevelEndLeave.Check", LevelEndLeave, true},
-                          {"GuideFirstOpenWindow.Check", FirstOpenWindow, false},
-                          {"GuideLevelUp.Check", LevelUp, false},
-                          {"GuideTowerFinish.Check", TowerFinish, false},
-                          {"GuideLevelPass.Check", LevelPass, false},
-                          {"GuideSearchGod.Check", SearchGod, true},
-                          {"GuideSystemOpen.Check", SystemOpen, false}};
+constexpr Kind conditions[] = {{},
+                               {"GuideEndStory.Check", EndStory, true},
+                               {"GuideOpenWindow.Check", OpenWindow, true},
+                               {"GuideOpenEfWindow.Check", OpenEfWindow, true},
+                               {"GuideLevelEndLeave.Check", LevelEndLeave, true},
+                               {"GuideFirstOpenWindow.Check", FirstOpenWindow, false},
+                               {"GuideLevelUp.Check", LevelUp, false},
+                               {"GuideTowerFinish.Check", TowerFinish, false},
+                               {"GuideLevelPass.Check", LevelPass, false},
+                               {"GuideSearchGod.Check", SearchGod, true},
+                               {"GuideSystemOpen.Check", SystemOpen, false}};
 
 }  // namespace
 
 bool Holds(const GuideCondition& condition, std::optional<int> what) {
-    const Kind& kind = kinds[static_cast<size_t>(condition.type)];
+    const Kind& kind = conditions[static_cast<size_t>(condition.type)];
     if (!kind.check || (kind.happens && !what)) return false;
     return Hooks::Run(
         kind.call, [&](int happened) { return kind.check(condition, happened); }, what.value_or(0));

@@ -2,7 +2,7 @@
 
 #include "data/instances/instance_args.h"
 #include "data/unlock/entrance_unlock_args.h"
-#include "engine/convert_tool.h"
+#include "guide/guide_conditions.h"
 #include "platform/log.h"
 #include "publisher/sdk_util.h"
 #include "ui/explain_windows.h"
@@ -13,9 +13,6 @@ namespace {
 
 using Next = std::function<void()>;
 
-int Number(const std::string& text) {
-    return ConvertTool::ToInt(std::string_view(text));
-}
 UIManager& Ui() {
     return *UIManager::Instance();
 }

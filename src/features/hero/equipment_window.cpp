@@ -17,7 +17,6 @@ namespace Orvane {
 namespace {
 
 constexpr Vec2 feet{643, 610};
-constexpr float figureScale = 110;
 
 }  // namespace
 
@@ -66,7 +65,8 @@ void EquipmentWindow::Redraw() {
     gear->Show(hero);
     std::string now = std::to_string(hero->GetConfigId()) + "/" + std::to_string(hero->GetFashionId());
     if (hero->heroMain && std::exchange(figure, now) != now)
-        HeroDevelopWindow::ShowFigure(*Get<Graph>("heroSpine"), feet, *hero->heroMain, hero->GetFashionId(), figureScale);
+        HeroDevelopWindow::ShowFigure(*Get<Graph>("heroSpine"), feet, *hero->heroMain, hero->GetFashionId(),
+                                      HeroDevelopWindow::figureScale);
 }
 
 void EquipmentWindow::React(const std::string& animation) {

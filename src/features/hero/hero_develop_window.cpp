@@ -46,7 +46,7 @@ struct View {
 };
 constexpr std::array views{View{"Hero", "AA04", "wide"}, View{"Hero", "AA02", "narrow"}, View{"heroUpgrade", "AA03", "long"},
                            View{"Equip", "AA02", "wide"}, View{"heroAwaken", "AA02", "narrow"}};
-constexpr float figureScale = 110, figureMiddle = 208, browsedZoom = 1.15f;
+constexpr float figureMiddle = 208, browsedZoom = 1.15f;
 
 }  // namespace
 

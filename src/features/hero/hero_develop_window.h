@@ -46,6 +46,7 @@ public:
     void React(const std::string& animation) override;
     /// Whoever stands in this holder does something once, unless it is busy.
     static void React(Graph& holder, const std::string& animation);
+    static constexpr float figureScale = 110;
     /// Somebody with a figure: in its place of this holder, as large as it is drawn.
     static void ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale);
     static void ShowStars(Component& stars, int star, bool awake, float middle);

@@ -18,7 +18,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int allStarCount = 3, storyWin = 1, towerCurrency = 17000000;
+constexpr int allStarCount = 3, storyWin = 1;
 
 ServerTeamData& Teams() {
     return ServerData<ServerTeamData>();
@@ -89,7 +89,7 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     bar->Clear();
     if (fight.sceneType != SceneTypeEnum::Pvc) bar->Add(CommonEnum::StaminaId);
     Get<ResourceBar>("coinBar")->Clear();
-    if (Tower()) Get<ResourceBar>("coinBar")->Add(towerCurrency);
+    if (Tower()) Get<ResourceBar>("coinBar")->Add(CommonEnum::TowerGold);
     if (level) enemies->Show(*level);
     Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
     Show(Teams().NextMainTeam());

@@ -21,7 +21,6 @@ namespace Orvane {
 namespace {
 
 constexpr float exitTime = 0.22f;
-constexpr int towerCurrency = 17000000;
 
 ServerTeamData& Teams() {
     return ServerData<ServerTeamData>();
@@ -96,7 +95,7 @@ void TeamEditWindow::ShowResources() {
     bar->Clear();
     if (IsDefence() || IsAudience()) return;
     bar->Add(CommonEnum::StaminaId);
-    if (mode.sceneType == SceneTypeEnum::InfiniteTower) bar->Add(towerCurrency);
+    if (mode.sceneType == SceneTypeEnum::InfiniteTower) bar->Add(CommonEnum::TowerGold);
 }
 
 /// Those who fight can't watch, and some seats aren't open yet.

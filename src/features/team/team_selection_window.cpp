@@ -22,7 +22,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int towerCurrency = 17000000, finished = 1;
+constexpr int finished = 1;
 
 /// Who lends heroes for a kind of fight.
 std::optional<TeamGuest::Kind> LendersOf(SceneTypeEnum type) {
@@ -86,7 +86,7 @@ void TeamSelectionWindow::InitShow(int sceneId, TeamTag tag, int instance, Scene
     auto lenders = LendersOf(sceneType);
     Pages("mod")->SetPage(!lenders ? "alone" : lenders == TeamGuest::Kind::Hired ? "tower" : "friends");
     if (lenders == TeamGuest::Kind::Hired) {
-        bar->Add(towerCurrency);
+        bar->Add(CommonEnum::TowerGold);
         if (ServerData<ServerInfiniteTowerData>().EasyStage == 0) ServerInfiniteTowerData::SendGetInfiniteTower();
     }
     if (lenders == TeamGuest::Kind::Friend && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();

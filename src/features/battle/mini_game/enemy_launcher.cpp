@@ -1,6 +1,7 @@
 #include "battle/mini_game/enemy_launcher.h"
 
 #include "battle/mini_game/mini_avatar.h"
+#include "battle/mini_game/numbers.h"
 #include "data/level/mini_game_table.h"
 #include "platform/clock.h"
 #include "platform/random.h"
@@ -9,10 +10,6 @@ namespace Orvane {
 namespace {
 
 constexpr float firstAtMost = 2;
-
-const MiniGameDataSet& Numbers() {
-    return Tables::Get<MiniGameDataSet>();
-}
 
 }  // namespace
 

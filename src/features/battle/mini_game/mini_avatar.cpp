@@ -4,6 +4,7 @@
 
 #include "assets/resource_loader.h"
 #include "battle/mini_game/mini_shots.h"
+#include "battle/mini_game/numbers.h"
 #include "data/level/mini_game_table.h"
 #include "platform/clock.h"
 #include "platform/director.h"
@@ -12,10 +13,6 @@
 
 namespace Orvane {
 namespace {
-
-const MiniGameDataSet& Numbers() {
-    return Tables::Get<MiniGameDataSet>();
-}
 
 template <class T>
 T* CreateShot(const std::string& name) {

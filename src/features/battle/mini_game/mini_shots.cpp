@@ -3,16 +3,13 @@
 #include <cmath>
 
 #include "battle/mini_game/mini_avatar.h"
+#include "battle/mini_game/numbers.h"
 #include "data/level/mini_game_table.h"
 #include "platform/clock.h"
 #include "platform/field_reader.h"
 
 namespace Orvane {
 namespace {
-
-const MiniGameDataSet& Numbers() {
-    return Tables::Get<MiniGameDataSet>();
-}
 
 void Show(const Ref<SceneObject>& part, bool shown) {
     if (part) part->SetActive(shown);

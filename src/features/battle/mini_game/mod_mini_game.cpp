@@ -5,6 +5,7 @@
 #include "assets/resource_loader.h"
 #include "battle/field/background_manager.h"
 #include "battle/field/camera_z.h"
+#include "battle/mini_game/numbers.h"
 #include "data/level/background_table.h"
 #include "data/level/mini_game_table.h"
 #include "data/loading_window_args.h"
@@ -31,10 +32,6 @@ Vec3 EnemyLaunchPos(int lane) {
 }
 Vec3 MainAvatarPos(int lane) {
     return {200, 130 + 200 * static_cast<float>(lane), 0};
-}
-
-const MiniGameDataSet& Numbers() {
-    return Tables::Get<MiniGameDataSet>();
 }
 
 void Announce(LoadingBattleStateEnum state) {

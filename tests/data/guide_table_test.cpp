@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/level/mini_game_table.h"
+#include "data/table_binding.h"
 #include "platform/random.h"
 #include "support/log_capture.h"
 

@@ -84,6 +84,7 @@ Routine MainCityWindow::WatchMatches() {
 }
 
 void MainCityWindow::Update() {
+    town->Update();
     if (opening && opening->IsOver()) Enter();
 }
 

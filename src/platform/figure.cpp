@@ -62,6 +62,7 @@ void Figure::OnUpdate() {
     if (std::exchange(passed, false)) FinishPass();
     float seconds = Clock::Delta() * timeScale;
     if (!current || (seconds == 0 && sinceBegin > 0)) return;
+    if (repeats && current->length <= 0 && sinceBegin > figure->mix) return;  // it stands still
     time += seconds;
     sinceBegin += seconds;
     // The end of a pass is seen for one frame before anything follows it.

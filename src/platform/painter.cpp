@@ -377,9 +377,10 @@ void Painter::DrawRun(const Canvas& canvas, size_t first, size_t end, std::span<
         }
     };
     // Waking the others takes longer than a small area.
-    constexpr int64_t small = 40000;
+    constexpr int64_t small = 120000;
     if (pixels > small) return crew.Each(static_cast<int>(bands.size()), draw);
-    for (size_t i = 0; i < bands.size(); ++i) draw(static_cast<int>(i));
+    bands = {{0, 0, picture.Width(), picture.Height()}};
+    draw(0);
 }
 
 void Painter::Blur(int radius, const Focus& focus) {

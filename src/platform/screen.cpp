@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <limits>
 #include <numeric>
 #include <unordered_map>
 
@@ -39,12 +40,27 @@ public:
             }
         }
         areas.push_back(area);
-        if (areas.size() <= 12) return;
-        PixelRect both = areas[0].Union(areas[1]);
-        areas.erase(areas.begin(), areas.begin() + 2);
-        Add(both);
+        if (areas.size() > 12) JoinTwo();
     }
     std::vector<PixelRect> areas;
+
+private:
+    /// Those two that take in the least of what hasn't changed.
+    void JoinTwo() {
+        size_t one = 0, other = 1;
+        int64_t least = std::numeric_limits<int64_t>::max();
+        for (size_t i = 0; i < areas.size(); ++i)
+            for (size_t j = i + 1; j < areas.size(); ++j) {
+                int64_t more = areas[i].Union(areas[j]).Area() - areas[i].Area() - areas[j].Area();
+                if (more >= least) continue;
+                least = more;
+                one = i, other = j;
+            }
+        PixelRect both = areas[one].Union(areas[other]);
+        areas.erase(areas.begin() + static_cast<ptrdiff_t>(other));
+        areas.erase(areas.begin() + static_cast<ptrdiff_t>(one));
+        Add(both);
+    }
 };
 
 Key KeyOf(SDL_Keycode code) {

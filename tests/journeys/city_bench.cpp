@@ -6,11 +6,11 @@
 namespace Orvane {
 namespace {
 
-/// A frame of the city, where clouds, lanterns and a boat always move; `core` is the part of one that fifty a second take.
+/// A frame of the city with every door open, where all boats, banners and lights move; `core` is the part of one that fifty a
+/// second take.
 void CityFrame(benchmark::State& state) {
-    World world("settings.checkpoint = 1000");
-    if (!world.LogIn() || !world.Tap("beginButton") || !world.Tap("btnRandom") || !world.Tap("CreateWindow/btnOk") || !world.InCity())
-        return state.SkipWithError("no way into the city");
+    World world("veteran('mira')");
+    if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     world.player.Wait(3);
     double start = static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
     for (auto _ : state) FrameLoop::Run(0.02f);

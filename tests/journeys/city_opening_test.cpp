@@ -75,9 +75,7 @@ TEST(Journey, TheOpeningEndsWithTheConnection) {
     ASSERT_TRUE(world.WaitForObject("WarningWindow/OKButton2"));
     world.player.Wait(0.4f);
     world.player.Picture("opening-lost");
-    world.Tap("WarningWindow/OKButton2");
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("WarningWindow"); }));
-    ASSERT_TRUE(world.InCity());
+    ASSERT_TRUE(world.Reconnect());
     world.Tap("HeroButton");
     EXPECT_TRUE(world.WaitForObject("HeroDevelopWindow"));
 }

@@ -110,8 +110,7 @@ TEST(Journey, GuideMissions) {
     world.server.DropAll();
     ASSERT_TRUE(world.WaitForObject("WarningWindow/OKButton2"));
     world.server.Run("finish('mira', 3201)");
-    world.Tap("WarningWindow/OKButton2");
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("WarningWindow") && !Player::Find("MissionWindow"); }));
+    ASSERT_TRUE(world.Reconnect());
     world.ExpectTrueDots();
     const int gold = world.Number("roleOf('mira').gold");
     world.Tap("MissionButton");

@@ -30,6 +30,20 @@ struct CityVisitor : World {
     static bool Dot(const std::string& path) { return Player::Find(path + "/redDot") != nullptr; }
     int Number(const std::string& lua) { return std::stoi(server.Run("return math.tointeger(" + lua + ")")); }
 
+    /// Takes a lost connection up again. On a slow machine the client may ask more than once.
+    bool Reconnect() {
+        bool back = false;
+        EventScope events;
+        events.On(MessageDefine::OnReconnectFinish, EventSystem::EventHandler([&](EventArgs*) { back = true; }));
+        return WaitFor(
+                   [&] {
+                       if (!back) player.Tap("WarningWindow/OKButton2");
+                       return back;
+                   },
+                   40) &&
+               InCity();
+    }
+
     /// The doors with a dot are those behind which the server has something to claim or to read.
     void ExpectTrueDots() {
         ASSERT_TRUE(InCity());

@@ -31,9 +31,10 @@ struct TouchTest : testing::Test {
     void Listen(Object& object) {
         object.OnClick([this, &object] { told.push_back(object.name); });
     }
+    /// At this place of the screen, whatever the camera shows there.
     std::vector<std::string> TapAt(Vec2 point) {
         told.clear();
-        world.player.TapAt(point);
+        world.player.TapAt(world.stage.camera.View(Stage::Root()->Size()).Inverse() * point);
         return told;
     }
 };

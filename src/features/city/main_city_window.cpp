@@ -85,6 +85,7 @@ Routine MainCityWindow::WatchMatches() {
 }
 
 void MainCityWindow::Update() {
+    town->Update();
     if (opening && opening->IsOver()) Enter();
 }
 

@@ -1,12 +1,15 @@
 #include "city/town.h"
 
+#include <cmath>
+
 #include "data/notice/notice_center.h"
 #include "data/table_binding.h"
 #include "engine/game_engine.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "toolkit/controller.h"
-#include "toolkit/graph.h"
 #include "toolkit/scroll_pane.h"
+#include "toolkit/stage.h"
 #include "toolkit/transition.h"
 #include "ui/ui_tool.h"
 
@@ -61,12 +64,15 @@ constexpr Entrance entrances[] = {
 
 constexpr const char* carnival = "CarnivalButton";
 
-/// Each place gets its figure once.
-template <class Make>
-void Fill(Component& button, const char* place, Make make) {
-    Ref<Graph> graph = button.Get<Graph>(place);
-    if (!graph->IsEmpty()) return;
-    if (Ref<SceneObject> figure = make()) graph->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
+Figure* FigureIn(const Graph& place) {
+    auto* held = dynamic_cast<MaterialGoWrapper*>(place.GetNativeObject().get());
+    return held && held->Target() ? held->Target()->Get<Figure>() : nullptr;
+}
+
+bool InView(const Graph& place) {
+    constexpr float largest = 200;
+    Vec2 at = place.LocalToRoot(Vec2());
+    return at.x > -largest && at.x < Stage::Root()->Width() + largest;
 }
 
 }  // namespace
@@ -82,6 +88,8 @@ Town::Town(Component& pane) : view(pane.Get<Component>("MainView")) {
         Ref<Object> layer = layers.empty() ? pane.Get<Object>(object) : view->Get<Object>(object);
         layers.push_back({layer, layer->X(), speeds.GetMoveSpeed(speed)});
     }
+    for (const auto& [cloud, speed] : {std::pair{"cloud1", 9.f}, {"cloud2", 6.f}})
+        if (Ref<Object> found = pane.Find<Object>(cloud)) clouds.push_back({found, found->X(), speed});
     view->On(UIEvent::Scroll).Add(EventCallback([this](EventContext&) { Place(); }));
 }
 
@@ -100,6 +108,31 @@ void Town::Place() {
     if (!pane) return;
     float room = (pane->ContentSize().x - pane->ViewSize().x) / 2, way = pane->PercX() - 0.5f;
     for (const Layer& layer : layers) layer.object->SetX(layer.x + (room > 0 ? room * way * layer.speed : 0));
+}
+
+/// Each place gets its figure once.
+void Town::Fill(Component& button, const char* place, const std::function<Ref<SceneObject>()>& make) {
+    Ref<Graph> graph = button.Get<Graph>(place);
+    if (!graph->IsEmpty()) return;
+    Ref<SceneObject> made = make();
+    if (!made) return;
+    graph->SetNativeObject(std::make_shared<MaterialGoWrapper>(made));
+    if (std::string_view(place) == "titleSpine") return;
+    // From now on it moves when it's its turn.
+    if (Figure* figure = FigureIn(*graph)) figure->StopPlaying();
+    moving.push_back(graph);
+}
+
+/// Boats and banners move all the time, but little: a frame draws only some of them anew, and none that is out of view.
+void Town::Update() {
+    constexpr size_t turns = 8;
+    constexpr float left = -800, way = 2500;
+    time += Clock::Delta();
+    // In whole pixels, which leaves most frames without a new sky.
+    for (const Layer& cloud : clouds) cloud.object->SetX(left + std::floor(std::fmod(cloud.x - left + time * cloud.speed, way)));
+    turn = (turn + 1) % turns;
+    for (size_t i = turn; i < moving.size(); i += turns)
+        if (Figure* figure = FigureIn(*moving[i]); figure && InView(*moving[i])) figure->Pose("a", time);
 }
 
 void Town::Stand(Component& button, const std::string& figure) {
@@ -152,8 +185,7 @@ void Town::EnterNames(std::initializer_list<const char*> buttons) {
         Ref<Component> button = Button(name);
         SetNameShown(*button, true);
         if (Ref<Transition> enter = button->FindTransition("enter")) enter->Play();
-        auto* board = dynamic_cast<MaterialGoWrapper*>(button->Get<Graph>("titleSpine")->GetNativeObject().get());
-        Figure* figure = board && board->Target() ? board->Target()->Get<Figure>() : nullptr;
+        Figure* figure = FigureIn(*button->Get<Graph>("titleSpine"));
         if (!figure) continue;
         figure->Play("a", false);
         figure->Queue("b", true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <span>
 #include <string_view>
@@ -7,9 +8,12 @@
 #include "data/table.h"
 #include "data/unlock/unlock_rules.h"
 #include "toolkit/component.h"
+#include "toolkit/graph.h"
 #include "ui/window_pages.h"
 
 namespace Orvane {
+
+class SceneObject;
 
 /// How much faster than the town a thing moves that lies before or behind it.
 struct MainCityMoveData {
@@ -54,6 +58,8 @@ public:
     /// The carnival comes and goes.
     void ShowCarnival(bool on);
     void ScrollTo(float part);
+    /// A frame's part of what always moves.
+    void Update();
 
     void HideNames();
     /// The names of some turn into view.
@@ -63,6 +69,7 @@ public:
 
 private:
     void Place();
+    void Fill(Component& button, const char* place, const std::function<Ref<SceneObject>()>& make);
     void Stand(Component& button, const std::string& figure);
 
     struct Layer {
@@ -70,7 +77,10 @@ private:
         float x, speed;
     };
     Ref<Component> view;
-    std::vector<Layer> layers;
+    std::vector<Layer> layers, clouds;
+    std::vector<Ref<Graph>> moving;
+    float time = 0;
+    size_t turn = 0;
     bool namesHidden = false;
 };
 

@@ -9,11 +9,11 @@ local function fill(data)
     local carnival = ServerActivityData.GetCarnivalData()
     if not carnival then return UIManager.CloseLuaWindow(data.cself) end
     data.carnival, data.groups = carnival, carnival.activityMissionGroups
-    local day = math.max(0, data.days.selectedIndex)
+    local day = math.max(0, math.min(data.days.selectedIndex, data.groups.Count - 1))
     data.days.numItems = data.groups.Count
     data.days.selectedIndex = day
-    data.missions = data.groups[day]:GetSortMissions()
-    data.list.numItems = data.missions.Count
+    data.missions = data.groups.Count > 0 and data.groups[day]:GetSortMissions()
+    data.list.numItems = data.missions and data.missions.Count or 0
     data.prizes.numItems = #carnival.activitySetData.activityRewards
     data.pane:GetChild('score').text = tostring(carnival.activityMainData.var1)
 end
@@ -55,6 +55,9 @@ function Carnival.OnShown(data)
         data.cself:LuaRegisterEvent(event, function() fill(data) end)
     end
 end
-function Carnival.SetData(data) fill(data) end
+function Carnival.SetData(data)
+    data.days.selectedIndex = 0
+    fill(data)
+end
 
 return Carnival

@@ -54,7 +54,10 @@ function News.OnInit(data)
         row.icon = 'ui://Common/icon_' .. (entry.activity and 'gift' or 'scroll')
         row:GetChild('redDot').visible = entry.red
     end)
-    data.list:OnClickItem(function() show(data) end)
+    data.list:OnClickItem(function()
+        show(data)
+        if data.rewards.numItems > 0 then data.rewards:ScrollToView(0) end
+    end)
     data.rewards:SetRenderer(function(index, row) drawReward(data, index, row) end)
     pane:GetChild('buy'):OnClick(function() ServerDataManager.SendBuyGrowthFund() end)
     pane:GetChild('back'):OnClick(function() UIManager.OpenBackWindowPage() end)
@@ -66,6 +69,7 @@ function News.OnShown(data)
 end
 
 function News.InitData(data)
+    data.list.selectedIndex = 0
     fill(data)
     if ServerActivityData.IsHaveUnknowAnnocementRed() then ServerActivityData.GetAnnocement() end
 end

@@ -59,6 +59,16 @@ def descriptions(language):
     return {"DescriptionList": [row for row in rows if isinstance(row["id"], int)], "clientDescriptionList": [row for row in rows if isinstance(row["id"], str)]}
 
 
+# Tables with words of their own, in these columns; the others name them by number or key.
+SPEAKING = {"GuildData": ("title",), "MailData": ("title", "content")}
+
+
+def spoken(name, language):
+    """A whole table in another language."""
+    return {part: [{column: translated(value, language) if column in SPEAKING[name] else value for column, value in row.items()} for row in rows]
+            for part, rows in tables[name].items()}
+
+
 def main(folder):
     for path in sorted(here.glob("*.py")):
         if path.stem not in ("make", "table", "check"):
@@ -68,7 +78,8 @@ def main(folder):
     table("DescriptionData", **descriptions({}))
     write(folder / "GameData/Subdir_CN", tables)
     for country, language in (("KR", "korean"), ("TW", "chinese")):
-        write(folder / f"GameData/Subdir_{country}", {"DescriptionData": descriptions(json.loads((here / f"words/{language}.json").read_text()))})
+        words = json.loads((here / f"words/{language}.json").read_text())
+        write(folder / f"GameData/Subdir_{country}", {"DescriptionData": descriptions(words)} | {name: spoken(name, words) for name in SPEAKING})
 
 
 main(Path(sys.argv[1]))

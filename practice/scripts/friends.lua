@@ -53,6 +53,13 @@ local function company()
     end
 end
 
+-- One of them by name, if he is here.
+function companion(name)
+    company()
+    local account = accounts[name:lower() .. ' (company)']
+    return account and account.role
+end
+
 -- Somebody is told of another one's doing.
 local function notify(role, operation, other)
     if role.player and role.player.open then

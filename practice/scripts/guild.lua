@@ -31,17 +31,18 @@ local function addGuild(fields)
     return guild
 end
 
--- Others have their guilds already. Their members are only names.
+-- Others have their guilds already. Their members are only names, but for the presidents.
 local others = {
     { 'Moon Ferry', 'We row at night. Bring a lantern and a song.' }, { 'Lantern Watch', 'Somebody has to stay awake. Why not together?' },
     { 'Silver Foxes', 'Small, quick, and always back for supper.' }, { 'The Long Table', 'Whoever is hungry may sit down. Heroes cook.' },
     { 'Star Readers', 'We look up. Sometimes somebody looks back.' }, { 'Winter Keep', 'Old walls, warm halls. Quiet players welcome.' },
 }
-local leaders = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda', 'Falk', 'Greta', 'Hale', 'Ida', 'Joris', 'Kaya', 'Levin' }
+local leaders = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda' }  -- whoever writes to them gets an answer
 settings.guilds = settings.guilds or 24
 
 local function settle()
     if next(guilds) then return end
+    local heads = tables.PlayerHeadData.playerHeadList.rows
     for i = 1, settings.guilds do
         local again, one = (i - 1) // #others, others[(i - 1) % #others + 1]
         local guild = addGuild({
@@ -49,7 +50,10 @@ local function settle()
             applyneedapproval = i % 3 == 0 and 0 or 1, applyminlv = i % 4 == 1 and 10 or 0, applyminrank = i % 5 == 2 and 2 or 0, leader = leaders[(i - 1) % #leaders + 1],
         })
         for place = 1, 3 + i * 5 % 18 do
-            guild.members[place] = { guid = place, role = place == 1 and number('PresidentID') or number('MemberID'), name = leaders[(i + place - 2) % #leaders + 1], level = 5 + place }
+            guild.members[place] = {
+                guid = place, role = place == 1 and number('PresidentID') or number('MemberID'), name = leaders[(i + place - 2) % #leaders + 1], level = 5 + place,
+                portrait = heads[place % #heads + 1].id, portraitframe = tables.PlayerHeadData.playerFrameList.rows[1].id,
+            }
         end
     end
 end
@@ -64,7 +68,7 @@ local function guildRecord(guild, role)
         if member.role == number('PresidentID') then president = member end
         if online(guid) then there = there + 1 end
     end
-    local leader = president and roleBy(president.guid)
+    local leader = president and roleBy(president.guid) or guild.leader and companion(guild.leader)
     local info = {
         guid = guild.guid, name = guild.name, icon = guild.icon, declaration = guild.declaration, level = guild.level, fund = guild.fund, member = size(guild.members),
         memberonline = there, membermax = most(guild), applyneedapproval = guild.applyneedapproval, applyminlv = guild.applyminlv, applyminrank = guild.applyminrank,

@@ -80,6 +80,8 @@ function passDay(role)
     local week = (role.day + 3) // 7 ~= (today() + 3) // 7
     role.day, role.boxes, role.token_3 = today(), {}, 0
     changed.attr.token_3 = true
+    role.secretareatimes = math.max(role.secretareatimes, constant('secretarea_time_limit'))
+    changed.attr.secretareatimes = true
     for _, row in ipairs(data.MissionList.rows) do
         if role.missions[row.id] and (row.missiontype == DAILY or week and row.missiontype == WEEKLY) then
             role.missions[row.id] = nil

@@ -24,7 +24,7 @@ function complete(role)
     default {
         portrait = first(tables.PlayerHeadData.playerHeadList), portraitframe = first(tables.PlayerHeadData.playerFrameList), level = 1, exp = 0,
         gold = 20000, currency_1 = 500, currency_2 = 0, laststaminarecover = now(), createtime = now(), checkpoint = settings.checkpoint, guildid = 0,
-        secretareatimes = 0, herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
+        secretareatimes = constant('secretarea_time_limit'), herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
         newbiecomplete = {}, buytimeslist = { list = {} }, currency_exchange = {},
         heroes = {}, leaders = {}, beasts = {}, items = {}, equips = {}, teams = {}, mainteam = 1, levels = {}, starBoxes = {}, groups = {},
         fashions = {}, mails = {}, shops = {}, bought = {}, buffs = {}, draws = {}, missions = {}, boxes = {}, day = today(),

@@ -59,6 +59,7 @@
 #include "publisher/share.h"
 #include "pvp/pvp.h"
 #include "rooms/rooms.h"
+#include "secret_area/secret_area.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
 #include "social/social_window.h"
@@ -126,6 +127,7 @@ struct Client::Managers {
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         RegisterArenaWindows(*ui);
+        RegisterSecretAreaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
@@ -237,6 +239,7 @@ struct Client::Impl {
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             RegisterArena(*dispatcher);
+            RegisterSecretArea(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {

@@ -14,6 +14,7 @@
 #include "data/login_state.h"
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
+#include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/shop/server_accumulate_recharge.h"
 #include "data/shop/server_month_card.h"
@@ -105,6 +106,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerBagData::Register(dispatcher);
     ServerTeamData::Register(dispatcher);
     ServerSceneData::Register(dispatcher);
+    ServerSecretData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     ServerActivityData::Register(dispatcher);
     ServerShopData::Register(dispatcher);

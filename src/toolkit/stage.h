@@ -65,6 +65,8 @@ public:
     static void HidePopup(Object* popup = nullptr);
     static bool HasPopup();
 
+    /// A finger is down.
+    static bool IsTouched() { return instance && instance->pressing; }
     /// The finger moves the content of a pane, and so presses nothing.
     static bool IsScrolling() { return instance && instance->scrolling; }
 

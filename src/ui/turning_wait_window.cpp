@@ -4,6 +4,7 @@
 #include "data/login_state.h"
 #include "engine/script/class.h"
 #include "platform/clock.h"
+#include "toolkit/stage.h"
 
 namespace Orvane {
 
@@ -14,8 +15,10 @@ void TurningWaitWindow::OnInit() {
     ShowTurning(false);
 }
 
+/// The page may have asked for something by itself. Whoever is just tapping then still gets what he taps.
 void TurningWaitWindow::OnShown() {
     tickCount = 0;
+    SetTouchable(!Stage::IsTouched());
 }
 
 void TurningWaitWindow::SetData(EventArgs* args) {
@@ -35,6 +38,7 @@ void TurningWaitWindow::ShowTurning(bool show) {
 }
 
 void TurningWaitWindow::Update() {
+    if (!Stage::IsTouched()) SetTouchable(true);
     tickCount += Clock::UnscaledDelta();
     if (curStyle == TurningStyle::SendTurning && tickCount >= 1 && !IsShowTurning()) ShowTurning(true);
     if (tickCount < overTurningTime) return;

@@ -123,9 +123,9 @@ void ChatCityComponent::OnRefreshHorn() {
     // The game's own horns are read in the channels alone.
     if (!now || now->channel != ChatChannel::Horn) {
         horn = nullptr;
-        return GetController("horn")->SetPage("off");
+        return ShowHornLine(false);
     }
-    GetController("horn")->SetPage("on");
+    ShowHornLine(true);
     bool shown = std::exchange(horn, now) != nullptr;
     if (!shown) return ShowHorn();
     Ref<TextField> text = Get<TextField>("hornList/hornText");
@@ -134,6 +134,14 @@ void ChatCityComponent::OnRefreshHorn() {
     text->SetY(0);
     leaving = text->TweenMove({text->X(), -50}, 1);
     leaving->SetEase(Ease::Linear).OnComplete([this] { ShowHorn(); });
+}
+
+/// In the city it lies over the lines, which then make do with what is left.
+void ChatCityComponent::ShowHornLine(bool on) {
+    GetController("horn")->SetPage(on ? "on" : "off");
+    bool covers = on && GetController("where")->Page() == "city";
+    Get<Component>("ChatMenu")->GetController("room")->SetPage(covers ? "belowHorn" : "all");
+    if (OnStage()) ShowLines();
 }
 
 void ChatCityComponent::ShowHorn() {

@@ -27,6 +27,7 @@ private:
     void ShowRed(int64_t writer);
     void OnGetChatMsg(EventArgs* args);
     void OnRefreshHorn();
+    void ShowHornLine(bool on);
     void ShowHorn();
     /// Whether the players' own page is open, where the guild meets.
     static bool AmongFriends();

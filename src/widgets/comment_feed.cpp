@@ -1,5 +1,6 @@
 #include "widgets/comment_feed.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
@@ -9,8 +10,23 @@
 #include "data/time_data_tool.h"
 #include "media/net_load_manager.h"
 #include "platform/log.h"
+#include "platform/text.h"
 
 namespace Orvane {
+
+namespace {
+
+/// Whatever the service lets through: one line, and no novel.
+std::string ShownWords(const std::string& text) {
+    constexpr size_t longest = 200;
+    std::u32string letters = ToUtf32(text);
+    std::ranges::replace_if(
+        letters, [](char32_t letter) { return letter < U' '; }, U' ');
+    if (letters.size() <= longest) return ToUtf8(letters);
+    return ToUtf8(letters.substr(0, longest)) + "…";
+}
+
+}  // namespace
 
 void CommentFeed::Fetch(const std::string& path, int about, std::function<void(std::optional<Lines>)> received) {
     if (address.empty()) return received(std::nullopt);
@@ -46,6 +62,7 @@ std::optional<CommentFeed::Lines> CommentFeed::Read(const std::string& body) {
             take("T", line.at);
             take("I", line.time);
             line.name = ShownName(line.name);
+            line.text = ShownWords(line.text);
         } catch (const std::exception&) {
             return std::nullopt;
         }

@@ -2,6 +2,7 @@
 
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
+#include "widgets/battle_item_box.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
 #include "widgets/chat_strip.h"
@@ -92,6 +93,7 @@ void RegisterWidgets(UIManager& ui) {
         Bind<LeaderHead_Expedition>({"LeaderHead_Expedition"}, package);
         Bind<MonsterHead_Expedition>({"MonsterHead_Expedition"}, package);
     }
+    for (const char* package : {"BattleUI", "SecretAreaWindow"}) Bind<BattleItemBox>({"BattleItemBox"}, package);
     Bind<BuffItemList>({"CmptUpList"});
     Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
     Bind<CountDownComponent>({"CountDownComponent"});

@@ -36,11 +36,12 @@ bool OpenComments(World& world) {
            world.WaitFor([] { return LikeOf(0) != nullptr; });
 }
 
-TEST(Journey, DISABLED_Comments) {
+TEST(Journey, Comments) {
     World world("veteran('mira') veteran('brom')");
     BareClient brom(world.server, "brom");
     // Others may write what they like: it reads as it stands.
-    brom.Ask("GameMessage_CGAddHeroComment", "heroId: 5010 content: '[size=300]<img src=x> {0} \\\\ \"quoted\" \xF0\x9F\x98\x80 [:'");
+    brom.Ask("GameMessage_CGAddHeroComment",
+             "heroId: 5010 content: '[size=300]<img src=x> {0} \\\\ \"quoted\" \xF0\x9F\x98\x80 [: " + std::string(55, 'W') + "'");
     ASSERT_TRUE(EnterCity(world));
     Player& player = world.player;
 
@@ -53,13 +54,16 @@ TEST(Journey, DISABLED_Comments) {
     ASSERT_TRUE(world.WaitFor([] { return LikeOf(0)->Selected(); }));
     EXPECT_EQ(world.server.Run("return #inOrder(roleOf('mira').liked)"), "1");
     player.Type("InputBoxComponent/n3", "She sings when nobody listens.");
-    world.Tap("CommentWindow/sendButton");
+    world.Tap("comment/sendButton");
     ASSERT_TRUE(world.WaitFor([] { return Written("sings"); }));
     player.Wait(0.5f);
     player.Picture("comments-2-written");
-    world.Tap("CommentWindow/new");
+    world.Tap("comment/new");
     player.Wait(0.3f);
+    dynamic_cast<List*>(Player::Find("contentList"))->ScrollToView(4);
+    player.Wait(0.2f);
     player.Picture("comments-3-latest");
+    EXPECT_TRUE(Written("[size=300]<img src=x> {0} \\ \"quoted\""));
     EXPECT_THAT(world.server.Run("return commentFeed('/comment/501')"), HasSubstr("sings when nobody"));
     UIManager::Instance()->CloseAllEnforceWindow();
 

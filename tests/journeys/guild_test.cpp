@@ -5,6 +5,7 @@
 
 #include "data/server_data.h"
 #include "data/social/server_guild_data.h"
+#include "data/social/social_requests.h"
 #include "protocol/social.pb.h"
 #include "support/bare_client.h"
 #include "support/world.h"
@@ -29,7 +30,7 @@ Object* InRowOf(const std::string& list, const std::string& child, const std::st
     return nullptr;
 }
 
-TEST(Journey, DISABLED_Guild) {
+TEST(Journey, Guild) {
     World world("veteran('mira') veteran('brom') veteran('toren')");
     BareClient brom(world.server, "brom"), toren(world.server, "toren");
     ASSERT_TRUE(EnterCity(world));
@@ -49,6 +50,18 @@ TEST(Journey, DISABLED_Guild) {
     ASSERT_TRUE(guilds);
     EXPECT_EQ(guilds->ItemCount(), 24);
     player.Picture("guild-2-scrolled");
+    // By name, by number of members, and all again.
+    player.Type("inputGuild", "foxes");
+    world.Tap("inputIcon");
+    ASSERT_TRUE(world.WaitFor([&] { return guilds->ItemCount() == 4; }));
+    world.Tap("btnGuildNum");
+    world.Tap("btnGuildNum");
+    player.Wait(0.2f);
+    player.Picture("guild-2-found");
+    EXPECT_TRUE(dynamic_cast<Component*>(guilds->GetChildAt(0))->Get("number")->Text().starts_with("18/")) << "the largest first";
+    Player::Find("inputGuild")->SetText("");
+    world.Tap("inputIcon");
+    ASSERT_TRUE(world.WaitFor([&] { return guilds->ItemCount() == 24; }));
     ASSERT_TRUE(world.Tap("btnAdd"));
     ASSERT_TRUE(world.WaitForObject("btnAlreadyAdd"));
     player.Wait(0.3f);
@@ -81,6 +94,19 @@ TEST(Journey, DISABLED_Guild) {
     const std::string guild = world.server.Run("return roleOf('mira').guildid");
     EXPECT_NE(guild, "0");
 
+    // Its words and its name are changed where they stand.
+    auto ours = [&](const std::string& field) { return world.server.Run("return guilds[" + guild + "]." + field); };
+    world.Tap("announcement/btnEditDeclaration");
+    player.Type("announcement/title", "We meet at the bridge.");
+    player.TapAt({900, 500});
+    EXPECT_TRUE(world.WaitFor([&] { return ours("announcement") == "We meet at the bridge."; }));
+    world.Tap("btnEditName");
+    ASSERT_TRUE(world.WaitForObject("EditGuildName/inputName"));
+    player.Wait(0.3f);
+    player.Type("EditGuildName/inputName", "Night Herons");
+    world.Tap("EditGuildName/btnConfirm");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("cmptGuildInfo/guildName") == "Night Herons"; }));
+
     // One is welcome, one is not.
     for (BareClient* other : {&brom, &toren}) other->Ask("GameMessage_CGApplyGuild", "guid: " + guild);
     world.Tap("btnApplyList");
@@ -100,12 +126,21 @@ TEST(Journey, DISABLED_Guild) {
     EXPECT_EQ(world.server.Run("return roleOf('brom').guildid"), guild);
     EXPECT_EQ(world.server.Run("return roleOf('toren').guildid"), "0");
     UIManager::Instance()->CloseAllEnforceWindow();
+
+    // Whoever needs company for an adventure finds him there, too.
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomInvitationWindow);
+    player.Wait(0.4f);
+    world.Tap("tabGuild");
+    EXPECT_TRUE(world.WaitFor([] { return InRowOf("playerList", "playerName", "Brom") != nullptr; }));
+    player.Wait(0.3f);
+    player.Picture("guild-9-invitation");
+    UIManager::Instance()->CloseAllEnforceWindow();
     player.Wait(0.4f);
 
     // Roll call.
     world.Tap("btnGuildBonus");
     player.Wait(0.4f);
-    player.Picture("guild-9-bonus");
+    player.Picture("guild-10-bonus");
     world.Tap("btnSignIn");
     ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
     player.Wait(0.5f);
@@ -114,39 +149,66 @@ TEST(Journey, DISABLED_Guild) {
     world.Tap("btnGuildInfo");
     player.Wait(0.4f);
 
+    // Nobody shall need his consent, and Brom is to be quiet for a while.
+    world.Tap("btnSetting");
+    ASSERT_TRUE(world.WaitForObject("ApplyRqstWindow/btnApproval"));
+    player.Wait(0.4f);
+    world.Tap("ApplyRqstWindow/btnApproval");
+    world.Tap("ApplyRqstWindow/btnConfirm");
+    EXPECT_TRUE(world.WaitFor([&] { return ours("applyneedapproval") == "0"; }));
+    player.Wait(0.3f);
+    player.Tap(InRowOf("listMember", "name", "Brom"));
+    ASSERT_TRUE(world.WaitForObject("groupMenu"));
+    player.Tap(InRowOf("listOption", "title", "Punish"));
+    player.Wait(0.2f);
+    player.Tap(InRowOf("guildMangeList", "title", "No talking"));
+    EXPECT_TRUE(world.WaitFor([&] { return ours("members[" + bromGuid + "].silent or 0") != "0"; }));
+    player.Wait(0.3f);
+
     // He hands it over.
     player.Tap(InRowOf("listMember", "name", "Brom"));
     ASSERT_TRUE(world.WaitForObject("groupMenu"));
     player.Wait(0.5f);
-    player.Picture("guild-10-member");
+    player.Picture("guild-11-member");
     player.Tap(InRowOf("listOption", "title", "Appoint"));
     player.Wait(0.3f);
-    player.Picture("guild-11-roles");
+    player.Picture("guild-12-roles");
     player.Tap(InRowOf("guildMangeList", "title", "President"));
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     player.Wait(0.5f);
-    player.Picture("guild-12-question");
+    player.Picture("guild-13-question");
     world.Tap("WarningWindow/selectButton");
     player.Wait(0.2f);
     world.Tap("WarningWindow/OKButton2");
     ASSERT_TRUE(world.WaitFor([] { return !ServerData<ServerGuildData>().isMeLeader(); }));
     player.Wait(2.5f);
-    player.Picture("guild-13-member");
+    player.Picture("guild-14-member");
+    EXPECT_EQ(world.TextOf("textPresidentName"), "Brom");
     EXPECT_EQ(world.server.Run("local g = guilds[roleOf('mira').guildid] return g.members[" + bromGuid + "].role .. ' ' .. g.members[" +
                                mira + "].role"),
               "1 4");
 
     // And is sent away while he looks at something else.
     world.Tap("btnApplyList");
-    ASSERT_TRUE(world.WaitForObject("ApplyWindow"));
+    ASSERT_TRUE(world.WaitForObject("GuildApplyWindow"));
     player.Wait(0.5f);
     brom.Ask("GameMessage_CGSetGuildRole", "role: -1 playerguid: " + mira);
     ASSERT_TRUE(world.WaitForObject("ListGuild/guildName"));
     player.Wait(0.5f);
-    player.Picture("guild-14-out");
-    EXPECT_FALSE(Player::Find("ApplyWindow"));
+    player.Picture("guild-15-out");
+    EXPECT_FALSE(Player::Find("GuildApplyWindow"));
     EXPECT_EQ(world.server.Run("return roleOf('mira').guildid"), "0");
     EXPECT_FALSE(ServerData<ServerGuildData>().myGuildInfo);
+
+    // The next one is gone without a word. He learns it when he asks for something.
+    SendMsgAskCreateGuild("Early Birds", "", 1);
+    ASSERT_TRUE(world.WaitForObject("listMember/name"));
+    player.Wait(0.5f);
+    world.server.Run("local role = roleOf('mira') guilds[role.guildid] = nil role.guildid = 0");
+    world.Tap("btnGuildBonus");
+    player.Wait(0.3f);
+    world.Tap("btnSignIn");
+    EXPECT_TRUE(world.WaitForObject("ListGuild/guildName"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -3,17 +3,23 @@
 
 #include <random>
 
+#include "data/constant_table.h"
 #include "data/server_data.h"
 #include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/server_mail_list.h"
+#include "data/social/social_requests.h"
 #include "data/team/team_args.h"
+#include "data/time_data_tool.h"
+#include "guild/found_windows.h"
 #include "protocol/social.pb.h"
 #include "support/bare_client.h"
 #include "support/battle_steps.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/danmu.h"
+#include "widgets/hero_comment.h"
 
 namespace Orvane {
 namespace {
@@ -47,6 +53,20 @@ std::string Words(const std::string& list) {
     return all;
 }
 
+/// Nobody may write without a pause, neither to a person nor by horn.
+bool MayWriteAgain(World& world) {
+    return world.WaitFor([] {
+        return TimeDataTool::GetCurrentTimeAsLong() - ServerData<ServerChatData>().LastSendPersonTime >=
+               ConstantDataTool::GetIntVal("person_speak_interval");
+    });
+}
+
+/// Into a field, once no answer is waited for: until then it takes no finger.
+void Write(World& world, const std::string& field, const std::string& words) {
+    world.WaitFor([] { return !Player::Find("TurningWaitWindow"); });
+    world.player.Type(field, words);
+}
+
 TEST(Journey, Chat) {
     World world("veteran('mira')");
     BareClient brom(world.server, "brom");
@@ -59,7 +79,7 @@ TEST(Journey, Chat) {
     world.Tap("ChatPanel/ChatMenu");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     player.Wait(0.5f);
-    player.Type("ChatInput", "Good evening, everybody!");
+    Write(world, "ChatInput", "Good evening, everybody!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Good evening") != std::string::npos; }));
     brom.Ask("GameMessage_CGChat", Say("Who has seen the ferryman?", GameMessage::ChatType_world));
@@ -69,7 +89,7 @@ TEST(Journey, Chat) {
     // By horn: everybody hears it, and it costs one.
     world.Tap("HornBtn");
     player.Wait(2);
-    player.Type("ChatInput", "The bridge is open!");
+    Write(world, "ChatInput", "The bridge is open!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/HornPopup"));
     player.Wait(0.3f);
@@ -83,7 +103,8 @@ TEST(Journey, Chat) {
     world.Tap("PrivateChatTab");
     player.Wait(0.5f);
     EXPECT_THAT(Words("talkList"), HasSubstr("are you there?"));
-    player.Type("ChatInput", "Always.");
+    ASSERT_TRUE(MayWriteAgain(world));
+    Write(world, "ChatInput", "Always.");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Always.") != std::string::npos; }));
     player.Picture("chat-3-private");
@@ -106,7 +127,20 @@ TEST(Journey, Chat) {
     ExpectNoComplaints(world);
 }
 
-TEST(Journey, DISABLED_Friends) {
+bool OpenFriends(World& world) {
+    return world.Tap("FriendButton") && world.WaitForObject("SocialWindow/btnFriend") && world.Tap("SocialWindow/btnFriend") &&
+           world.WaitForObject("SocialWindow/friendUI");
+}
+
+/// Where the player looks for somebody who comes along into a fight.
+bool OpenHelpers(World& world) {
+    UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(10101));
+    if (!world.WaitForObject("btnHelp")) return false;
+    world.player.Wait(0.5f);
+    return world.Tap("btnHelp") && world.WaitForObject("listHero/heroCard");
+}
+
+TEST(Journey, Friends) {
     World world("veteran('mira') veteran('brom') local b = roleOf('brom') b.assist_hero = next(b.heroes)");
     BareClient brom(world.server, "brom");
     ASSERT_TRUE(EnterCity(world));
@@ -115,16 +149,12 @@ TEST(Journey, DISABLED_Friends) {
     int64_t bromGuid = GuidOf(world, "brom"), mira = GuidOf(world, "mira");
 
     // Found by name, asked, and he agrees.
-    world.Tap("FriendButton");
-    ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
-    player.Wait(1);
-    world.Tap("SocialWindow/btnFriend");
-    ASSERT_TRUE(world.WaitForObject("SocialWindow/friendUI"));
+    ASSERT_TRUE(OpenFriends(world));
     world.Tap("friendUI/addButton");
     ASSERT_TRUE(world.WaitForObject("AddFriendList"));
     player.Wait(1);
     player.Picture("friends-1-recommended");
-    player.Type("searchText", "Brom");
+    Write(world, "searchText", "Brom");
     world.Tap("searchButton");
     auto found = [] {
         auto* list = dynamic_cast<List*>(Player::Find("AddFriendList"));
@@ -145,12 +175,7 @@ TEST(Journey, DISABLED_Friends) {
     brom.Ask("GameMessage_CGSendFriendPoint", "friendguid: " + std::to_string(mira));
     ui.OpenBackWindowPage();
     player.Wait(0.3f);
-    world.Tap("FriendButton");
-    ASSERT_TRUE(world.WaitForObject("SocialWindow/btnFriend"));
-    player.Wait(1);
-    world.Tap("SocialWindow/btnFriend");
-    world.player.Wait(0.5f);
-    world.Tap("friendUI/friendButton");
+    ASSERT_TRUE(OpenFriends(world));
     ASSERT_TRUE(world.WaitForObject("friendlist/FriendshitTake"));
     player.Wait(0.5f);
     player.Picture("friends-2-list");
@@ -162,11 +187,7 @@ TEST(Journey, DISABLED_Friends) {
     ui.OpenBackWindowPage();
 
     // His hero comes along, once.
-    ui.GoToPage(WindowPage::NormalPVETeamWindow, std::make_shared<TeamPageArgs>(10101));
-    ASSERT_TRUE(world.WaitForObject("btnHelp"));
-    player.Wait(0.5f);
-    world.Tap("btnHelp");
-    ASSERT_TRUE(world.WaitForObject("listHero/heroCard"));
+    ASSERT_TRUE(OpenHelpers(world));
     player.Wait(0.5f);
     world.Tap("listHero/heroCard");
     player.Picture("friends-3-hero");
@@ -188,6 +209,18 @@ TEST(Journey, DISABLED_Friends) {
     world.Tap("battleChat/ChatUIBtn");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.InCity());
+
+    // Tomorrow again.
+    ASSERT_TRUE(OpenHelpers(world));
+    player.Wait(0.5f);
+    world.Tap("listHero/heroCard");
+    player.Wait(0.3f);
+    player.Picture("friends-7-used");
+    world.Tap("heroHead2");
+    player.Wait(0.3f);
+    EXPECT_NE(dynamic_cast<Component*>(Player::Find("heroHead2"))->GetController("heroType")->Page(), "friend");
 
     // Whoever says otherwise is refused.
     BareClient other(world.server, "toren");
@@ -273,18 +306,19 @@ TEST(Journey, Mail) {
     ExpectNoComplaints(world);
 }
 
-/// The same windows on a tablet and on a long phone.
+/// The windows as they are, on a tablet and on a long phone.
 TEST(Journey, SocialOnOtherScreens) {
-    for (auto [name, width, height] : {std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
+    for (auto [name, width, height] : {std::tuple("16-9", 1280, 720), std::tuple("4-3", 960, 720), std::tuple("20-9", 2000, 900)}) {
         World world(
-            "veteran('mira') veteran('brom') befriend(roleOf('mira'), roleOf('brom')) mail('mira', { mailid = 1, context_extra = { 'Mira' "
-            "} })");
+            "veteran('mira') veteran('brom') befriend(roleOf('mira'), roleOf('brom')) "
+            "mail('mira', { mailid = 1, context_extra = { 'Mira' } })");
         world.screen.Resize(width, height);
         ASSERT_TRUE(EnterCity(world)) << name;
         UIManager& ui = *UIManager::Instance();
+        Player& player = world.player;
         auto picture = [&](const std::string& what) {
-            world.player.Wait(1);
-            world.player.Picture("social-" + std::string(name) + "-" + what);
+            player.Wait(1);
+            player.Picture("social-" + std::string(name) + "-" + what);
         };
         world.server.Run("everybody('GameMessage_GCNotificationRET', { result = 0, content = 'The lanterns will be lit.', single = 1 })");
         ASSERT_TRUE(world.WaitForObject("MarqueeWindow/contentLabel"));
@@ -298,8 +332,37 @@ TEST(Journey, SocialOnOtherScreens) {
                              std::make_shared<OpenChatWindowArgs>(ChatChannel::Private, GuidOf(world, "brom")), true);
         picture("ChatWindow");
         ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
-        ASSERT_TRUE(ui.GoToPage(WindowPage::SocialWindow));
-        picture("SocialWindow");
+        bool friends = OpenFriends(world);
+        picture("friends");
+        ASSERT_TRUE(friends) << name;
+        world.Tap("SocialWindow/btnGuild");
+        picture("guilds");
+
+        // A guild of his own, and somebody who wants to join.
+        BareClient brom(world.server, "brom");
+        SendMsgAskCreateGuild("Night Owls", "Awake when others sleep. Bring cocoa.", 4);
+        ASSERT_TRUE(world.WaitForObject("listMember/name"));
+        brom.Ask("GameMessage_CGApplyGuild", "guid: " + world.server.Run("return roleOf('mira').guildid"));
+        SendMsgAskGuildMemberList();
+        player.Wait(2);
+        picture("guild");
+        world.Tap("btnGuildBonus");
+        picture("guild-bonus");
+        for (auto page : {EnforceWindowPage::GuildListWindow, EnforceWindowPage::CreateGuildWindow, EnforceWindowPage::ChangeIconWindow,
+                          EnforceWindowPage::EditGuildName, EnforceWindowPage::GuildApplyWindow, EnforceWindowPage::ApplyRqstWindow}) {
+            auto icons = std::make_shared<ChangeIconWindowArgs>();
+            icons->selectIconId = 4;
+            ui.OpenEnforceWindow(page, icons);
+            picture(NameOf(page));
+            ui.CloseEnforceWindow(page);
+        }
+        GetHeroComment(5010);
+        ASSERT_TRUE(world.WaitForObject("pageComment"));
+        world.Tap("pageComment");
+        picture("comments");
+        ui.CloseAllEnforceWindow();
+        ServerData<DanmuManager>().OpenSendWindow(1009, 0);
+        picture("danmu");
     }
 }
 

@@ -101,6 +101,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {
         std::string name = NameOf(page);
         if (!ScriptHost::HasModule("UI/EnforceWindow/" + name) && name.starts_with("PVP") && name != "PVPDuanWindow") continue;
+        if (page == EnforceWindowPage::TeamMemberWindow) continue;  // there is none without a team
         EnforceWindow* window = ui.OpenEnforceWindow(page, SampleArguments(page));
         ASSERT_TRUE(window) << name;
         ASSERT_TRUE(window->ContentPane()) << name;

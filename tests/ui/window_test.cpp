@@ -541,6 +541,21 @@ TEST_F(UIManagerTest, WaitingBlocksAtOnceAndGivesUp) {
     EXPECT_EQ(tapped, 1);
 }
 
+/// Pages ask for more by themselves. A tap that has begun before still counts; the next one waits.
+TEST_F(UIManagerTest, WaitingLetsTheFingerFinish) {
+    int tapped = 0;
+    ui.OpenWindow(WindowPage::MainCityWindow);
+    Object* back = ui.GetCurPageWindow()->ContentPane()->GetChild("back_FullScreen");
+    back->OnClick([&] { ++tapped; });
+    back->On(UIEvent::TouchBegin).Add([&](EventContext&) {
+        ui.OpenEnforceWindow(EnforceWindowPage::TurningWaitWindow, std::make_shared<TurningWaitWindowArg>(TurningStyle::SendTurning), true);
+    });
+    world.player.TapAt({640, 600});
+    EXPECT_EQ(tapped, 1);
+    world.player.TapAt({640, 600});
+    EXPECT_EQ(tapped, 1);
+}
+
 /// A script that fails in one of its functions, or lacks what it must have.
 TEST_F(UIManagerTest, BrokenScriptsLeaveTheGameUsable) {
     for (const char* broken : {"OnInit", "OnShown", "SetData", "IsOpaqueFullScreen", "Update", "OnHide", "Dispose", "luaIsNeedOpenAnim"}) {

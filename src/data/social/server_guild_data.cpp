@@ -16,6 +16,8 @@
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
+#include "engine/script/message_record.h"
 #include "protocol/social.pb.h"
 
 namespace Orvane {
@@ -34,7 +36,9 @@ const GuildDataSet& Table() {
     return Tables::Get<GuildDataSet>();
 }
 
+/// Marks may have changed with whatever has happened.
 void Post(MessageDefine event, EventArgsPtr args = nullptr) {
+    NoticeCenter::Instance().SetUpdate();
     EventSystem::Instance()->PostEvent(event, std::move(args));
 }
 
@@ -67,8 +71,7 @@ template <class Reply, class Work>
 void OnSuccess(MessageDispatcher& dispatcher, std::string_view name, Work work) {
     dispatcher.On(
         [work](const Reply& reply) {
-            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-            work(reply);
+            if (!ServerGuildData::Refused(reply.result())) work(reply);
         },
         name);
 }
@@ -86,6 +89,14 @@ void WithQuestion(MessageDispatcher& dispatcher, std::string_view name, Work wor
 }
 
 }  // namespace
+
+/// Whoever was put out while he had no connection learns it from his next question.
+bool ServerGuildData::Refused(int result) {
+    if (result == 0) return false;
+    ServerDataManager::ShowError(result);
+    if (result == noGuild && Guild().myGuildInfo) Guild().Leave();
+    return true;
+}
 
 void ServerGuildData::SendWords(const guildInfo& info, ESetGuildInfoType type) {
     GameMessage_CGSetGuildInfo request;
@@ -134,23 +145,22 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
     });
     WithQuestion<GameMessage_GCSetGuildInfoRET, ESetGuildInfoType>(
         dispatcher, "GameMessageDispatcher.GetSetGuildInfoRET", [](const auto& reply, ESetGuildInfoType type) {
-            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+            if (Refused(reply.result())) return;
             Guild().myGuildInfo = GuildOf(reply);
             constexpr const char* words[] = {nullptr, "GUILD_CHANGE_NOTICE", "GUILD_CHANGE_DECLARATION", "GUILD_CHANGE_NAME"};
             if (const char* key = words[static_cast<int>(type)]) Tell(key);
             Post(MessageDefine::OnAskSetGuildInfoRet);
         });
-    WithQuestion<GameMessage_GCGuildApproveApplyRET, GuildDecision>(dispatcher, "GameMessageDispatcher.GetGuildApproveApplyRET",
-                                                                    [](const auto& reply, GuildDecision decision) {
-                                                                        if (reply.result() != 0)
-                                                                            ServerDataManager::ShowError(reply.result());
-                                                                        auto args = std::make_shared<GuildUseArgs>();
-                                                                        args->result = reply.result();
-                                                                        args->playerguid = reply.playerguid();
-                                                                        args->decision = decision;
-                                                                        Guild().UpdateApprove(*args);
-                                                                        Post(MessageDefine::OnAskGuildApproveApplyRET, args);
-                                                                    });
+    auto decided = [](const GameMessage_GCGuildApproveApplyRET& reply, GuildDecision decision) {
+        Refused(reply.result());  // then he waits no longer, either
+        auto args = std::make_shared<GuildUseArgs>();
+        args->result = reply.result();
+        args->playerguid = reply.playerguid();
+        args->decision = decision;
+        Guild().UpdateApprove(*args);
+        Post(MessageDefine::OnAskGuildApproveApplyRET, args);
+    };
+    WithQuestion<GameMessage_GCGuildApproveApplyRET, GuildDecision>(dispatcher, "GameMessageDispatcher.GetGuildApproveApplyRET", decided);
     OnSuccess<GameMessage_GCSetGuildRoleRET>(dispatcher, "GameMessageDispatcher.GetSetGuildRoleRET", [](const auto& reply) {
         Guild().SetMemberRole(reply.role(), reply.playerguid());
         Post(MessageDefine::OnAskSetGuildRole);
@@ -163,7 +173,6 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
             if (showRewards) showRewards(reply.rewards().normal());
         }
         if (Guild().myGuildInfo) Guild().myGuildInfo->set_checkin(1);
-        NoticeCenter::Instance().SetUpdate();
         Post(MessageDefine::OnAskGuildCheckIn);
     });
     OnSuccess<GameMessage_GCSetGuildMemberBanSpeakRET>(
@@ -181,9 +190,10 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
     });
     dispatcher.On(
         [](const GameMessage_CGGuildMemberInfoPushRET& push) {
-            if (push.memberinfo().empty() || !Guild().myGuildInfo) return;
+            // Before the whole list is known, one member says nothing about how many there are.
+            if (push.memberinfo().empty() || Guild().mMemberlist.empty()) return;
             for (const guildmemberInfo& member : push.memberinfo()) Guild().Merge(member);
-            Guild().CountAll();
+            Guild().UpdateSummary();
             Post(MessageDefine::OnGetGuidMemberInfoRet);
         },
         "GameMessageDispatcher.GetGuildMemberInfoPushRET");
@@ -195,7 +205,6 @@ void ServerGuildData::Leave() {
     mMemberlist.clear();
     mApplylist.clear();
     myGuildHistory.clear();
-    NoticeCenter::Instance().SetUpdate();
     Post(MessageDefine::OnAskLeaveGuildRET);
 }
 
@@ -203,8 +212,7 @@ void ServerGuildData::SetMembers(std::vector<GuildMemberPtr> all) {
     mMemberlist.clear();
     mApplylist.clear();
     for (GuildMemberPtr& one : all) (one->role() == 0 ? mApplylist : mMemberlist).push_back(std::move(one));
-    SortMemberList();
-    NoticeCenter::Instance().SetUpdate();
+    UpdateSummary();
 }
 
 void ServerGuildData::Merge(const guildmemberInfo& changed) {
@@ -233,15 +241,27 @@ void ServerGuildData::UpdateApprove(const GuildUseArgs& done) {
             mMemberlist.push_back(member);
         }
     }
-    CountAll();
+    UpdateSummary();
 }
 
-void ServerGuildData::CountAll() {
+/// The guild's record repeats what its lists say.
+void ServerGuildData::UpdateSummary() {
     SortMemberList();
     if (!myGuildInfo) return;
     myGuildInfo->set_applicants(static_cast<int>(mApplylist.size()));
     if (!mMemberlist.empty()) myGuildInfo->set_member(static_cast<int>(mMemberlist.size()));
-    NoticeCenter::Instance().SetUpdate();
+    const guildmemberInfo* president = President();
+    if (!president) return;
+    myGuildInfo->set_leader(president->name());
+    myGuildInfo->set_leader_guid(president->guid());
+    myGuildInfo->set_leader_portrait(president->portrait());
+    myGuildInfo->set_leader_portraitframe(president->portraitframe());
+    myGuildInfo->set_leader_level(president->level());
+}
+
+const guildmemberInfo* ServerGuildData::President() const {
+    auto found = std::ranges::find(mMemberlist, Table().GetGuildConstInt("PresidentID"), [](const auto& one) { return one->role(); });
+    return found == mMemberlist.end() ? nullptr : found->get();
 }
 
 void ServerGuildData::SetMemberRole(int role, int64_t playerguid) {
@@ -254,12 +274,12 @@ void ServerGuildData::SetMemberRole(int role, int64_t playerguid) {
     if (role == -1) {
         mMemberlist.erase(found);
         Tell("GUILD_KICK_SUCCESS", {name});
-        return CountAll();
+        return UpdateSummary();
     }
     if (role == Table().GetGuildConstInt("PresidentID")) Tell("GUILD_BECOME_PRESIDENT_SUCCESS");
     else if (playerguid == OwnGuid()) Tell("GUILD_BEING_APPOINT", {title});
     else Tell("GUILD_APPOINT_SUCCESS", {name, title});
-    SortMemberList();
+    UpdateSummary();
 }
 
 /// The server speaks of the player's own place.
@@ -281,7 +301,6 @@ void ServerGuildData::OnPush(int type, int role, const GuildPtr& guild) {
     }
     if (guild || type == NewRole) Post(MessageDefine::OnAskGuildInfoRet);
     if (type == NewRole) Post(MessageDefine::OnAskSetGuildRole);
-    NoticeCenter::Instance().SetUpdate();
 }
 
 bool ServerGuildData::isMeLeader() const {
@@ -290,10 +309,10 @@ bool ServerGuildData::isMeLeader() const {
 
 bool ServerGuildData::CheckBeLeader() const {
     if (!myGuildInfo || isMeLeader()) return false;
-    auto president = std::ranges::find(mMemberlist, Table().GetGuildConstInt("PresidentID"), [](const auto& one) { return one->role(); });
+    const guildmemberInfo* president = President();
     const GuildPowerConfigDataTable* mine = Table().GetGuildPowerConfigDataTable(myGuildInfo->role());
-    if (president == mMemberlist.end() || !mine) return false;
-    int64_t away = (*president)->last_logout_time();
+    if (!president || !mine) return false;
+    int64_t away = president->last_logout_time();
     return away != 0 && TimeDataTool::GetCurrentTimeAsLong() - away > int64_t{mine->autoHours} * TimeDataTool::OneHourSeconds;
 }
 
@@ -324,5 +343,9 @@ void ServerGuildData::SortMemberList() {
     };
     std::ranges::stable_sort(mMemberlist, {}, key);
 }
+
+SCRIPT_ARGS(ApplyInfoArgs, applyState, guildinfo)
+SCRIPT_ARGS(GuildListArgs, page, guildinfos)
+SCRIPT_ARGS(GuildUseArgs, result, playerguid, decision)
 
 }  // namespace Orvane

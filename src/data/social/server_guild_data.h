@@ -31,7 +31,7 @@ enum class GuildDecision { Refuse = 0, Agree = 1, RefuseAll = 2 };
 struct ApplyInfoArgs final : EventArgs {
     int applyState;
     GuildPtr guildinfo;
-    ApplyInfoArgs(int applyState, GuildPtr guildinfo) : applyState(applyState), guildinfo(std::move(guildinfo)) {}
+    ApplyInfoArgs(int applyState = 0, GuildPtr guildinfo = nullptr) : applyState(applyState), guildinfo(std::move(guildinfo)) {}
 };
 
 /// OnAskGuildListRet: a page of all guilds; OnAskSearchGuildRET: those that were found.
@@ -69,6 +69,9 @@ public:
 
     static inline std::function<void(const GameMessage::rewardsInfo&)> showRewards;
 
+    /// False when all is well; else the player has been told.
+    static bool Refused(int result);
+
 private:
     void SetMembers(std::vector<GuildMemberPtr> all);
     void Merge(const GameMessage::guildmemberInfo& changed);
@@ -77,7 +80,8 @@ private:
     void OnPush(int type, int role, const GuildPtr& guild);
     void Leave();
     void SortMemberList();
-    void CountAll();
+    void UpdateSummary();
+    const GameMessage::guildmemberInfo* President() const;
 };
 
 }  // namespace Orvane

@@ -166,10 +166,14 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
                                            EnterRoom(reply.roomguid(), reply.roomserverid());
                                            ServerData<ServerBagData>().SetItems(reply.items());
                                        });
-    // Its rewards are taken where every battle's are.
-    On<GameMessage_GCPVCTrainFightResultRET>(dispatcher, "GameMessageDispatcher.OnGCPVCTrainFightResultRET",
-                                             {M::OnPVCGetTrainInfoFightResult_Data, M::OnPVCGetTrainInfoFightResult_Refresh},
-                                             [](const auto&) {});
+    // Its rewards are taken where every battle's are, and a refusal is shown there.
+    dispatcher.On(
+        [](const GameMessage_GCPVCTrainFightResultRET& reply) {
+            if (reply.result() != 0) return;
+            PostReply(M::OnPVCGetTrainInfoFightResult_Data, reply);
+            PostReply(M::OnPVCGetTrainInfoFightResult_Refresh, reply);
+        },
+        "GameMessageDispatcher.OnGCPVCTrainFightResultRET");
     On<GameMessage_GCPVCGetBoxRewardRET>(dispatcher, "GameMessageDispatcher.OnGCPVCGetBoxRewardRET",
                                          {M::OnPVCGCPVCGetBoxReward_Data, M::OnPVCGCPVCGetBoxReward_Refresh}, [](const auto& reply) {
                                              Arena().boxes = List(reply.boxlistinfo().boxlist());

@@ -90,7 +90,7 @@ void CommentWindow::Init(const HeroStrategyArgs& args) {
 void CommentWindow::Refresh(bool fromTop) {
     const auto& comments = ServerData<HeroComments>();
     shown = comments.Shown(heroID, order, Get<Button>("switchButton")->Selected());
-    GetController("state")->SetPage(shown.empty() ? "empty" : "normal");
+    GetController("state")->SetPage(!shown.empty() ? "normal" : comments.IsLoading(heroID) ? "loading" : "empty");
     list->SetItemCount(static_cast<int>(shown.size()));
     list->RefreshList();
     if (fromTop && !shown.empty()) list->ScrollToView(0);

@@ -109,9 +109,9 @@ void HeroComments::CatchUp(int heroId, Group& group) {
     if (changed) ServerDataManager::Instance()->userClientData.UpdateCommentTump();
 }
 
-bool HeroComments::Has(int heroId) const {
+bool HeroComments::IsLoading(int heroId) const {
     auto group = groups.find(GroupOf(heroId));
-    return group != groups.end() && (group->second.hot || group->second.latest || !group->second.own.empty());
+    return group != groups.end() && group->second.awaited > 0;
 }
 
 CommentFeed::Lines HeroComments::Shown(int heroId, Order order, bool realmFirst) const {

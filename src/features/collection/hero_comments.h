@@ -23,8 +23,7 @@ public:
 
     /// Posts CommentLoadFish when they are there, at once while they are fresh.
     void Fetch(int heroId);
-    /// Either feed has come, or the player has written something.
-    bool Has(int heroId) const;
+    bool IsLoading(int heroId) const;
     /// Popular ones first; then the rest, with `realmFirst` those of the player's realm before others.
     CommentFeed::Lines Shown(int heroId, Order order, bool realmFirst) const;
 

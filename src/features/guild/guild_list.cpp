@@ -106,6 +106,7 @@ void GuildListWindowCmpt::OnShow() {
         auto* result = As<GuildListArgs>(args);
         if (!result) return;
         searching = true;
+        sortKey = None;
         pages.Pause(true);
         found = result->guildinfos;
         ShowGuilds(false);
@@ -140,6 +141,7 @@ void GuildListWindowCmpt::Search() {
         return SendMsgAskSearchGuild(error == std::errc() && end == text.data() + text.size() ? guid : 0, text);
     }
     searching = false;
+    sortKey = None;
     pages.Pause(false);
     ShowGuilds(false);
 }

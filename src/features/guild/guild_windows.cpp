@@ -41,17 +41,24 @@ void RegisterGuildWindows(UIManager& ui) {
 }
 
 void GuildPages::Prepare() {
-    bool inGuild = ServerData<ServerGuildData>().myGuildInfo || ServerChatData::IsInGuild();
-    pane->GetController("guildPage")->SetPage(inGuild ? "mine" : "list");
-    inGuild ? pane->Get<MyGuildWindowCmpt>("mine")->Init() : pane->Get<GuildListWindowCmpt>("list")->Init(false);
+    Open(ServerData<ServerGuildData>().myGuildInfo || ServerChatData::IsInGuild());
 }
 
+void GuildPages::Open(bool mine) {
+    pane->GetController("guildPage")->SetPage(mine ? "mine" : "list");
+    mine ? pane->Get<MyGuildWindowCmpt>("mine")->Init() : pane->Get<GuildListWindowCmpt>("list")->Init(false);
+}
+
+/// The player's own record may follow later than what has happened to him.
 void GuildPages::Show() {
     events.Clear();
-    for (auto event : {MessageDefine::OnAskCreateGuildRet, MessageDefine::OnAskLeaveGuildRET})
-        events.On(event, [this](EventArgs*) { Prepare(); });
+    events.On(MessageDefine::OnAskCreateGuildRet, [this](EventArgs*) { Open(true); });
     events.On(MessageDefine::OnAskJoinGuildRet, [this](EventArgs* args) {
-        if (auto* answer = As<ApplyInfoArgs>(args); answer && answer->applyState == 1) Prepare();
+        if (auto* answer = As<ApplyInfoArgs>(args); answer && answer->applyState == 1) Open(true);
+    });
+    events.On(MessageDefine::OnAskLeaveGuildRET, [this](EventArgs*) {
+        // Who already looks for a guild doesn't begin anew because the server says that he has none.
+        if (pane->GetController("guildPage")->Page() != "list") Open(false);
     });
     pane->Get<MyGuildWindowCmpt>("mine")->OnShow(frame);
     pane->Get<GuildListWindowCmpt>("list")->OnShow();

@@ -19,6 +19,8 @@ public:
     void Hide();
 
 private:
+    void Open(bool mine);
+
     SmartResWindow& frame;
     Ref<Component> pane;
     EventScope events;

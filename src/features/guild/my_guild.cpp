@@ -104,9 +104,10 @@ void MyGuildWindowCmpt::OnShow(SmartResWindow& frame) {
         SendMsgAskGuildMemberList();
     });
     events.On(MessageDefine::OnAskSetGuildInfoRet, [this](EventArgs*) { Refresh(); });
-    for (auto event : {MessageDefine::OnAskGuildMemberListRET, MessageDefine::OnAskGuildApproveApplyRET, MessageDefine::OnAskSetGuildRole,
-                       MessageDefine::OnGetGuidMemberInfoRet})
-        events.On(event, [this](EventArgs*) { RefreshMembers(); });
+    for (auto event : {MessageDefine::OnAskGuildMemberListRET, MessageDefine::OnAskGuildApproveApplyRET, MessageDefine::OnAskSetGuildRole})
+        events.On(event, [this](EventArgs*) { Refresh(); });
+    // Somebody comes or goes all the time: the player's own order stays.
+    events.On(MessageDefine::OnGetGuidMemberInfoRet, [this](EventArgs*) { ShowGuild(); });
     events.On(MessageDefine::OnAskGuildCheckIn, [this](EventArgs*) { RefreshBonus(); });
     events.On(MessageDefine::OnRevcChat, [this](EventArgs* args) {
         auto* chat = As<ChatArgs>(args);
@@ -128,16 +129,15 @@ void MyGuildWindowCmpt::Init() {
 
 void MyGuildWindowCmpt::Refresh() {
     sorted = None;
-    if (Data().myGuildInfo) Get<CmptManageTag>("guildInfoPage/cmptManageTag")->InitData(*Data().myGuildInfo);
-    ShowMembers();
+    ShowGuild();
     RefreshBonus();
 }
 
-void MyGuildWindowCmpt::RefreshMembers() {
-    Refresh();
+void MyGuildWindowCmpt::ShowGuild() {
+    if (Data().myGuildInfo) Get<CmptManageTag>("guildInfoPage/cmptManageTag")->InitData(*Data().myGuildInfo);
+    ShowMembers();
     Get("guildInfoPage/btnBecomePresident")->SetVisible(Data().CheckBeLeader());
     Get("guildInfoPage/onlineNum")->SetText(std::to_string(Data().CountOnlineMember()));
-    SmartResWindow::SetUpdateNotice();
 }
 
 void MyGuildWindowCmpt::RefreshBonus() {

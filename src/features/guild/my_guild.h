@@ -30,7 +30,7 @@ public:
 private:
     enum Column { None, Name, Level, Position };
     void Refresh();
-    void RefreshMembers();
+    void ShowGuild();
     void RefreshBonus();
     void ShowMembers();
     void SortBy(Column column);

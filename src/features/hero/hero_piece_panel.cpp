@@ -11,6 +11,7 @@
 #include "data/server_data.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_list_panel.h"
+#include "hero/limits.h"
 #include "media/audio_manager.h"
 #include "protocol/develop.pb.h"
 #include "toolkit/graph.h"
@@ -22,8 +23,6 @@
 
 namespace Orvane {
 namespace {
-
-constexpr int lowestQuality = 3, highestQuality = 7;
 
 int64_t Held(const HeroPieceTableData& piece) {
     return ServerData<ServerBagData>().GetItemCount(piece.id);

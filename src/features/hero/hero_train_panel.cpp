@@ -13,6 +13,7 @@
 #include "data/team/server_team_data.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_list_panel.h"
+#include "hero/limits.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
@@ -28,7 +29,6 @@ namespace Orvane {
 namespace {
 
 constexpr int skillHelper = 2, expHelper = 3, bigExpHelper = 4;  // what heroes of a special kind are for
-constexpr int highestStar = 6;
 constexpr const char *wrongFood = "HERO_RIGHT_MATERIAL", *tooLittleFood = "INSUFFICIENT_MATERIAL";
 
 const HeroDataSet& Data() {

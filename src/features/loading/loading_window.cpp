@@ -8,6 +8,7 @@
 #include "data/data_manager.h"
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/table_binding.h"
 #include "engine/script/class.h"
@@ -18,6 +19,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/danmu.h"
 
 namespace Orvane {
 
@@ -187,13 +189,15 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
         return StartTransmitMod();
     UIManager& ui = *UIManager::Instance();
     if (auto before = std::exchange(win, nullptr)) ui.RemoveWindow(before);  // of a switch that ends in the middle
+    const bool intro = wanted->transmitType == TransmitModType::Intro;
+    if (intro) ServerData<DanmuManager>().Close();  // nor does what is still being fetched appear over it
     ui.ClearAllUI();
     opened = covering = true;
-    if (wanted->transmitType == TransmitModType::Intro) {
-        Ref<IntroTransmitWindow> intro = new IntroTransmitWindow();
-        win = intro;
+    if (intro) {
+        Ref<IntroTransmitWindow> curtain = new IntroTransmitWindow();
+        win = curtain;
         ui.OpenWindow(win);
-        intro->StartPlayTransmit([this] { StartTransmitMod(); });
+        curtain->StartPlayTransmit([this] { StartTransmitMod(); });
         EventSystem::Instance()->PostEvent(MessageDefine::OnEndBattleDialog);
         return;
     }

@@ -7,6 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "missions/mission_info_window.h"
+#include "missions/missions.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
@@ -18,10 +19,6 @@ namespace Orvane {
 namespace {
 
 constexpr int cardCount = 6;
-
-ServerMissionDataList& Missions() {
-    return ServerData<ServerMissionDataList>();
-}
 
 const MissionDataSet& Table() {
     return Tables::Get<MissionDataSet>();

@@ -3,7 +3,9 @@
 #include "data/localized_data_tool.h"
 #include "data/room/room_requests.h"
 #include "data/server_data.h"
+#include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
+#include "data/social/server_guild_data.h"
 #include "data/social/social_requests.h"
 #include "protocol/social.pb.h"
 #include "toolkit/list.h"
@@ -23,7 +25,8 @@ void PreRoomInvitationWindow::OnInit() {
 }
 
 void PreRoomInvitationWindow::OnShown() {
-    for (auto event : {MessageDefine::OnAskFriendInfoRet, MessageDefine::OnPreRoomRefreshRecentList})
+    for (auto event :
+         {MessageDefine::OnAskFriendInfoRet, MessageDefine::OnPreRoomRefreshRecentList, MessageDefine::OnAskGuildMemberListRET})
         events.On(event, this, &PreRoomInvitationWindow::ShowList, "PreRoomInvitationWindow.OnAskFriendInfoRet");
     events.On(MessageDefine::OnPreRoomReplyInviteRET, this, &PreRoomInvitationWindow::OnClose,
               "PreRoomInvitationWindow.OnPreRoomReplyInviteRET");
@@ -41,7 +44,7 @@ void PreRoomInvitationWindow::SetData(EventArgs*) {
 /// What is known is shown at once, and renewed with the answer.
 void PreRoomInvitationWindow::RefreshCur() {
     if (Pages("type")->Page() == "friends") SendMsgAskFriendInfo();
-    if (Pages("type")->Page() == "guild") SendMsgAskGuildInfo();
+    if (Pages("type")->Page() == "guild" && ServerChatData::IsInGuild()) SendMsgAskGuildMemberList();
     if (Pages("type")->Page() == "recent") SendMsgAskRecentFriendInfo();
     ShowList();
     if (!players.empty()) Get<List>("playerList")->ScrollToView(0);
@@ -50,9 +53,13 @@ void PreRoomInvitationWindow::RefreshCur() {
 void PreRoomInvitationWindow::ShowList() {
     const auto& friends = ServerData<ServerFriendList>();
     players.clear();
-    if (Pages("type")->Page() != "guild")
+    if (Pages("type")->Page() == "guild") {
+        for (const GuildMemberPtr& member : ServerData<ServerGuildData>().mMemberlist)
+            if (member->guid() != OwnGuid()) players.push_back(BriefOf(*member));
+    } else {
         for (const FriendPtr& one : Pages("type")->Page() == "friends" ? friends.friendList : friends.recentList)
             players.push_back(one->Brief());
+    }
     auto list = Get<List>("playerList");
     list->SetItemCount(static_cast<int>(players.size()));
     list->RefreshList();

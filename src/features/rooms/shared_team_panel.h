@@ -10,9 +10,7 @@
 namespace Orvane {
 
 class EnemyPanel;
-class HeroPicker;
-class TeamBoard;
-class UnitPicker;
+class SharedTeam;
 
 /// The fight that a team chooses its heroes for.
 struct SharedChoiceArgs final : WinPageArgs {
@@ -34,28 +32,17 @@ public:
 
     void Begin(const SharedChoiceArgs& fight);
     /// What the room says.
-    void Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push);
     void OnPush(EventArgs* args);
     /// The players' names have come, or what is played.
     void OnRoom();
     void Update();
-    const SharedChoice& Choice() const { return choice; }
+    const SharedChoice& Choice() const;
 
 private:
-    template <class T = Object>
-    Ref<T> Get(std::string_view path) const {
-        return pane->Get<T>(path);
-    }
     void ShowLevel();
-    void ShowTeam();
-    void ShowPlayers();
-
-    bool MayChange(int place) const;
-    void OnPlace(int place);
-    void OnPicked();
+    void ShowTeams();
     void OnHeroes() { pane->GetController("choose")->SetPage("heroes"); }
     void OnEnemies() { pane->GetController("choose")->SetPage("enemies"); }
-    void Put(int place, int64_t unit);
     void OnSelectTeam();
     void OnPrepared();
     void OnStart();
@@ -63,13 +50,9 @@ private:
     void Remember() const;
 
     const Ref<Component> pane;
-    SharedChoice choice;
-    int instanceId = 0, levelId = 0, shownSeconds = -1;
-    bool drawn = false, expecting = false;
-    std::unique_ptr<TeamBoard> board;
+    int instanceId = 0, levelId = 0;
+    std::unique_ptr<SharedTeam> team;
     std::unique_ptr<EnemyPanel> enemies;
-    std::unique_ptr<HeroPicker> heroes;
-    std::unique_ptr<UnitPicker> leaders, beasts;
 };
 
 }  // namespace Orvane

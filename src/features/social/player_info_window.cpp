@@ -30,6 +30,9 @@ void PlayerInfoWindow::SetData(EventArgs* args) {
     auto* given = As<PlayerInfoWindowArgs>(args);
     if (!given) return;
     player = given->player;
+    tapped = given->pos;
+    tappedSize = given->size;
+    right = given->right;
     Ref<Component> menu = Get<Component>("groupMenu");
     menu->Get<IconPlayerHead>("playerHead")->Init(player.portrait, player.level, player.portraitFrame);
     menu->Get("playerName")->SetText(player.name);
@@ -53,7 +56,6 @@ void PlayerInfoWindow::SetData(EventArgs* args) {
     if (mayJoin) add("GUILD_APPLICATION", [this] { SendMsgAskApplyGuild(0, player.guid, false); });
     menu->GetController("guildManage")->SetIndex(0);
     ShowActions("groupMenu/listOption", actions);
-    Place(*given);
 }
 
 void PlayerInfoWindow::ShowActions(const char* name, const std::vector<PlayerAction>& shown) {
@@ -61,15 +63,20 @@ void PlayerInfoWindow::ShowActions(const char* name, const std::vector<PlayerAct
     list->RemoveChildrenToPool();
     for (const PlayerAction& action : shown)
         if (Ref<Component> button = list->AddItemFromPool()) button->SetText(action.title);
+    constexpr int mostRows = 5;
+    constexpr float margin = 14;
+    list->ResizeToFit(mostRows);
+    Get("groupMenu")->SetHeight(list->Y() + list->Height() + margin);
+    Place();
 }
 
 /// Beside what was tapped, on the first side where it fits.
-void PlayerInfoWindow::Place(const PlayerInfoWindowArgs& args) {
+void PlayerInfoWindow::Place() {
     Ref<Component> menu = Get<Component>("groupMenu");
-    Vec2 middle = ContentPane()->RootToLocal(args.pos);
-    float side = args.right ? 1.f : -1.f;
+    Vec2 middle = ContentPane()->RootToLocal(tapped);
+    float side = right ? 1.f : -1.f;
     for (Vec2 way : {Vec2{side, 1}, Vec2{side, -1}, Vec2{-side, 1}, Vec2{-side, -1}}) {
-        Vec2 near{middle.x + args.size.x * way.x / 2, middle.y + args.size.y * way.y / 2};
+        Vec2 near{middle.x + tappedSize.x * way.x / 2, middle.y + tappedSize.y * way.y / 2};
         Vec2 far{near.x + menu->Width() * way.x, near.y + menu->Height() * way.y};
         if (!UIManager::InScreen(ContentPane()->LocalToRoot(near)) || !UIManager::InScreen(ContentPane()->LocalToRoot(far))) continue;
         return menu->SetPosition(std::min(near.x, far.x), std::min(near.y, far.y));

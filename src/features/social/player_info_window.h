@@ -19,7 +19,7 @@ protected:
 
 private:
     void ShowActions(const char* list, const std::vector<PlayerAction>& shown);
-    void Place(const PlayerInfoWindowArgs& args);
+    void Place();
     void OnAction(EventContext& context);
     void OnChoice(EventContext& context);
     void OnBack();
@@ -27,6 +27,8 @@ private:
     void OnDelete();
 
     PlayerBrief player;
+    Vec2 tapped, tappedSize;
+    bool right = true;
     std::vector<PlayerAction> actions, choices;  ///< choices are those of the action that was tapped
 };
 

@@ -1,11 +1,13 @@
 #include "team/assist_window.h"
 
+#include "data/item/items.h"
 #include "data/server_data.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/social_requests.h"
 #include "team/guest_picker.h"
 #include "team/lend_panel.h"
 #include "ui/ui_manager.h"
+#include "widgets/resource_bar.h"
 #include "widgets/team_board.h"
 
 namespace Orvane {
@@ -40,6 +42,8 @@ void SelectAssistWindow::SetData(EventArgs* args) {
     draft.SetSeats(given ? given->seats : TeamSeats());
     if (use == For::Friends && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
     Pages("whose")->SetIndex(static_cast<int>(use));
+    Get<ResourceBar>("coinBar")->Clear();
+    if (use == For::Tower) Get<ResourceBar>("coinBar")->Add(CommonEnum::TowerGold);
     Refresh();
 }
 

@@ -64,7 +64,7 @@ void TapSeat(int number) {
 }
 
 void ActivityInstancePVETeamWindow::OnInit() {
-    AddPackage("UIRes/ActivityInstanceWindow");
+    for (const char* package : {"UIRes/ActivityInstanceWindow", "UIRes/FashionPicture"}) AddPackage(package);
     NormalPVETeamWindow::OnInit();
     Get<List>("listAudience/seats")->OnClickItem(Named(&ActivityInstancePVETeamWindow::OnSeat, "OnClickAudience"));
 }

@@ -18,6 +18,8 @@
 namespace Orvane {
 namespace {
 
+constexpr int noPlace = -1;  ///< of a hero whom nobody has hired
+
 /// Helpers from outside. False when there are none.
 bool FillHelp(GameMessage::TeamHeroData& help, const TeamDraft& draft) {
     bool any = false;
@@ -112,14 +114,19 @@ void Fight::Request(const TeamDraft& draft) const {
             request.set_instanceid(instanceId);
             request.set_levelinfoid(levelId);
             request.set_scenetype(static_cast<int>(sceneType));
-            if (sceneType == Orvane::SceneTypeEnum::ActivityExp)
-                for (int64_t hero : ServerData<WatchSeats>().Watching(instanceId))
-                    request.mutable_teamherodata()->add_expheroguidlist(hero);
+            if (sceneType == Orvane::SceneTypeEnum::ActivityExp) {
+                auto watching = ServerData<WatchSeats>().Watching(instanceId);
+                request.mutable_teamherodata()->mutable_expheroguidlist()->Assign(watching.begin(), watching.end());
+            }
             return GameEngine::Send(request);
         }
         case Orvane::SceneTypeEnum::InfiniteTower: {
             GameMessage_CGFightInfiniteTower request;
             request.set_difficulty(difficulty);
+            if (!help.has_hireheroid()) {
+                help.set_hireheroid(0);
+                help.set_hireheropos(noPlace);
+            }
             *request.mutable_teamherodata() = help;
             return GameEngine::Send(request);
         }

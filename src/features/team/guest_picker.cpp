@@ -21,7 +21,6 @@ namespace Orvane {
 namespace {
 
 constexpr float holdTime = 0.5f;
-constexpr int towerCoin = 17000000;
 
 std::vector<GuestOffer> FriendsHeroes() {
     std::vector<GuestOffer> offers;
@@ -64,7 +63,7 @@ const char* GuestOffer::Refusal() const {
     if (lender) return lender->UsedToday() ? "ASSITHERO_USED" : nullptr;
     if (left <= 0) return "RENT_HERO_NOTIMES";
     auto* hub = ServerDataManager::Instance();
-    return hub && hub->playerData.GetCurrenyCount(towerCoin) < hire->assistantprice ? "SHORT_OF_BALL" : nullptr;
+    return hub && hub->playerData.GetCurrenyCount(CommonEnum::TowerGold) < hire->assistantprice ? "SHORT_OF_BALL" : nullptr;
 }
 
 // --- Cards
@@ -101,7 +100,8 @@ void TeamEditHiredHeroHead::Show(const GuestOffer& offer) {
         ->Init(Tables::Get<HeroDataSet>().heroMainlist.Find(row.assistantid),
                Tables::Get<LevelDataSet>().GetEnemyProperty(row.assistantvalueid), row.assistantstar, row.assistantlevel);
     Get("surplusTimes")->SetText(LocalizedDataTool::GetStringWithFormat("TOWER_REMAINING_TIMES", offer.left));
-    if (const IItem* coin = ItemSetMsgCtrl::GetItemTableData(towerCoin)) Get("coin")->SetIcon(UITool::GetResourceIcon(coin->GetIcon()));
+    if (const IItem* coin = ItemSetMsgCtrl::GetItemTableData(CommonEnum::TowerGold))
+        Get("coin")->SetIcon(UITool::GetResourceIcon(coin->GetIcon()));
     Get("costRes")->SetText(std::to_string(row.assistantprice));
     GetController("type")->SetIndex(offer.left <= 0);
 }

@@ -88,7 +88,8 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     auto bar = Get<ResourceBar>("resourceBar");
     bar->Clear();
     if (fight.sceneType != SceneTypeEnum::Pvc) bar->Add(CommonEnum::StaminaId);
-    if (fight.sceneType == SceneTypeEnum::InfiniteTower) bar->Add(towerCurrency);
+    Get<ResourceBar>("coinBar")->Clear();
+    if (Tower()) Get<ResourceBar>("coinBar")->Add(towerCurrency);
     if (level) enemies->Show(*level);
     Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
     Show(Teams().NextMainTeam());

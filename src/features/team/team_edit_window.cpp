@@ -77,6 +77,7 @@ void TeamEditWindow::SetData(EventArgs* args) {
     draft.SetSeats(mode.seats);
     if (IsAudience()) ShowSeats();
     Pages("type")->SetPage(IsAudience() ? "audience" : IsDefence() ? "defence" : "team");
+    Get<Component>("board")->GetController("units")->SetPage(IsAudience() ? "heroes" : "all");
     Pages("choose")->SetPage("heroes");
     ShowResources();
     Load(mode.tag == TeamTag::None ? TeamTag::One : mode.tag);

@@ -70,6 +70,8 @@ public:
     /// The finger stays on it.
     void OnTouchBegin();
     void SetFocusMark(bool on);
+    /// Somebody who doesn't fight, but has something to say: a tap on him or on his sign calls this. None ends it.
+    void Talk(std::function<void()> tapped);
 
     Component& UI() const { return *avatarUI; }
 
@@ -99,6 +101,7 @@ private:
     std::vector<std::unique_ptr<LongPress>> presses;
     std::vector<Ref<Component>> tipList, damageNumbers;
     std::set<int> passtiveDesList;  ///< names of passive skills that are shown now
+    std::function<void()> talk;
     int rebuilds = 0;
 };
 

@@ -20,6 +20,7 @@ class BattleField;
 class BattlePackages;
 class BattleSide;
 class Replay;
+class SecretAreaRoom;
 class Turn;
 class Window;
 struct BattleMode;
@@ -52,6 +53,7 @@ public:
     std::unique_ptr<BattleField> field;
     std::unique_ptr<Replay> replay;
     std::unique_ptr<Turn> turn;
+    std::unique_ptr<SecretAreaRoom> secretRoom;  ///< in the secret area only
 
     const GameBattleMsg::GameBattle_Init& InitMsg() const { return *initMsg; }
     /// None before the end.
@@ -73,6 +75,8 @@ public:
     void Quit();
     /// The next start message names this battle's room.
     void GoesOnIn(const GameBattleMsg::GameBattle_Init& next);
+    /// The way through the secret area leads on.
+    void GoesOnToNextRoom();
 
     bool bSendLeaveScene = false;  ///< the story's report is on its way
     bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
@@ -116,6 +120,7 @@ private:
     void OnRoundOpens();
     void OnRoundStands();
     void CheckBackKey();
+    bool MayQuit() const;
 
     void OnBattleStart(EventArgs* args);
     void OnRoundStart(EventArgs* args);

@@ -12,11 +12,13 @@
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
+#include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "battle/hud/auto_skills.h"
 #include "battle/hud/battle_danmu.h"
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_guide.h"
+#include "battle/hud/battle_items.h"
 #include "battle/hud/battle_lessons.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
@@ -73,6 +75,7 @@ void BattleUIWindow::OnInit() {
     turnStrip = std::make_unique<TurnStrip>(Get<Component>("TimeLine"));
     guide = std::make_unique<BattleGuide>(content);
     skillPanel = std::make_unique<SkillPanel>(content);
+    items = std::make_unique<BattleItems>(content);
     spBar = std::make_unique<SpBar>(content);
     switches = std::make_unique<BattleSwitches>(content, *guide);
     godBeast = std::make_unique<GodBeastGauge>(content);
@@ -83,7 +86,11 @@ void BattleUIWindow::OnInit() {
     lessons = std::make_unique<BattleLessons>(*dialogs);
     lessons->onControls = [this] { ShowControls(); };
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
-    skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
+    skillPanel->onChosen = [this] {
+        spBar->RefreshSpendSp();
+        items->Refresh();
+    };
+    items->onChosen = [this] { skillPanel->Refresh(); };
     skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
     OnTap("QuitButton", &BattleUIWindow::OnQuitButton, "OnQuitButton");
     CloseCutTime();
@@ -111,6 +118,16 @@ void BattleUIWindow::OnShown() {
               },
               {"BattleUIWindow.OnChangeAllMovie", this});
     events.On(MessageDefine::OnSkillInfoChange, [this](EventArgs*) { skillPanel->Refresh(); }, {"BattleUIWindow.OnSkillInfoChange", this});
+    events.On(MessageDefine::OnRfreshItemList,
+              [this](EventArgs* args) {
+                  if (auto* list = As<ListArg>(args)) items->Show(list->listArg);
+              },
+              {"BattleUIWindow.OnRefreshItems", this});
+    events.On(MessageDefine::OnDeleteItemList,
+              [this](EventArgs* args) {
+                  if (auto* slot = As<IntArg>(args)) items->Remove(slot->intValue);
+              },
+              {"BattleUIWindow.OnDeletItems", this});
     events.On(MessageDefine::OnSpAdd,
               [this](EventArgs* args) {
                   if (auto* energy = As<IntArg>(args)) spBar->SetEnergy(energy->intValue);
@@ -177,6 +194,7 @@ void BattleUIWindow::OnHide() {
 void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
     for (const char* part : {"Down", "QuitButton"}) Get(part)->SetVisible(isShow);
     switches->SetVisible(isShow);
+    items->SetVisible(isShow);
     godBeast->SetVisible(isShow);
     ShowChat(isShow);
     isShow ? autoSkills->Refresh() : autoSkills->Hide();
@@ -231,6 +249,8 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     spBar->CreatFire();
     switches->Init();
     danmu->OnFirstRound();
+    Pages("Mode")->SetPage(battle.secretRoom ? "secretArea" : "normal");
+    if (battle.secretRoom) items->Show(battle.secretRoom->Items());
     Ref<ChatCityComponent> chat = Get<ChatCityComponent>("battleChat");
     chat->SetInCity(false);
     chat->Refresh();

@@ -11,6 +11,7 @@ class AutoSkills;
 class BattleDanmu;
 class BattleDialogs;
 class BattleGuide;
+class BattleItems;
 class BattleLessons;
 class BattleShows;
 class BattleSwitches;
@@ -70,6 +71,7 @@ private:
     std::unique_ptr<TurnStrip> turnStrip;
     std::unique_ptr<BattleGuide> guide;
     std::unique_ptr<SkillPanel> skillPanel;
+    std::unique_ptr<BattleItems> items;
     std::unique_ptr<SpBar> spBar;
     std::unique_ptr<BattleSwitches> switches;
     std::unique_ptr<GodBeastGauge> godBeast;

@@ -68,8 +68,9 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
 /// The next room of a way through the secret area. Those who were hurt on it come as they were left.
 void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
     auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
-    if (!start) return;
-    if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
+    ModBattle* running = ModBattle::Current();
+    if (!start || (running && running->HasQuit())) return;  // the others go on without him
+    if (running) running->GoesOnToNextRoom();
     ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
     BeginBattle(ModType::Battle_SecretArea, received.message);
 }

@@ -154,9 +154,25 @@ local function wounds(run)
     return list
 end
 
+-- The whole side as it stands, and what its heroes are blessed with, place by place.
+local function side(run)
+    local detail, blessings = { heroes = {} }, {}
+    for slot = 1, 4 do detail.heroes[slot], blessings[slot] = { config_id = 0 }, 0 end
+    for _, member in ipairs(run.members) do
+        local own = teamDetail(member.role, member.team)
+        detail.leader, detail.godbeast = detail.leader or own.leader, detail.godbeast or own.godbeast
+        for slot = 1, 4 do
+            local hero = member.role.heroes[member.team.heroes[slot + 2]]
+            if hero then detail.heroes[slot], blessings[slot] = heroRecord(member.role, hero), member.blessings[hero.guid] or 0 end
+        end
+    end
+    return detail, blessings
+end
+
 -- All about the room, for a player who enters it or comes back.
 local function sendRoom(run, member)
-    local shops, players, opened, randoms, curses, blessings = {}, {}, {}, {}, {}, {}
+    local shops, players, opened, randoms, curses = {}, {}, {}, {}, {}
+    local team, blessings = side(run)
     for i, one in ipairs(run.members) do
         players[i] = { guid = one.role.guid, playername = one.role.charname, level = one.role.level }
         if run.real.roomtype == SHOP then shops[i] = secretShop(run, one) end
@@ -164,15 +180,14 @@ local function sendRoom(run, member)
     end
     for _, place in ipairs(inOrder(run.randoms)) do randoms[#randoms + 1] = { originId = place, realId = run.randoms[place] } end
     for i, id in ipairs(run.curses) do curses[i] = { id = id } end
-    for place = 3, 6 do blessings[place - 2] = member.blessings[member.team.heroes[place]] or 0 end
-    member.loaded = false
+    member.loaded, member.leader = false, run.members[1].role
     local fighter = run.fight and run.fight.players[member.role.guid]
     if fighter and isHere(member) then fighter.away, fighter.loaded = false, false end
     tell(member, 'RCStartSecretAreaRoomRET', {
         mapid = run.map, originsecretroomid = run.room.id, secretroomid = run.real.id, secretroomsteps = run.steps, battleinit = stage(run),
         eventid = member.event, expeditionid = run.expedition, shopinfo = shops, roomguid = run.guid, room_server_id = SERVER, cursehalidomlist = curses,
         battlePlayers = players, playerhalidombox = halidomBoxes(run), leaderPlayerGuid = run.members[1].role.guid, passiveSkillList = run.skills,
-        oncePassiveSkillList = run.onceSkills, allHeroHp = wounds(run), team_detail = teamDetail(member.role, member.team), heroBless = blessings,
+        oncePassiveSkillList = run.onceSkills, allHeroHp = wounds(run), team_detail = team, heroBless = blessings,
         randomRooms = randoms, openBoxPlayer = opened,
     })
 end
@@ -227,9 +242,13 @@ local function roadsFrom(run)
     return roads
 end
 
+-- Whoever knows another leader than there is now hears of the room again, and comes to its roads from there.
 local function openRoads(run)
     run.phase, run.left = 'road', ROAD
-    tellAll(run, 'RCStartSelectRoadRET', { countdown = ROAD, roads = roadsFrom(run) })
+    for _, member in ipairs(run.members) do
+        if member.leader ~= run.members[1].role then sendRoom(run, member)
+        else tell(member, 'RCStartSelectRoadRET', { countdown = ROAD, roads = roadsFrom(run) }) end
+    end
 end
 
 -- What a player sees who has loaded the room: it begins, or it goes on where it stands.
@@ -317,6 +336,7 @@ function leaveRun(role, request)
     local room = role.room
     if room then room.players[role.guid], role.room = nil, nil end
     dismiss(run, role)
+    if run.phase == 'road' and not run.next and #run.members > 0 then openRoads(run) end
 end
 
 function advanceRuns(seconds)
@@ -379,7 +399,7 @@ answer('CRSecretAreaChangeHero', function(role)
     for _, guid in ipairs(member.team.heroes) do before[guid] = true end
     for place, guid in ipairs(team.heroes) do
         local unit = role.leaders[guid] or role.beasts[guid] or role.heroes[guid]
-        local mine = #run.members == 1 and not run.together or place <= 2 and number == 1 or place > 2 and (place - 3) // 2 == number - 1
+        local mine = #run.members == 1 or place <= 2 and number == 1 or place > 2 and (place - 3) // 2 == number - 1
         need(not unit or before[guid] or canStand(unit, 'secretHp') and unit.exploring ~= 1, codes.inUse)
         team.heroes[place] = mine and guid or 0
     end
@@ -434,7 +454,7 @@ end
 
 local function sail(fields)
     local run = { guid = fields.guid, level = fields.row.difficulty, racing = fields.row.israce == 1, members = {}, steps = {}, skills = {}, onceSkills = {}, randoms = {}, empty = 0,
-        over = fields.over or function() end, together = #fields.players > 1 }
+        over = fields.over or function() end }
     run.map = secretMaps()[run.level]
     run.curses = cursesAt(run.level)
     for i, role in ipairs(fields.players) do
@@ -487,7 +507,7 @@ function sailTogether(leader, row, players, over)
             result = 0, racing = row.israce == 1, mapid = secretMaps()[row.difficulty], difficulty = row.difficulty, battlePlayers = list, roomguid = guid, room_server_id = server })
     end
     guid, server = chooseHeroes { type = SECRET_BATTLE, players = players, seconds = 90, battle = { again = invite, begin = function(fields)
-        fields.row, fields.over, fields.together = row, over, true
+        fields.row, fields.over = row, over
         sail(fields)
     end } }
     for _, one in ipairs(players) do

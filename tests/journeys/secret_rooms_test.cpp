@@ -151,6 +151,13 @@ TEST(Journey, SecretRooms) {
     world.Go(GameMessage::SECRETAREA_TYPE_EXPEDITION);
     ASSERT_TRUE(world.TalkTo("ExploreDialogRoomWindow"));
     world.Pictures("secret-room-2-favour");
+    for (bool opens : {true, false}) {
+        ASSERT_TRUE(world.Tap("BarWindow/mapButton"));
+        ASSERT_TRUE(world.WaitFor([opens] { return (Player::Find("SecretAreaMapWindow") != nullptr) == opens; }));
+        world.player.Wait(0.3f);
+    }
+    std::string left = world.TextOf("ExploreDialogRoomWindow/countDown");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("ExploreDialogRoomWindow/countDown") != left; })) << "his time goes on";
     world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
     ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
     world.Pictures("secret-room-3-who-goes");
@@ -247,6 +254,11 @@ TEST(Journey, SecretFire) {
     world.Go(GameMessage::SECRETAREA_TYPE_REST);
     ASSERT_TRUE(world.WaitForObject("BarWindow/mapButton", 60));
     world.player.Wait(0.5f);
+    world.player.Hold(Islands::Item("BarWindow/halidomShowList", 3), 0.6f, [&] {
+        world.player.Picture("secret-room-10-tip");
+        auto place = [](const char* window) { return Stage::Root()->ChildIndex(Player::Find(window)); };
+        EXPECT_GT(place("HalidomTipWindow"), place("BarWindow")) << "the bar doesn't cover what it tells";
+    });
     ASSERT_TRUE(world.Tap("BarWindow/mapButton") && world.WaitForObject("SecretAreaMapWindow"));
     world.Pictures("secret-room-10-map");
     ASSERT_TRUE(world.Tap("BarWindow/mapButton"));
@@ -271,6 +283,56 @@ TEST(Journey, SecretFire) {
     EXPECT_NE(after, before);
     EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams);
     ASSERT_TRUE(world.RoadsOpen());
+}
+
+/// Toren leads, and his heroes stand in their places by the fire, as they are by then. When he gives up, the other player leads on.
+TEST(Journey, SecretPartner) {
+    Islands world("veteran('toren')");
+    ASSERT_TRUE(EnterCity(world) && world.Sail());
+    world.server.Run(R"(
+        local me, toren = roleOf('mira'), roleOf('toren')
+        local run, mine, his = me.secretRun, me.secretRun.members[1].team.heroes, toren.teams[1].heroes
+        run.members[1].team = { tag = 0, name = '', heroes = { 0, 0, 0, 0, mine[5], mine[6] } }
+        toren.secretRun = run
+        table.insert(run.members, 1, { role = toren, team = { tag = 0, name = '', heroes = { his[1], his[2], his[3], his[4], 0, 0 } }, items = {}, blessings = {} }))");
+    world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.WaitFor(SpeechSign, 60));
+    world.server.Run(R"(
+        local toren = roleOf('toren')
+        local heroes = { table.unpack(toren.secretRun.members[1].team.heroes) }
+        for guid, hero in pairs(toren.heroes) do
+            if hero.config_id == 5020 then heroes[3] = guid end
+        end
+        toren.nextTeam = { tag = 0, name = '', heroes = heroes }
+        toren.player = { open = true, account = accounts.toren, send = function() end }
+        on.GameMessage_CRSecretAreaChangeHero(toren.player, {}))");
+    world.player.Wait(1);
+    ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
+    world.player.Wait(0.4f);
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("SecretAreaRestRoomiTeamSelectionWindow/board"));
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-14-partner");
+    std::string names;
+    for (const char* place : {"1", "2", "3", "4"}) names += world.TextOf("board/heroHead" + std::string(place) + "/name") + " ";
+    EXPECT_EQ(names, "Faye Nessa Ivo Brom ");
+    ASSERT_TRUE(world.Tap("SecretAreaRestRoomiTeamSelectionWindow/closeButton"));
+    world.player.Wait(0.4f);
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 2));
+
+    ASSERT_TRUE(world.RoadsOpen());
+    world.player.Wait(0.5f);
+    world.Tap("SecretAreaMapWindow/place10");
+    world.player.Wait(0.5f);
+    EXPECT_EQ(world.Value("me.secretRun.next"), "nil") << "she only watches";
+    world.server.Run("leaveRun(roleOf('toren'), { roomguid = 0, isActiveQuit = true })");
+    EXPECT_TRUE(world.WaitFor(
+        [&] {
+            world.player.Wait(0.3f);
+            world.Tap("SecretAreaMapWindow/place10");
+            return world.Value("me.secretRun.room.positionid") == "10";
+        },
+        60));
 }
 
 }  // namespace

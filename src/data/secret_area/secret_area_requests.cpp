@@ -3,6 +3,8 @@
 #include "data/secret_area/secret_area_tables.h"
 #include "data/secret_area/server_secret_data.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
+#include "engine/script/class.h"
 #include "protocol/secret_area.pb.h"
 
 namespace Orvane {
@@ -34,15 +36,10 @@ Request At(const SecretRoom& room) {
 }  // namespace
 
 void SendMsgEnterSecterScene(int diff) {
+    static Question entering;
     GameMessage_CGEnterSecretArea request;
     request.set_difficulty(diff);
-    GameEngine::Send(request);
-}
-
-void SendRequireSecretLuckyDraw(int wheel) {
-    GameMessage_CGRandomHalidom request;
-    request.set_randomid(wheel);
-    GameEngine::Send(request);
+    entering.Ask(request);
 }
 
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots) {
@@ -127,5 +124,10 @@ void SendSecretAreaSelectItem(const SecretRoom& room, int64_t hero, bool raise) 
     request.set_islevelup(raise);
     GameEngine::SendRoom(request, room.server);
 }
+
+[[maybe_unused]] static const auto runBinding =
+    ScriptModule("ServerDataManager")
+        .Function(
+            "SendEnterMultiSecretArea", +[] { GameEngine::Send(GameMessage_CGEnterMultiSecretArea()); });
 
 }  // namespace Orvane

@@ -12,8 +12,8 @@ class GameMessage_RCStartSecretAreaRoomRET;
 }
 
 // --- To the game server.
+/// It costs an entry, so it isn't asked again before the answer.
 void SendMsgEnterSecterScene(int diff);
-void SendRequireSecretLuckyDraw(int wheel);
 /// What is to be worn, by slots; empty ones too.
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots);
 

@@ -68,7 +68,8 @@ void BarWindow::SetData(EventArgs* args) {
     Pages("HalidomOpen")->SetIndex(0);
     Pages("type")->SetPage(room.isSelectMap ? "select" : "normal");
     Pages("showReturn")->SetIndex(room.showBarExit ? 1 : 0);
-    Get<Button>("mapButton")->SetSelected(false);
+    Ref<EnforceWindow> open = map.Get();
+    Get<Button>("mapButton")->SetSelected(open && open->IsShowing() && !room.isSelectMap);
     if (countDown && room.isSelectMap) countDown->SetCountDownActice(false);  // the map has a time of its own
     ShowLists();
 }
@@ -93,10 +94,11 @@ void BarWindow::ShowLists() {
 }
 
 void BarWindow::OnClickMap() {
+    if (room.isSelectMap || !room.msgStartRoom) return;  // the open map is the choice of a road
     UIManager& ui = *UIManager::Instance();
     if (Ref<EnforceWindow> open = map.Get()) ui.CloseEnforceWindow(open.Get());
     map = nullptr;
-    if (!Get<Button>("mapButton")->Selected() || room.isSelectMap || !room.msgStartRoom) return;
+    if (!Get<Button>("mapButton")->Selected()) return;
     auto args = std::make_shared<SecretAreaMapWindowArgs>(room.msgStartRoom, true, std::vector<int>(), 0.f);
     Ref<EnforceWindow> opened = ui.OpenEnforceWindow(EnforceWindowPage::SecretAreaMapWindow, args);
     if (!opened) return;

@@ -41,12 +41,14 @@ void OpenBuyTimes(int left) {
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BuySecretAreaTimeWindow, std::make_shared<IntArg>(left));
 }
 
-/// The levels of one kind of runs. True in `open` for those that the player may choose.
+/// The levels of one kind of runs. True in `open` for those that the player may choose. They stay the same buttons when the player's record
+/// comes, since a finger may lie on one.
 template <class Open>
 void Fill(List& list, const std::vector<const TeamRoomTableData*>& rows, Open open) {
-    list.RemoveChildrenToPool();
+    int number = 0;
     for (const TeamRoomTableData* row : rows) {
-        Ref<Component> item = list.AddItemFromPool();
+        Ref<Component> item = dynamic_cast<Component*>(list.GetChildAt(number++));
+        if (!item) item = list.AddItemFromPool();
         if (!item) return;
         item->SetText(LocalizedDataTool::GetString(row->difficulty_des));
         item->GetController("state")->SetIndex(open(*row) ? 1 : 0);
@@ -293,6 +295,14 @@ void BuySecretAreaTimeWindow::SetData(EventArgs* args) {
     Get<Loader>("loader2")->SetUrl(currency ? UITool::GetResourceIcon(currency->GetIcon()) : "");
     Get("number")->SetText(std::to_string(cost));
     Get("desTimes")->SetText(LocalizedDataTool::GetStringWithFormat("SECRETAREA_TIMES_BUY", cost, 1));
+    ShowLeft(args);
+}
+
+void BuySecretAreaTimeWindow::RegisterEvent() {
+    events.On(MessageDefine::OnBuySecretAreaTimesRET, this, &BuySecretAreaTimeWindow::ShowLeft, "BuySecretAreaTimeWindow.ShowLeft");
+}
+
+void BuySecretAreaTimeWindow::ShowLeft(EventArgs* args) {
     if (auto* left = As<IntArg>(args))
         Get("titleTimes")
             ->SetText(LocalizedDataTool::GetStringWithFormat("SECRETAREA_TIMES_NONE", left->intValue,

@@ -68,6 +68,7 @@ class BuySecretAreaTimeWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::BuySecretAreaTimeWindow; }
     void SetData(EventArgs* args) override;
+    void RegisterEvent() override;
 
 protected:
     void OnInit() override;
@@ -76,6 +77,7 @@ protected:
 private:
     void OnClose() { CloseSelf(); }
     void OnConfirm();
+    void ShowLeft(EventArgs* args);
 
     int currencyId = 0, cost = 0;
     Question buying;

@@ -4,12 +4,12 @@
 
 #include "data/constant_table.h"
 #include "data/localized_data_tool.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "data/skill/skill_table.h"
 #include "engine/game_engine.h"
 #include "platform/clock.h"
 #include "platform/figure.h"
-#include "secret_area/room_questions.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/transition.h"
@@ -36,9 +36,8 @@ void DrawBattleItemWindow::OnInit() {
     SetSortingOrder(1);
 }
 
-void DrawBattleItemWindow::OnHide() {
+void DrawBattleItemWindow::UnRegisterEvent() {
     GameEngine::Instance()->countDowns.Remove(Get("countDown").Get());
-    EnforceWindow::OnHide();
 }
 
 void DrawBattleItemWindow::SetData(EventArgs* args) {

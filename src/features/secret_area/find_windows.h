@@ -12,10 +12,10 @@ public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::DrawBattleItemWindow; }
     /// With a `SecretAreaStartItem`.
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override;
 
 protected:
     void OnInit() override;
-    void OnHide() override;
 
 private:
     void ShowBag();

@@ -21,6 +21,8 @@ constexpr float pointTime = 1, levelTime = 0.5f;
 
 void HalidomTipWindow::OnInit() {
     Build("UIRes/SecretAreaWindow", "TipsWindow");
+    constexpr int overTheBar = 1300;
+    SetSortingOrder(overTheBar);
 }
 
 void HalidomTipWindow::SetData(EventArgs* args) {

@@ -4,10 +4,10 @@
 
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "media/ui_texture_manager.h"
 #include "platform/clock.h"
-#include "secret_area/room_questions.h"
 #include "toolkit/loader.h"
 #include "toolkit/package.h"
 #include "toolkit/scroll_pane.h"

@@ -5,11 +5,11 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/room/battle_door.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_args.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/shared.pb.h"
-#include "secret_area/room_questions.h"
 #include "secret_area/secret_area.h"
 #include "ui/ui_manager.h"
 
@@ -85,7 +85,7 @@ void OnEvent(const GameMessage_RCSecretEvenRET& reply) {
     if (reply.neweventid() >= 1) return Post(Event::OnUpdateSecretAreaEventNewEvent, std::make_shared<IntArg>(reply.neweventid()));
     Close(EnforceWindowPage::DialogRoomWindow);
     PostReply(Event::OnUpdateSecretAreaEvent, reply);
-    if (reply.gaintoken() != 0) Post(Event::OnUpdateSecretAreaEventShowRward, std::make_shared<IntArg>(reply.gaintoken()));
+    Post(Event::OnUpdateSecretAreaEventShowRward, std::make_shared<IntArg>(reply.gaintoken()));
 }
 
 void OnHeal(const GameMessage_RCSecretAreaHealRET& reply) {
@@ -160,7 +160,8 @@ void RegisterSecretArea(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_RCStartSelectRoadRET& push) { PostReply(Event::OnStartSelectRoad, push); },
                   "GameMessageDispatcher.OnStartSelectRoad");
     Tell<GameMessage_RCHalidomBoxUpdateRET>(dispatcher, "GameMessageDispatcher.OSecretAreaHalidomBoxUpdate", Event::OnSecretAreaBoxUpdata);
-    Tell<GameMessage_RCSecretAreaLogicReadyRET>(dispatcher, "GameMessageDispatcher.OSecretAreaLogicReady", Event::OnSecretAreaReadyRET);
+    Tell<GameMessage_RCSecretAreaLogicReadyRET>(dispatcher, "GameMessageDispatcher.OSecretAreaLogicReadySecterBattleTeamSelect",
+                                                Event::OnSecretAreaReadyRET);
     On(dispatcher, "GameMessageDispatcher.OnSecretAreaEventRET", OnEvent);
     On<GameMessage_RCSelectRoadRET>(dispatcher, "GameMessageDispatcher.OnSelectRoadRET", [](const auto& reply) {
         Post(Event::OnSelectRoadRET, std::make_shared<SecretSelectRoad>(reply.select()));

@@ -11,6 +11,7 @@
 #include "data/room/room_tables.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/room/shared_choice.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "data/server_data_manager.h"
 #include "data/skill/skill_table.h"
@@ -241,7 +242,7 @@ void SecretAreaRestRoomiTeamSelectionWindow::ShowBlessings() {
 
 /// The request names nobody: the team goes ahead of it. The answer closes the window.
 void SecretAreaRestRoomiTeamSelectionWindow::OnChange() {
-    if (!room || choice->IsEmpty()) return;
+    if (!room || choice->IsEmpty() || !RoomQuestions::MayAsk<GameMessage_CRSecretAreaChangeHero>()) return;
     Team team = choice->Draft().Shown();
     RunTeam::Remember(team);
     FillLeaders(team);

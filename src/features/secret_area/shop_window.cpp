@@ -5,11 +5,11 @@
 #include "data/constant_table.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "platform/clock.h"
 #include "secret_area/halidom_widgets.h"
 #include "secret_area/halidom_windows.h"
-#include "secret_area/room_questions.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -67,7 +67,7 @@ void SecretAreaShopWindow::OnInit() {
     isProtectWindow = true;
 }
 
-void SecretAreaShopWindow::OnShown() {
+void SecretAreaShopWindow::RegisterEvent() {
     events.On(MessageDefine::OnSecretAreaRefreshShopRET, this, &SecretAreaShopWindow::OnSecretAreaRefreshShopRET,
               "SecretAreaShopWindow.OnSecretAreaRefreshShopRET");
     events.On(MessageDefine::OnSecretAreaBuyHalidomRET, this, &SecretAreaShopWindow::OnSecretAreaBuyHalidomRET,

@@ -20,10 +20,11 @@ public:
     bool IsOpaqueFullScreen() override { return true; }
     /// With `SecretAreaShopWindowArgs`.
     void SetData(EventArgs* args) override;
+    /// What was bought may arrive while the player looks at the map.
+    void RegisterEvent() override;
 
 protected:
     void OnInit() override;
-    void OnShown() override;
 
 private:
     /// Which of the two lists the player chooses from.

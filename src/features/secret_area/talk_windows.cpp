@@ -8,9 +8,9 @@
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "engine/game_engine.h"
-#include "secret_area/room_questions.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -154,9 +154,9 @@ void RestRoomWindow::OnAnswer(const Answer& answer, int) {
 
 // --- Help elsewhere
 
-void ExploreDialogRoomWindow::OnHide() {
+/// Time passes while somebody looks at the map, too.
+void ExploreDialogRoomWindow::UnRegisterEvent() {
     GameEngine::Instance()->countDowns.Remove(Get("countDown").Get());
-    RoomTalkWindow::OnHide();
 }
 
 void ExploreDialogRoomWindow::ShowRoom() {

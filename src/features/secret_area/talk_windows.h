@@ -70,10 +70,10 @@ protected:
 class ExploreDialogRoomWindow final : public RoomTalkWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::ExploreDialogRoomWindow; }
+    void UnRegisterEvent() override;
 
 protected:
     void OnInit() override { MakeRoom("ExploreDialogRoomWindow"); }
-    void OnHide() override;
     void ShowRoom() override;
     void OnAnswer(const Answer& answer, int place) override;
 };

@@ -247,7 +247,7 @@ void ModBattle::GoesOnToNextRoom() {
 
 /// After the end the result is the way out; a way through the secret area has only one.
 bool ModBattle::MayQuit() const {
-    return side && !(secretRoom ? secretRoom->IsOver() : IsRoomEnd());
+    return side && !quit && !(secretRoom ? secretRoom->IsOver() : IsRoomEnd());
 }
 
 void ModBattle::Quit() {

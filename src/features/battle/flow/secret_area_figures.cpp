@@ -13,6 +13,7 @@
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "media/audio_manager.h"
 #include "protocol/battle.pb.h"
@@ -31,7 +32,7 @@ using GameBattleMsg::BattleHeroInfo;
 namespace {
 
 constexpr int figurePos = 13, warmLight = 10019;
-constexpr int lastHero = 6;
+constexpr int firstHero = 3, lastHero = 6;
 constexpr const char* healSound = "heal";
 
 /// "#8df59a", as words of this quality are written.
@@ -39,6 +40,20 @@ std::string ColorOfQuality(int quality) {
     std::string all = ConstantDataTool::GetStrVal("item_color_quality");
     for (; quality > 0 && all.find(',') != all.npos; --quality) all.erase(0, all.find(',') + 1);
     return all.substr(0, all.find(','));
+}
+
+/// As it shows in a team.
+HeroInfo RecordOf(const BattleHeroInfo& unit) {
+    HeroInfo hero;
+    hero.set_guid(unit.ownerheroguid());
+    hero.set_config_id(unit.id());
+    hero.set_level(unit.level());
+    hero.set_star_level(unit.star());
+    hero.set_fashion_id(unit.fashionid());
+    int hp = unit.attr().hp(), most = unit.attr().maxhp();
+    hero.mutable_attr()->mutable_maxhp()->set_baseval(most);
+    hero.mutable_attr()->set_inithp_secretarea(hp < 1 ? -1 : hp < most ? hp : 0);
+    return hero;
 }
 
 int PriceOf(const ServerEquipData& equip) {
@@ -104,7 +119,7 @@ void SecretAreaRoom::ShowOpenBox(EventArgs* args) {
     const Ref<EquipTip>& tip = window->GetCurEquipTip();
     for (bool sells : {false, true})
         tip->Get(sells ? "sell" : "get")->SetClick([room, sells, guid = found->guid](EventContext&) {
-            SendSecretAreaConfirmEquip(room, sells, guid);
+            if (RoomQuestions::MayAsk<GameMessage_CRSecretAreaConfirmEquip>()) SendSecretAreaConfirmEquip(room, sells, guid);
         });
     tip->Get<ResourcesComponent>("sell/n17")->Init(CommonEnum::GoldId, PriceOf(*found));
 }
@@ -142,6 +157,12 @@ void SecretAreaRoom::ShowChangeHeroes(EventArgs* args) {
     BattleField& field = *battle.field;
     BattleField::Records heroes = change->msg.heros();
     *start->mutable_battleinit()->mutable_heros() = heroes;
+    auto& team = *start->mutable_team_detail()->mutable_heroes();
+    team.Clear();
+    for (int pos = firstHero; pos <= lastHero; ++pos) {
+        auto hero = std::ranges::find(heroes, pos, &BattleHeroInfo::pos);
+        *team.Add() = hero == heroes.end() ? HeroInfo() : RecordOf(*hero);
+    }
     field.ResetAvatarInitPos({heroes.pointer_begin(), heroes.pointer_end()});
     for (const auto& unit : std::vector(field.Avatars())) {
         if (unit->TeamId() != 1) continue;

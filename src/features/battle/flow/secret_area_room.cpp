@@ -86,7 +86,8 @@ void SecretAreaRoom::RegistEvent() {
               {"ModBattle_SecretArea.SecretStartAreaStartItemGet", this});
     events.On(Event::OnUpdateSecretAreaEventShowRward,
               [](EventArgs* args) {
-                  if (auto* amount = As<IntArg>(args)) ShowReward(CommonEnum::SecretAreaCurrency, amount->intValue);
+                  if (auto* amount = As<IntArg>(args); amount && amount->intValue != 0)
+                      ShowReward(CommonEnum::SecretAreaCurrency, amount->intValue);
               },
               {"ModBattle_SecretArea.SecretStartAreaEventShowRward", this});
 }

@@ -250,7 +250,11 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     switches->Init();
     danmu->OnFirstRound();
     Pages("Mode")->SetPage(battle.secretRoom ? "secretArea" : "normal");
-    if (battle.secretRoom) items->Show(battle.secretRoom->Items());
+    if (battle.secretRoom) {
+        // The room names what he came with, the turn what is left of it.
+        const auto& left = battle.replay->GetCurRoundInfo()->itemlist();
+        items->Show(left.empty() ? battle.secretRoom->Items() : std::vector<int>(left.begin(), left.end()));
+    }
     Ref<ChatCityComponent> chat = Get<ChatCityComponent>("battleChat");
     chat->SetInCity(false);
     chat->Refresh();
@@ -297,6 +301,7 @@ void BattleUIWindow::ChangeAutoState(EventArgs* args) {
     }
     skillPanel->Refresh();
     autoSkills->Refresh();
+    items->Refresh();
 }
 
 void BattleUIWindow::OnBattleEnd() {

@@ -1,4 +1,4 @@
-#include "secret_area/room_questions.h"
+#include "data/secret_area/room_questions.h"
 
 #include <set>
 
@@ -22,7 +22,7 @@ void RoomQuestions::Register(MessageDispatcher& dispatcher) {
     Forget();
     Hear<GameMessage_RCSecretEvenRET, GameMessage_RCSecretAreaExpeditionRET, GameMessage_RCSecretAreaHealRET,
          GameMessage_RCSecretAreaBuyHalidomRET, GameMessage_RCSecretAreaRefreshShopRET, GameMessage_RCSecretAreaSelectItemRET,
-         GameMessage_RCSelectRoadRET>(dispatcher);
+         GameMessage_RCSelectRoadRET, GameMessage_RCSecretAreaChangeHeroRET, GameMessage_RCSecretAreaConfirmEquipRET>(dispatcher);
     // Each room begins with nothing open.
     dispatcher.After(MessageIdOf(*GameMessage_RCStartSecretAreaRoomRET::descriptor()), [](const ReceivedMessage&) { Forget(); });
 }

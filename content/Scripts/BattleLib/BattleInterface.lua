@@ -36,7 +36,8 @@ local function start(guid, init)
 end
 
 function Battle_OnMsg(guid, id, bytes)
-    local record = Battle.NameOf(id) and DecodeRecord(id, bytes)
+    local name = Battle.NameOf(id)
+    local record = name and DecodeRecord(name, bytes)
     if not record then return end
     if id == BattleMsgDefine.GameBattle_InitSkill then skills, tables = record, nil
     elseif id == BattleMsgDefine.GameBattle_InitSummoned then summoned, tables = record, nil

@@ -16,8 +16,9 @@ void PreRoomPlayerIcon::Init(const PreRoomMember& member) {
 void ShowRoomPlayers(List& list, const SharedChoice& choice) {
     const auto& room = ServerData<ServerPreRoomList>().myRoom;
     list.RemoveChildrenToPool();
+    if (!room) return;  // nobody's name is known yet
     for (const SharedChoice::Player& player : choice.Players()) {
-        const PreRoomMember* known = room ? room->Find(player.guid) : nullptr;
+        const PreRoomMember* known = room->Find(player.guid);
         PreRoomMember member = known ? *known : PreRoomMember();
         member.isMaster = &player == &choice.Players().front();
         Ref<Component> row = list.AddItemFromPool();

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "data/data_manager.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_reports.h"
 #include "data/time_data_tool.h"
+#include "engine/network/message_dispatcher.h"
 #include "engine/script/script_host.h"
 #include "protocol/account.pb.h"
 #include "support/log_capture.h"
@@ -185,6 +188,31 @@ TEST_F(PlayerTest, TimesReadWell) {
     EXPECT_TRUE(TimeDataTool::CanOpenTarget({{4}, "10:00", "13:30", 1}, left));
     EXPECT_NEAR(static_cast<double>(left / 1s), 5400, 2);
     EXPECT_FALSE(TimeDataTool::CanOpenTarget({{4}, "13:00", "13:30", 1}, left));
+}
+
+/// An answer speaks of the time when it was written: what has been told since isn't in it yet.
+TEST_F(PlayerTest, LessonsStayOverUntilTheirOwnAnswer) {
+    ServerDataManager hub;
+    MessageDispatcher dispatcher;
+    GuideReports::Register(dispatcher);
+    GameMessage::summonerInfo record;
+    record.add_newbiecomplete(5);
+    ServerPlayerData& player = hub.playerData;
+    player.InitDataFromServer(record);
+    player.SetNewBie(1);
+    player.SetNewBie(2);
+    auto answer = [&](std::initializer_list<int> complete) {
+        auto reply = std::make_shared<GameMessage::GameMessage_GCNewbieRET>();
+        for (int id : complete) reply->add_newbiecomplete(id);
+        dispatcher.Dispatch({MessageIdOf(*GameMessage::GameMessage_GCNewbieRET::descriptor()), reply}, nullptr);
+    };
+    auto known = [&] { return std::vector<int>(player.Record()->newbiecomplete().begin(), player.Record()->newbiecomplete().end()); };
+    answer({5, 1});
+    EXPECT_EQ(known(), (std::vector<int>{5, 1, 2}));
+    player.InitDataFromServer(record);  // after a lost connection, before which the second one didn't arrive
+    EXPECT_EQ(known(), (std::vector<int>{5, 2}));
+    answer({5, 1});
+    EXPECT_EQ(known(), (std::vector<int>{5, 1})) << "the server has the last word";
 }
 
 }  // namespace

@@ -142,7 +142,7 @@ TEST(Journey, ScriptedWindows) {
     ASSERT_TRUE(world.WaitForObject("EquipmentWindow"));
     player.Wait(0.7f);
     player.Picture("scripted-EquipmentWindow");
-    int pieces = bag.EquipCount();
+    const size_t pieces = bag.EquipCount();
     ASSERT_TRUE(world.Tap("SellButton"));
     player.Wait(0.4f);
     auto* sale = dynamic_cast<List*>(Player::Find("sellBag/equipList"));
@@ -249,6 +249,103 @@ TEST(Journey, ScriptedChoices) {
     EXPECT_EQ(world.server.Run("for _, one in ipairs(role.teams[5].heroes) do if one == " + std::to_string(comes) +
                                " then return 'defends' end end return 'rests'"),
               "defends");
+    world.NoComplaints();
+}
+
+/// Whom friends may borrow, who defends, a choice that is shared, a result without a battle, and the board for dice.
+TEST(Journey, ScriptedOccasions) {
+    ScriptedWorld world("settings.choosing = 900");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(0.5f);
+    auto city = [&] {
+        UIManager::Instance()->CloseAllEnforceWindow();
+        UIManager::Instance()->BackMainCity();
+        return world.InCity();
+    };
+    auto headAt = [](const std::string& list, int place) {
+        auto* all = dynamic_cast<List*>(Player::Find(list));
+        auto* row = all ? dynamic_cast<Component*>(all->GetChildAt(place)) : nullptr;
+        return std::pair(row, row ? dynamic_cast<HeroHead*>(row->GetChild("HeroHead")) : nullptr);
+    };
+
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.SelectAssistWindow)"));
+    auto [row, head] = headAt("SelectAssistWindow/heroList", 3);
+    ASSERT_TRUE(row && head && head->Hero());
+    const int64_t lent = head->Hero()->GetGUID();
+    player.Tap(row);
+    ASSERT_TRUE(world.Tap("SelectAssistWindow/btnOK"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Server("role.assist_hero") == std::to_string(lent); }));
+    ASSERT_TRUE(world.WaitFor([&] {
+        HeroHead* first = headAt("SelectAssistWindow/heroList", 0).second;
+        return first && first->Hero() && first->Hero()->GetGUID() == lent;
+    }));
+    player.Wait(0.5f);
+    player.Picture("scripted-SelectAssistWindow");
+    ASSERT_TRUE(world.Tap("SelectAssistWindow/closeButton"));
+
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
+    auto [rests, comes] = ChangeTeam(world, "DefenceSelectionWindow");
+    ASSERT_TRUE(rests && comes);
+    player.Wait(0.3f);
+    player.Picture("scripted-DefenceSelectionWindow");
+    const std::string main = world.Server("table.concat(role.teams[role.mainteam].heroes, ' ')");
+    ASSERT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("DefenceSelectionWindow"); }));
+    EXPECT_TRUE(
+        world.WaitFor([&, comes = comes] { return world.Server("role.teams[5] and role.teams[5].heroes[6]") == std::to_string(comes); }));
+    EXPECT_EQ(world.Server("table.concat(role.teams[role.mainteam].heroes, ' ')"), main);
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
+    ASSERT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
+    player.Wait(0.3f);
+    EXPECT_TRUE(Player::Find("DefenceSelectionWindow")) << "nothing has changed";
+    ASSERT_TRUE(city());
+
+    ASSERT_TRUE(world.Script(R"(
+        local result = BattleEndArg()
+        result.isWin, result.addTowerGold = true, 30
+        result.endRwards = { exp = { { heroguid = )" +
+                             std::to_string(lent) + R"(, lvold = 1, lvnew = 1, expold = 5, expnew = 5 } } }
+        UIManager.GoToPage(WindowPage.BattleEndWindow, result))"));
+    ASSERT_TRUE(world.WaitForObject("BattleEndWindow/GList/HeroList"));
+    EXPECT_EQ(dynamic_cast<List*>(Player::Find("BattleEndWindow/GList/HeroList"))->ChildCount(), 1) << "also who has learned nothing";
+    player.Wait(0.7f);
+    player.Picture("scripted-BattleEndWindow");
+    ASSERT_TRUE(world.WaitFor([&] {
+        if (auto* box = dynamic_cast<List*>(Player::Find("BattleEndWindow/endAddItem/ActiveItemList"))) return box->ChildCount() == 1;
+        player.Tap("BattleEndWindow/continue");
+        player.Wait(0.3f);
+        return false;
+    }));
+    ASSERT_TRUE(world.WaitFor([&] {
+        if (Player::Find("BattleEndWindow/Return/BackMainCity")) return true;
+        player.Tap("BattleEndWindow/continue");
+        player.Wait(0.3f);
+        return false;
+    }));
+    player.Wait(0.5f);
+    player.Picture("scripted-BattleEndWindow-ways");
+    ASSERT_TRUE(world.Tap("BattleEndWindow/Return/BackMainCity"));
+    ASSERT_TRUE(world.InCity());
+
+    ASSERT_TRUE(world.Script("UIManager.GoToPage(WindowPage.MonopolyWindow) ServerMonopolyData.RequireData()"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("TurningWaitWindow"); }));
+    ASSERT_TRUE(world.Tap("MonopolyWindow/closeButton"));
+    ASSERT_TRUE(world.InCity());
+
+    std::string room = world.server.Run(R"(
+        local guid, server = chooseHeroes { type = 3, players = { role }, battle = { level = tables.LevelData.levelInfoList[102], finished = function() end } }
+        return guid .. ', ' .. server)");
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.MultiTeamSelectionWindow):InitShow(71, 102, {" +
+                             world.Server("role.guid") + "}, " + room + ", 1, true)"));
+    auto start = [] { return Player::Find("MultiTeamSelectionWindow/start"); };
+    ASSERT_TRUE(world.WaitFor([&] { return start() && !start()->Grayed(); }));
+    ASSERT_TRUE(world.WaitFor([&] { return !world.TextOf("MultiTeamSelectionWindow/countDown").empty(); })) << "the room speaks to him";
+    player.Wait(0.5f);
+    player.Picture("scripted-MultiTeamSelectionWindow");
+    ASSERT_TRUE(player.Tap(start()));
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    EXPECT_FALSE(Player::Find("MultiTeamSelectionWindow"));
     world.NoComplaints();
 }
 

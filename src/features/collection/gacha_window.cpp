@@ -253,7 +253,7 @@ void GachaMainWindow::ShowCost(const char* name, int item, int number) {
     int64_t owned = ServerData<ServerBagData>().GetItemCount(item);
     button->Get("loader")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
     button->Get("costNum")->SetText(std::to_string(owned) + "/" + std::to_string(number));
-    button->Get("costNum")->SetColor(owned < number ? Color{220, 20, 60, 255} : Color{});
+    button->Get("costNum")->SetColor(owned < number && !InLesson() ? Color{220, 20, 60, 255} : Color{});
 }
 
 void GachaMainWindow::Summon(GachaNum number) {

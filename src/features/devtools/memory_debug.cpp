@@ -39,7 +39,7 @@ std::string MemoryFigures() {
         {"空闲中内存：      ", heap.unused},   {"脚本内存峰值：    ", mostScripts},    {"脚本内存：", scripts}};
     constexpr double megabyte = 1'000'000;
     std::string lines;
-    for (const auto& [label, bytes] : figures) lines += fmt::format("{}{:.3g}MB\n", label, bytes / megabyte);
+    for (const auto& [label, bytes] : figures) lines += fmt::format("{}{:.1f}MB\n", label, bytes / megabyte);
     lines.pop_back();
     return lines;
 }

@@ -62,7 +62,9 @@ bool LevelUp(const GuideCondition& condition, int) {
 }
 bool TowerFinish(const GuideCondition& condition, int) {
     const auto& tower = ServerData<ServerInfiniteTowerData>();
-    return (condition.param2 == "hard" ? tower.HardStage : tower.EasyStage) == Number(condition.param1) + 1;
+    const int stage = Number(condition.param1);
+    if (stage == 0 && !condition.param1.starts_with('0')) return false;  // no number: that isn't the tower's first stage
+    return (condition.param2 == "hard" ? tower.HardStage : tower.EasyStage) == stage + 1;
 }
 bool LevelPass(const GuideCondition& condition, int) {
     int level = Number(condition.param1);

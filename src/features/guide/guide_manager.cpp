@@ -248,9 +248,11 @@ void GuideManager::LeaveOut() {
 }
 
 /// The lesson begins anew, if it can begin here; else when something calls for it again. A window that isn't there the second
-/// time either has never come.
+/// time either has never come. Only the present is never left out.
 void GuideManager::OnNoWindow() {
-    if (!run->missed.insert(run->curContent).second) return LeaveOut();
+    const bool awaitsPresent =
+        !run->drawn && CurContent()->type == GuideContentEnum::LABORER && run->guide->id == ConstantDataTool::GetIntVal("guide_gacha");
+    if (!run->missed.insert(run->curContent).second && !awaitsPresent) return LeaveOut();
     if (run->drawn) return run.reset();
     run->curContent = 0;
     run->lost = false;

@@ -41,7 +41,7 @@ void EquipLevelupWindow::OnShown() {
     OpenAnim();
     events.On(MessageDefine::OnLevelEquipRet, this, &EquipLevelupWindow::OnLevelUpEquipRET, "EquipLevelupWindow.OnLevelUpEquipRET");
     // After a lost connection no answer comes any more.
-    events.On(MessageDefine::Synchronization_UI, this, &EquipLevelupWindow::Stop, "EquipLevelupWindow.QuickRefresh");
+    events.On(MessageDefine::Synchronization_UI, this, &EquipLevelupWindow::OnSynchronised, "EquipLevelupWindow.QuickRefresh");
 }
 
 void EquipLevelupWindow::OnHide() {
@@ -132,6 +132,11 @@ void EquipLevelupWindow::Stop() {
     left = 0;
     waiting = false;
     Redraw();
+}
+
+void EquipLevelupWindow::OnSynchronised() {
+    steps.StopAll();
+    Stop();
 }
 
 void EquipLevelupWindow::OnLevelUpEquipRET(EventArgs* args) {

@@ -36,6 +36,7 @@ private:
     void Begin(int times);
     void Try();
     void Stop();
+    void OnSynchronised();
     void OnLevelUpEquipRET(EventArgs* args);
     Routine Celebrate(bool success);
     Routine Played(std::string transition);

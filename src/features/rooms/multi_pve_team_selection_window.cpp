@@ -146,6 +146,7 @@ void MultiTeamSelectionWindow::InitShow(int instanceId, int sceneId, const std::
         ServerData<ServerTeamData>().Complete(before);
         fight.team = before;
     }
+    if (fight.room.guid) SendMsgEnterRoom(fight.room);
     panel->Begin(fight);
 }
 

@@ -123,7 +123,7 @@ Routine BattleEnding::ShowResult() {
     if (result->endRwards) {
         ShowFixRewards();
         Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
-        bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result);
+        bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result, form == Form::Plain);
         if (learned || result->isWin || Get<List>("GList/FIxItemList")->ChildCount() > 0) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
             extraExperience.Start(experience.ShowExtra());
@@ -206,14 +206,14 @@ void BattleEnding::ShowFixRewards() {
         entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
         entry->Get("additional")->SetText(extra ? "+" + std::to_string(on->second) : "");
     }
-    if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
+    if (result->curLevelData && form == Form::Full) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
 bool BattleEnding::FillBox() {
     ClientRewardListTool::Items drops, extra;
     AddDrops(drops, result->endRwards.get());
     AddDrops(extra, result->extraRwards.get());
-    if (!result->isWin && inBattleCost) {
+    if (!result->isWin && inBattleCost && form == Form::Full) {
         for (auto [item, count] : inBattleCost->Refund()) drops.push_back(ClientRewardListTool::ShowItem(item, count));
     }
     if (result->addTowerGold > 0) extra.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));

@@ -19,7 +19,7 @@ public:
     /// `close` closes the window, whose content is the component "BattleEndWindow".
     BattleEnding(SmartResWindow& window, Step step, std::function<void()> close);
 
-    /// The plain form doesn't tell which stars were earned.
+    /// The plain form tells neither which stars were earned nor what a defeat gives back, and shows all who fought.
     enum class Form { Full, Plain };
     void Begin(std::shared_ptr<const BattleEndArg> newResult, Form newForm = Form::Full);
     void Stop();

@@ -86,7 +86,7 @@ struct ExperienceRows::Row {
 ExperienceRows::ExperienceRows() = default;
 ExperienceRows::~ExperienceRows() = default;
 
-bool ExperienceRows::Show(List& fighters, List& watchers, const BattleEndArg& result) {
+bool ExperienceRows::Show(List& fighters, List& watchers, const BattleEndArg& result, bool everybody) {
     extra.clear();
     for (List* list : {&fighters, &watchers}) list->RemoveChildrenToPool();
     Changes fought, watched, more;
@@ -94,7 +94,8 @@ bool ExperienceRows::Show(List& fighters, List& watchers, const BattleEndArg& re
     Add(more, result.extraRwards.get());
     if (result.extraRewards && result.extraRewards->has_extra()) Add(more, &result.extraRewards->extra());
     if (result.extraRewards && result.extraRewards->has_normal()) Add(watched, &result.extraRewards->normal());
-    if (std::ranges::none_of(fought, Learned) && std::ranges::none_of(watched, Learned)) return false;
+    bool shows = everybody ? !fought.empty() : std::ranges::any_of(fought, Learned) || std::ranges::any_of(watched, Learned);
+    if (!shows) return false;
     for (const auto& [list, changes] : {std::pair{&fighters, &fought}, {&watchers, &watched}}) {
         for (const GameMessage::expChange& change : *changes) {
             Ref<HeroBase> unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(change.heroguid());

@@ -15,8 +15,8 @@ public:
     ExperienceRows();
     ~ExperienceRows();
 
-    /// False when nobody learned anything.
-    bool Show(List& fighters, List& watchers, const BattleEndArg& result);
+    /// False when nobody learned anything; `everybody` is shown all the same.
+    bool Show(List& fighters, List& watchers, const BattleEndArg& result, bool everybody = false);
     /// What came on top stands beside it at once; when the bars have come to rest, they run on by that.
     Routine ShowExtra();
 

@@ -11,7 +11,7 @@ inputs, scenes = [], []
 
 def picture(name, prepared="null"):
     """Four seconds of it."""
-    inputs.extend(["-i", folder / f"{name}.png"])
+    inputs.extend(["-i", next(folder.glob(f"{name}.[jp][pn]g"))])
     return f"[{inputs.count('-i') - 1}:v]{prepared},loop=99:1,setpts=N/25/TB,"
 
 

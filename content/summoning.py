@@ -33,7 +33,7 @@ graph = ";".join([
     f"[e]fade=out:st={SECONDS - 0.8}:d=0.7:color=white,split={len(SHAPES)}" + "".join(f"[whole{i}]" for i in range(len(SHAPES))),
     *[f"[whole{i}]crop={part},scale={size}:flags=area,format=yuv420p,setsar=1[{name}]" for i, (name, (part, size)) in enumerate(SHAPES.items())]])
 
-inputs = [folder / f"{name}.png" for name in pictures]
+inputs = [next(folder.glob(f"{name}.[jp][pn]g")) for name in pictures]
 # Most changes to the drawings don't concern the movies.
 made_of = folder.parent / "drawings" / "summoning.made_of"
 now = sha256(b"".join(Path(file).read_bytes() for file in [__file__, *inputs])).hexdigest()

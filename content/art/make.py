@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the sample game's pictures: make.py FOLDER puts them there as PNG, by their place in the content.
+"""Draws the sample game's pictures: make.py FOLDER puts them there, by their place in the content: as PNG, or large ones without holes as JPEG.
 
 A picture whose drawing hasn't changed since the last time is left alone. Texts that belong to pictures are written as they are.
 """
@@ -31,6 +31,18 @@ def all_pictures():
             yield f"UIRes/PublicUI/{name.removeprefix('icon_')}", drawing
 
 
+def is_ground(png):
+    """A large picture through which nothing shows. Players wait for these: as JPEG they are read in a fifth of the time."""
+    return "LargeImage" in png.parts and png.read_bytes()[25] == 2  # its kind of colour: without transparency
+
+
+def draw(svg, png):
+    subprocess.run(["rsvg-convert", "-o", png, svg], check=True)
+    if is_ground(png):
+        subprocess.run(["ffmpeg", "-v", "error", "-y", "-i", png, "-pix_fmt", "yuvj444p", "-q:v", "2", png.with_suffix(".jpg")], check=True)
+        png.unlink()
+
+
 def main(folder):
     changed = []
     for name, drawing in all_pictures():
@@ -40,14 +52,15 @@ def main(folder):
             continue
         svg, png = folder.parent / "drawings" / f"{name}.svg", folder / f"{name}.png"
         text = drawing.svg()
-        if png.exists() and svg.exists() and svg.read_text() == text:
+        is_made = not is_ground(png) if png.exists() else png.with_suffix(".jpg").exists()
+        if is_made and svg.exists() and svg.read_text() == text:
             continue
         for path in (svg, png):
             path.parent.mkdir(parents=True, exist_ok=True)
         svg.write_text(text)
         changed.append((svg, png))
     with ThreadPoolExecutor(8) as workers:
-        list(workers.map(lambda pair: subprocess.run(["rsvg-convert", "-o", pair[1], pair[0]], check=True), changed))
+        list(workers.map(lambda pair: draw(*pair), changed))
     print(f"{len(changed)} pictures drawn")
 
 

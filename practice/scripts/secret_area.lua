@@ -11,6 +11,7 @@ local SERVER = 1
 SECRET_BATTLE = 7
 local PLAY, ROAD = 300, 300    -- seconds for a room, and to choose a road
 local PATIENCE = 600           -- so long a run waits for players who are gone
+local AWAY = 30                -- so long others wait for a leader who is gone to choose a road
 local FAREWELL = 2             -- seconds in which players see what a room has brought
 local LEVELS = 201             -- the levels' kind of team play; the race has another
 local data = tables.SecretareaData
@@ -365,7 +366,7 @@ function advanceRuns(seconds)
                     run.next = nil
                     openRoom(run, data.SecretareaMapInfoList[place])
                 end
-            elseif run.phase == 'road' and run.left <= 0 then
+            elseif run.phase == 'road' and (run.left <= 0 or run.left < ROAD - AWAY and not isHere(run.members[1])) then
                 run.next, run.farewell = roadsFrom(run)[1], 0
             elseif run.phase == 'play' and not fights and (done or run.left <= 0) then
                 run.farewell = (run.farewell or (run.real.roomtype == START and 0 or FAREWELL)) - seconds

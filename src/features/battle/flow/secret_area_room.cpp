@@ -76,6 +76,7 @@ void SecretAreaRoom::RegistEvent() {
                   startItems = given ? std::make_shared<SecretAreaStartItem>(given->msg) : nullptr;
                   gifts.Stop();
                   gifts = this->battle.routines.Start(WaitShowSelectItem());
+                  LeavesFight();
               },
               {"ModBattle_SecretArea.SecretAreaStartItemGet", this});
     // Only scripts ask for it.
@@ -157,6 +158,12 @@ void SecretAreaRoom::OnStartSelectRoad(EventArgs* args) {
          std::make_shared<SecretAreaMapWindowArgs>(start, watches, std::vector<int>(message->roads().begin(), message->roads().end()),
                                                    static_cast<float>(message->countdown())));
     selectsRoad = true;
+    LeavesFight();
+}
+
+/// Whoever comes back after a fight hears of its result no more.
+void SecretAreaRoom::LeavesFight() {
+    fought = true;
     ShowQuickMap();
 }
 
@@ -167,12 +174,11 @@ void SecretAreaRoom::ShowQuickMap() {
 void SecretAreaRoom::ShowFightResult(EventArgs* args) {
     auto* message = MessageOf<GameMessage_GCSecretAreaFightResultRET>(args);
     if (!message) return;
-    fought = true;
     bool lost = message->succeed() == 1;
     if (!lost && message->secretarearoomtype() != SECRETAREA_TYPE_ENEMY_BOSS) {
         AddReward(message->rewards().normal());
         battle.routines.Start(ShowRewards(message->rewards().normal()));
-        return ShowQuickMap();
+        return LeavesFight();
     }
     isOver = true;
     battle.side->StopHeartBeat();

@@ -43,6 +43,7 @@ private:
     void OpenShop();
     void OnStartSelectRoad(EventArgs* args);
     void ShowQuickMap();
+    void LeavesFight();
     void ShowFightResult(EventArgs* args);
     std::shared_ptr<SecretAreaRoomData> Data() const;
 

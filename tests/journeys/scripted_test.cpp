@@ -365,6 +365,23 @@ TEST(Journey, Console) {
     ASSERT_TRUE(player.Tap("DevTools/opener"));
     EnterLevel(102);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    player.Tap("DevTools/opener");
+    const auto& unit = ModBattle::Current()->field->Avatars().front();
+    Object* body = Player::Find("Body", &unit->avatarBarContr->UI());
+    ASSERT_TRUE(body);
+    InputEvent click;
+    click.secondary = true;
+    click.position = body->LocalToRoot(body->Size() * 0.5f) * Stage::Instance()->Zoom();
+    for (InputKind kind : {InputKind::TouchBegin, InputKind::TouchEnd}) {
+        click.kind = kind;
+        world.screen.Feed(click);
+        player.Wait(0.1f);
+    }
+    EXPECT_TRUE(Player::Find("DevTools/attributes"));
+    player.Picture("console-4-unit");
+    ASSERT_TRUE(player.Tap("DevTools/attributes/close"));
+    EXPECT_FALSE(Player::Find("DevTools/attributes"));
+    player.Tap("DevTools/opener");
     order("AddAtk 500");
     order("End");
     ASSERT_TRUE(world.WaitFor([] { return Over(); }, 30));
@@ -374,6 +391,16 @@ TEST(Journey, Console) {
     ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && !Player::Find("LoadingWindow"); }, 30));
     UIManager::Instance()->BackMainCity();
     ASSERT_TRUE(world.InCity());
+
+    // Another of his teams, where teams are shown.
+    player.Press(Key::Home);
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.TeamSelectionWindow):InitShow(102, 1, 0, 1, false)"));
+    player.Picture("console-5-teams");
+    ASSERT_TRUE(player.Tap("DevTools/teams/team2"));
+    EXPECT_TRUE(world.WaitFor([&] { return world.Server("role.mainteam") == "2"; }));
+    player.Press(Key::Home);
+    EXPECT_FALSE(Player::Find("DevTools/teams"));
+    UIManager::Instance()->CloseAllEnforceWindow();
 
     world.server.Run("accounts.mira.level = 0");
     int asked = std::stoi(world.Server("asked"));

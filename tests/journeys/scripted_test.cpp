@@ -441,6 +441,16 @@ TEST(Journey, Console) {
     UIManager::Instance()->BackMainCity();
     ASSERT_TRUE(world.InCity());
 
+    // Another of his teams, where teams are shown.
+    player.Press(Key::Home);
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.TeamSelectionWindow):InitShow(102, 1, 0, 1, false)"));
+    player.Picture("console-5-teams");
+    ASSERT_TRUE(player.Tap("DevTools/teams/team2"));
+    EXPECT_TRUE(world.WaitFor([&] { return world.Server("role.mainteam") == "2"; }));
+    player.Press(Key::Home);
+    EXPECT_FALSE(Player::Find("DevTools/teams"));
+    UIManager::Instance()->CloseAllEnforceWindow();
+
     world.server.Run("accounts.mira.level = 0");
     int asked = std::stoi(world.Server("asked"));
     std::string gold = world.Server("role.gold");

@@ -336,7 +336,8 @@ def pictures():
     yield "UIRes/LoginWindow/logo", logo()
     yield "Splash/Splash1", splash(False)
     yield "Splash/Splash2", splash(True)
-    yield "UIRes/MainCityWindow/city_back", city_back()
+    # It has to reach beyond the widest screen, wherever the town is scrolled to.
+    yield "UIRes/MainCityWindow/city_back", Drawing(1680, 1008).include(city_back(), transform="scale(1.05)")
     yield "UIRes/MainCityWindow/city_middle", city_middle()
     yield "UIRes/MainCityWindow/city_front", city_front()
     yield "UIRes/MainCityWindow/cloud", cloud_picture()

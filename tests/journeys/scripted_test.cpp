@@ -142,7 +142,7 @@ TEST(Journey, ScriptedWindows) {
     ASSERT_TRUE(world.WaitForObject("EquipmentWindow"));
     player.Wait(0.7f);
     player.Picture("scripted-EquipmentWindow");
-    int pieces = bag.EquipCount();
+    size_t pieces = bag.EquipCount();
     ASSERT_TRUE(world.Tap("SellButton"));
     player.Wait(0.4f);
     auto* sale = dynamic_cast<List*>(Player::Find("sellBag/equipList"));

@@ -67,6 +67,18 @@ TEST(Journey, Tutorial) {
     player.Press(Key::Escape);
     look("3-summon");
     EXPECT_FALSE(Player::Find("GachaMainWindow/fanhui"));
+    // However often he is led away, the present waits.
+    for (int time = 0; time < 2; ++time) {
+        UIManager::Instance()->BackMainCity();
+        ASSERT_TRUE(world.WaitFor(
+            [&] {
+                if (Player::Find("GachaMainWindow/LuckydrawButton")) return true;
+                FollowLesson(world);
+                player.Wait(0.2f);
+                return false;
+            },
+            30));
+    }
     ASSERT_TRUE(world.Tap("GachaMainWindow/LuckydrawButton"));
     ASSERT_TRUE(world.WaitForObject("GachaResultWindow/Confirm", 30));
     look("4-companion");

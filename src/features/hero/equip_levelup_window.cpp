@@ -75,7 +75,7 @@ void EquipLevelupWindow::Redraw() {
     Ref<ServerEquipData> piece = Piece();
     bool running = left > 0 || waiting, grows = Cost() > 0;
     Pages("tentimes")->SetIndex(running);
-    Pages("Max")->SetIndex(!grows);
+    Pages("Max")->SetIndex(piece && !grows);
     for (const char* button : {"upgrade", "upgrade10"}) Get(button)->SetEnabled(grows && !running);
     Get("remain")->SetText(left > 0 ? LocalizedDataTool::GetStringWithFormat("RESIDUAL_REINFORCEMENT", left) : "");
     Get<ResourcesComponent>("consume")->Init(CommonEnum::GoldId, Cost(), true);

@@ -1,5 +1,7 @@
 #include "hero/equipment_window.h"
 
+#include <algorithm>
+
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
@@ -53,8 +55,10 @@ void EquipmentWindow::InitData(EventArgs* args) {
 
 Ref<NormalHero> EquipmentWindow::Hero() const {
     const auto& roster = ServerData<ServerHeroData>();
+    const auto& all = roster.GetNormalHeroList();
     Ref<NormalHero> hero = roster.GetNormalHero(shown);
-    return hero || roster.GetNormalHeroList().empty() ? hero : roster.GetNormalHeroList().front();
+    auto better = [](const auto& a, const auto& b) { return NormalHero::OrderDes(*a, *b) < 0; };
+    return hero || all.empty() ? hero : *std::ranges::min_element(all, better);
 }
 
 void EquipmentWindow::Redraw() {

@@ -10,6 +10,7 @@
 #include "battle/field/field_events.h"
 #include "battle/flow/battle_events.h"
 #include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
 #include "battle/flow/secret_area_room.h"
@@ -125,7 +126,11 @@ void BattleUIWindow::OnShown() {
               {"BattleUIWindow.OnRefreshItems", this});
     events.On(MessageDefine::OnDeleteItemList,
               [this](EventArgs* args) {
-                  if (auto* slot = As<IntArg>(args)) items->Remove(slot->intValue);
+                  ModBattle* battle = ModBattle::Current();
+                  const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
+                  // A partner uses things of his own.
+                  auto* slot = As<IntArg>(args);
+                  if (slot && round && round->hero().owner() == SelfGuid()) items->Remove(slot->intValue);
               },
               {"BattleUIWindow.OnDeletItems", this});
     events.On(MessageDefine::OnSpAdd,

@@ -69,28 +69,26 @@ TEST(Journey, Comments) {
 
     // In a movie: it waits while the player writes, and goes on however he ends that.
     UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(movie, true));
-    ASSERT_TRUE(world.WaitFor([] { return MoviePlayerTool::Instance().Progress() > 2; }));
-    player.Picture("comments-4-movie");
+    // It runs in real time, however slow the frames are: only while it waits there is time for pictures.
+    auto runsPast = [&](double second) { return world.WaitFor([=] { return MoviePlayerTool::Instance().Progress() > second; }); };
+    ASSERT_TRUE(runsPast(1));
     world.Tap("danmuButton");
     ASSERT_TRUE(world.WaitForObject("danmuSendOutWindow"));
     double at = MoviePlayerTool::Instance().Progress();
     player.Type("danmuSendOutWindow/InputBoxComponent/n1", "I was there!");
     player.Wait(0.5f);
-    player.Picture("comments-5-writing");
+    player.Picture("comments-4-writing");
     EXPECT_NEAR(MoviePlayerTool::Instance().Progress(), at, 0.1);
     world.Tap("danmuSendOutWindow/sendButton");
-    player.Wait(2);
-    player.Picture("comments-6-sent");
-    EXPECT_GT(MoviePlayerTool::Instance().Progress(), at + 1);
-    EXPECT_THAT(world.server.Run("return commentFeed('/danmu/1009')"), HasSubstr("I was there!"));
+    ASSERT_TRUE(runsPast(at + 0.3));
     world.Tap("danmuButton");
-    player.Wait(0.3f);
+    player.Picture("comments-5-sent");
+    EXPECT_THAT(world.server.Run("return commentFeed('/danmu/1009')"), HasSubstr("I was there!"));
     at = MoviePlayerTool::Instance().Progress();
     player.Press(Key::Escape);
-    player.Wait(1);
     EXPECT_FALSE(Player::Find("danmuSendOutWindow"));
     EXPECT_TRUE(Player::Find("StoryDialogWindow"));
-    EXPECT_GT(MoviePlayerTool::Instance().Progress(), at + 0.5);
+    EXPECT_TRUE(runsPast(at + 0.3));
 
     // And over the story's battles.
     UIManager::Instance()->BackMainCity();
@@ -100,13 +98,13 @@ TEST(Journey, Comments) {
         auto* lines = dynamic_cast<Component*>(Player::Find("danmuShowWindow"));
         return lines && std::ranges::any_of(lines->Children(), [](const auto& line) { return line->Shown(); });
     };
-    ASSERT_TRUE(world.WaitFor(passing, 30));
+    ASSERT_TRUE(world.WaitFor(passing, 30)) << testing::PrintToString(world.log.lines);
     player.Wait(4);
-    player.Picture("comments-7-battle");
+    player.Picture("comments-6-battle");
     ASSERT_TRUE(world.Tap("danmuButton"));
     player.Wait(0.3f);
     player.Type("danmuSendOutWindow/InputBoxComponent/n1", "Watch the little one!");
-    player.Picture("comments-8-battle-writing");
+    player.Picture("comments-7-battle-writing");
     player.Press(Key::Escape);
     EXPECT_FALSE(Player::Find("danmuSendOutWindow"));
     EXPECT_TRUE(ModBattle::Current()) << "the back key has ended the writing, not the battle";

@@ -84,6 +84,7 @@ void ChatCityComponent::OnUpdate() {
 void ChatCityComponent::ShowLines() {
     int count = static_cast<int>(Chat().AllMsgExceptPrivate().size());
     messages->SetItemCount(count);
+    Get("ChatMenu/ground")->SetVisible(count > 0);
     if (count > 0) messages->ScrollToView(count - 1);
 }
 

@@ -122,6 +122,7 @@ void HalidomRewardWindow::InitData(const std::vector<HalidomProcessRes>& results
     int money =
         std::accumulate(results.begin(), results.end(), 0, [](int sum, const HalidomProcessRes& one) { return sum + one.moneyAdd; });
     Get<ResourcesComponent>("cmptResources")->Init(gold, money);
+    for (const char* part : {"cmptResources", "moneyWords"}) Get(part)->SetVisible(money > 0);
     for (const HalidomProcessRes& result : results)
         if (Ref<CmptRwardHalidom> row = dynamic_cast<CmptRwardHalidom*>(list->AddItemFromPool().Get())) row->Init(result);
 }

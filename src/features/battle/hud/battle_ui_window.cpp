@@ -169,7 +169,10 @@ void BattleUIWindow::OnShown() {
               {"BattleUIWindow.ShowOrHideUI", this});
     events.On(MessageDefine::HideBattleUI,
               [this](EventArgs* args) {
-                  if (auto* hides = As<HideBattleUIArg>(args)) Get("BattleMainUI")->SetVisible(!hides->hide);
+                  auto* hides = As<HideBattleUIArg>(args);
+                  if (!hides) return;
+                  Get("BattleMainUI")->SetVisible(!hides->hide);
+                  if (hides->hide && isOver) Get("BattleDialog")->SetVisible(false);  // nobody talks in the last photographs
               },
               {"BattleUIWindow.HideBattleUI", this});
     events.On(MessageDefine::PlaySpineAnim,

@@ -79,14 +79,13 @@ private:
         Tap(nobody ? "cancelButton" : "corfirmButton");
     }
     void GoOn() {
+        world.player.Wait(0.2f);
         std::vector<Object*> roads;
         for (int place = 1; place <= 12; ++place) {
             auto* room = dynamic_cast<SecretAreaRoomButton*>(Player::Find("SecretAreaMapWindow/place" + std::to_string(place)));
             if (room && room->GetState() == SecretAreaRoomButton::State::Next) roads.push_back(room);
         }
-        if (roads.empty()) return;
-        world.player.Wait(0.2f);
-        world.player.Tap(roads[Pick(roads.size())]);
+        if (!roads.empty()) world.player.Tap(roads[Pick(roads.size())]);
     }
 
     World& world;

@@ -6,6 +6,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/flow/secret_area_room.h"
 #include "data/hero/server_hero_data.h"
 #include "data/instances/instance_tables.h"
 #include "data/room/battle_door.h"
@@ -68,9 +69,8 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
 /// The next room of a way through the secret area. Those who were hurt on it come as they were left.
 void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
     auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
-    ModBattle* running = ModBattle::Current();
-    if (!start || (running && running->HasQuit())) return;  // the others go on without him
-    if (running) running->GoesOnToNextRoom();
+    if (!start || SecretAreaRoom::HasLeft(start->roomguid())) return;
+    if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
     ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
     BeginBattle(ModType::Battle_SecretArea, received.message);
 }

@@ -257,7 +257,10 @@ void ModBattle::Quit() {
     if (mode.QuitWaitsForResult()) return;
     // The battle goes on until the loading screen is there, but not for him.
     quit = true;
-    if (secretRoom) ForgetSecretWounds();
+    if (secretRoom) {
+        secretRoom->Leave();
+        ForgetSecretWounds();
+    }
     secretRoom = nullptr;
     banner.Stop();
     events.Clear();
@@ -270,7 +273,9 @@ void ModBattle::OnReconnectFinish() {
         reportRepeated = true;
         return SendLeaveSceneMsg();
     }
-    if (side && !resultCame) side->ReEnter();
+    // A way through the secret area goes on after its fights.
+    bool isOver = secretRoom ? secretRoom->IsOver() : resultCame;
+    if (side && !isOver) side->ReEnter();
 }
 
 // ------------------------------------------------------------------------------------------------ windows and music

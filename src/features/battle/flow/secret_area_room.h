@@ -27,6 +27,9 @@ public:
     bool IsBattleRoom() const { return row && row->IsBattle(); }
     /// The way has come to its end: from here on its result is the way out.
     bool IsOver() const { return isOver; }
+    /// For good: the next room may be on its way to somebody who isn't there any more.
+    void Leave() { leftWay = start->roomguid(); }
+    static bool HasLeft(int64_t way) { return way != 0 && way == leftWay; }
     /// What the player carries, by slot.
     std::vector<int> Items() const;
 
@@ -56,6 +59,7 @@ private:
     static void ShowReward(int item, int64_t amount);
     static Routine ShowRewards(GameMessage::rewardsInfo rewards);
 
+    static inline int64_t leftWay = 0;
     ModBattle& battle;
     const std::shared_ptr<Start> start;  ///< shared with the room's windows
     std::shared_ptr<GameMessage::GameMessage_RCStartSecretAreaLogicRET> logic;

@@ -69,10 +69,8 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
 /// The next room of a way through the secret area. Those who were hurt on it come as they were left.
 void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
     auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
-    ModBattle* running = ModBattle::Current();
-    // The others go on without whoever has left.
-    if (!start || SecretAreaRoom::HasLeft(start->roomguid()) || (running && running->HasQuit())) return;
-    if (running) running->GoesOnToNextRoom();
+    if (!start || SecretAreaRoom::HasLeft(start->roomguid())) return;
+    if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
     ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
     BeginBattle(ModType::Battle_SecretArea, received.message);
 }

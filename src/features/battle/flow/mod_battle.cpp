@@ -377,6 +377,9 @@ void ModBattle::OnRoundLogic(EventArgs* args) {
     if (!logic || !replay->GetCurRoundInfo() || IsRoomEnd()) return;
     SetBaseTimeScale(logic->timescale());
     turn->bAutoJumpAllMovie = logic->jumpallmovie();
+    if (logic->useitemindex() > 0)  // a partner's thing flies as it does for him
+        for (const auto& item : Tables::Get<SecretareaDataSet>().SecretareaItemList)
+            if (item.secrectitemskill == logic->skillid()) itemBulletId = item.bulletid;
     replay->OnRoundLogic(*logic);
     Avatar* unit = field->GetAvatarByPos(logic->sourcepos());
     if (logic->skillgainsp() > 0 && unit) spGain.OnSkill(*unit);

@@ -56,7 +56,6 @@ void BattleItems::Refresh() {
 void BattleItems::OnTap(int slot, const SecretareaItemTableData& item) {
     ModBattle* battle = ModBattle::Current();
     if (!battle || !battle->turn) return;
-    battle->itemBulletId = item.bulletid;
     if (battle->IsAuto()) {
         autoSlot = autoSlot == slot ? 0 : slot;
         battle->turn->OnPreSelectItem(autoSlot);

@@ -20,6 +20,7 @@
 #include "platform/log.h"
 #include "practice/battle_binding.h"
 #include "practice/feeds.h"
+#include "protocol/battle.pb.h"
 
 namespace Orvane {
 
@@ -301,9 +302,13 @@ void PracticeServer::Impl::After(double seconds, int function) {
 }
 
 void PracticeServer::Impl::Take(const ConnectionPtr& connection, Frame& frame) {
-    std::string name = MessageName(frame.id);
-    MessagePtr message = DecodeMessage(frame.id, {frame.body.data(), frame.body.size()});
-    if (!message) return;
+    // A developer's order to a battle: clients send it, and know no type by its number.
+    const auto* order = GameBattleMsg::GameBattle_GMBattle::descriptor();
+    bool ordered = frame.id == MessageIdOf(*order);
+    std::string name = ordered ? order->name() : MessageName(frame.id);
+    std::string_view bytes{frame.body.data(), frame.body.size()};
+    MessagePtr message = ordered ? NewMessage(*order) : DecodeMessage(frame.id, bytes);
+    if (!message || (ordered && !DecodeInto(*message, bytes))) return;
     if (auto& planned = troubles[name]; !planned.empty()) {
         current = planned.front();
         planned.pop_front();

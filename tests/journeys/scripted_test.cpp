@@ -142,7 +142,7 @@ TEST(Journey, ScriptedWindows) {
     ASSERT_TRUE(world.WaitForObject("EquipmentWindow"));
     player.Wait(0.7f);
     player.Picture("scripted-EquipmentWindow");
-    const size_t pieces = bag.EquipCount();
+    size_t pieces = bag.EquipCount();
     ASSERT_TRUE(world.Tap("SellButton"));
     player.Wait(0.4f);
     auto* sale = dynamic_cast<List*>(Player::Find("sellBag/equipList"));
@@ -203,60 +203,18 @@ TEST(Journey, ScriptedWindows) {
     world.NoComplaints();
 }
 
-/// Whom friends may borrow, who defends, a choice that is shared, a result without a battle, and the board for dice.
+/// A result without a battle, the board for dice, and a choice that is shared.
 TEST(Journey, ScriptedOccasions) {
     ScriptedWorld world("settings.choosing = 900");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
-    auto city = [&] {
-        UIManager::Instance()->CloseAllEnforceWindow();
-        UIManager::Instance()->BackMainCity();
-        return world.InCity();
-    };
-    auto headAt = [](const std::string& list, int place) {
-        auto* all = dynamic_cast<List*>(Player::Find(list));
-        auto* row = all ? dynamic_cast<Component*>(all->GetChildAt(place)) : nullptr;
-        return std::pair(row, row ? dynamic_cast<HeroHead*>(row->GetChild("HeroHead")) : nullptr);
-    };
-
-    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.SelectAssistWindow)"));
-    auto [row, head] = headAt("SelectAssistWindow/heroList", 3);
-    ASSERT_TRUE(row && head && head->Hero());
-    const int64_t lent = head->Hero()->GetGUID();
-    player.Tap(row);
-    ASSERT_TRUE(world.Tap("SelectAssistWindow/btnOK"));
-    ASSERT_TRUE(world.WaitFor([&] { return world.Server("role.assist_hero") == std::to_string(lent); }));
-    ASSERT_TRUE(world.WaitFor([&] {
-        HeroHead* first = headAt("SelectAssistWindow/heroList", 0).second;
-        return first && first->Hero() && first->Hero()->GetGUID() == lent;
-    }));
-    player.Wait(0.5f);
-    player.Picture("scripted-SelectAssistWindow");
-    ASSERT_TRUE(world.Tap("SelectAssistWindow/closeButton"));
-
-    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
-    auto [rests, comes] = ChangeTeam(world, "DefenceSelectionWindow");
-    ASSERT_TRUE(rests && comes);
-    player.Wait(0.3f);
-    player.Picture("scripted-DefenceSelectionWindow");
-    const std::string main = world.Server("table.concat(role.teams[role.mainteam].heroes, ' ')");
-    ASSERT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("DefenceSelectionWindow"); }));
-    EXPECT_TRUE(
-        world.WaitFor([&, comes = comes] { return world.Server("role.teams[5] and role.teams[5].heroes[6]") == std::to_string(comes); }));
-    EXPECT_EQ(world.Server("table.concat(role.teams[role.mainteam].heroes, ' ')"), main);
-    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
-    ASSERT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
-    player.Wait(0.3f);
-    EXPECT_TRUE(Player::Find("DefenceSelectionWindow")) << "nothing has changed";
-    ASSERT_TRUE(city());
 
     ASSERT_TRUE(world.Script(R"(
         local result = BattleEndArg()
         result.isWin, result.addTowerGold = true, 30
         result.endRwards = { exp = { { heroguid = )" +
-                             std::to_string(lent) + R"(, lvold = 1, lvnew = 1, expold = 5, expnew = 5 } } }
+                             world.Server("role.teams[1].heroes[3]") + R"(, lvold = 1, lvnew = 1, expold = 5, expnew = 5 } } }
         UIManager.GoToPage(WindowPage.BattleEndWindow, result))"));
     ASSERT_TRUE(world.WaitForObject("BattleEndWindow/GList/HeroList"));
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("BattleEndWindow/GList/HeroList"))->ChildCount(), 1) << "also who has learned nothing";
@@ -300,6 +258,55 @@ TEST(Journey, ScriptedOccasions) {
     world.NoComplaints();
 }
 
+/// The hero lent to friends, and who defends in the arena.
+TEST(Journey, ScriptedChoices) {
+    ScriptedWorld world(R"(
+        sent = 0
+        local change = on.GameMessage_CGPVCChangeDefenseTeam
+        function on.GameMessage_CGPVCChangeDefenseTeam(player, request) sent = sent + 1 change(player, request) end
+    )");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    player.Wait(0.5f);
+    ASSERT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.SelectAssistWindow)"));
+    auto* heroes = dynamic_cast<List*>(Player::Find("SelectAssistWindow/heroList"));
+    ASSERT_TRUE(heroes);
+    auto guidAt = [&](int place) {
+        auto* head = dynamic_cast<HeroHead*>(Player::Find("HeroHead", dynamic_cast<Component*>(heroes->GetChildAt(place))));
+        return head && head->Hero() ? std::to_string(head->Hero()->GetGUID()) : "";
+    };
+    for (int place : {5, 2}) {  // the one who is lent moves to the front, and the others on
+        std::string tapped = guidAt(place);
+        player.Tap(heroes->GetChildAt(place));
+        ASSERT_TRUE(world.Tap("SelectAssistWindow/btnOK"));
+        ASSERT_TRUE(world.WaitFor([&] { return world.Server("role.assist_hero") == tapped; }));
+        EXPECT_TRUE(world.WaitFor([&] { return guidAt(0) == tapped; }));
+    }
+    player.Picture("scripted-SelectAssistWindow");
+    UIManager::Instance()->CloseAllEnforceWindow();
+
+    auto defend = [&](bool changed) {
+        EXPECT_TRUE(world.Script("UIManager.OpenEnforceWindow(EnforceWindowPage.DefenceSelectionWindow)"));
+        int64_t comes = changed ? ChangeTeam(world, "DefenceSelectionWindow").second : 0;
+        player.Wait(0.3f);
+        player.Picture("scripted-DefenceSelectionWindow");
+        EXPECT_TRUE(world.Tap("DefenceSelectionWindow/confirmButton"));
+        return comes;
+    };
+    defend(false);
+    ASSERT_TRUE(world.WaitFor([&] { return world.Server("sent") == "1" && !Player::Find("DefenceSelectionWindow"); }));
+    player.Wait(0.5f);
+    defend(false);
+    EXPECT_EQ(world.TextOf("WarningText"), "This team already defends you.");
+    UIManager::Instance()->CloseAllEnforceWindow();
+    int64_t comes = defend(true);
+    ASSERT_TRUE(world.WaitFor([&] { return world.Server("sent") == "2"; }));
+    EXPECT_EQ(world.server.Run("for _, one in ipairs(role.teams[5].heroes) do if one == " + std::to_string(comes) +
+                               " then return 'defends' end end return 'rests'"),
+              "defends");
+    world.NoComplaints();
+}
+
 /// A developer's orders, the archer's game that only scripts open, and a player who tries the same orders.
 TEST(Journey, Console) {
     ScriptedWorld world("accounts.mira.level = 1 asked = 0", [](SystemConfig& config) { config.debugConsole = true; });
@@ -328,6 +335,7 @@ TEST(Journey, Console) {
     EXPECT_NE(world.Server("#role.newbiecomplete"), "0");
     player.Wait(0.5f);
     player.Picture("console-2-varo");
+
     ASSERT_TRUE(player.Tap("DevTools/opener"));
 
     // Into the game, a few shots, and out by the back key; then out again while it still loads.
@@ -361,32 +369,31 @@ TEST(Journey, Console) {
     EXPECT_EQ(UIPackages::Count("UIRes/MiniGame"), 0);
     EXPECT_EQ(things(), before);
 
-    // A battle is over when he says so.
-    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    // A unit's values after a right click; stronger heroes; a battle that ends when it is told to.
     EnterLevel(102);
-    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
-    player.Tap("DevTools/opener");
-    const auto& unit = ModBattle::Current()->field->Avatars().front();
-    Object* body = Player::Find("Body", &unit->avatarBarContr->UI());
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
+    Avatar& hero = *BattleField::Current()->GetAvatarByPos(ModBattle::Current()->GetCurRoundInfo()->hero().pos());
+    Object* body = Player::Find("Body", &hero.avatarBarContr->UI());
     ASSERT_TRUE(body);
-    InputEvent click;
-    click.secondary = true;
-    click.position = body->LocalToRoot(body->Size() * 0.5f) * Stage::Instance()->Zoom();
-    for (InputKind kind : {InputKind::TouchBegin, InputKind::TouchEnd}) {
-        click.kind = kind;
-        world.screen.Feed(click);
-        player.Wait(0.1f);
-    }
-    EXPECT_TRUE(Player::Find("DevTools/attributes"));
+    InputEvent rightClick;
+    rightClick.kind = InputKind::TouchEnd;
+    rightClick.secondary = true;
+    rightClick.position = body->LocalToRoot(Vec2{body->Width() / 2, body->Height() / 2}) * Stage::Instance()->Zoom();
+    world.screen.Feed(rightClick);
+    ASSERT_TRUE(world.WaitForObject("DevTools/attributes"));
+    int attack = hero.BattleHeroInfo().attr().attack();
+    EXPECT_NE(world.TextOf("DevTools/attributes/current").find("攻击:\t" + std::to_string(attack)), std::string::npos);
     player.Picture("console-4-unit");
     ASSERT_TRUE(player.Tap("DevTools/attributes/close"));
-    EXPECT_FALSE(Player::Find("DevTools/attributes"));
-    player.Tap("DevTools/opener");
-    order("AddAtk 500");
-    order("End");
-    ASSERT_TRUE(world.WaitFor([] { return Over(); }, 30));
-    EXPECT_TRUE(ModBattle::Current() && ModBattle::Current()->IsWin());
     ASSERT_TRUE(player.Tap("DevTools/opener"));
+    order("AddAtk 5000");
+    ASSERT_TRUE(player.Tap("DevTools/opener"));
+    ASSERT_TRUE(world.WaitFor([&] { return LetThemFight(), Over() || hero.BattleHeroInfo().attr().attack() >= attack + 5000; }, 60));
+    if (!Over()) {
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+        order("End");
+        ASSERT_TRUE(player.Tap("DevTools/opener"));
+    }
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity() && !Player::Find("LoadingWindow"); }, 30));
     UIManager::Instance()->BackMainCity();

@@ -108,7 +108,7 @@ def close_ups(name):
     """Place and scale of the figure's holder, and the pointer to what is looked at. Paws are looked at where the beast stands;
     all else comes so close that the feet are below the screen."""
     for part, (x, y) in enumerate(LOOK_AT[name], 1):
-        view, scale, spot = (f"Equip{part}", 60, ((600, 500, 420)[part - 1], 368)) if part < 4 else ("Core", 44, (380, 368))
+        view, scale, spot = (f"Equip{part}", 60, ((600, 500, 420)[part - 1], (368, 404, 368)[part - 1])) if part < 4 else ("Core", 44, (380, 368))
         if y > -40:
             scale = 50
             spot = (round(480 + x * scale * UNIT), round(588 + y * scale * UNIT))

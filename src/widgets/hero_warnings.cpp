@@ -13,6 +13,7 @@
 #include "protocol/shared.pb.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/center_row.h"
 #include "widgets/hero_heads.h"
 #include "widgets/material_check.h"
 
@@ -109,6 +110,7 @@ void HeroEquiReplaceWindow::SetData(EventArgs* args) {
     heroes->RemoveChildrenToPool();
     for (const Ref<NormalHero>& hero : given->deveHeros)
         if (auto* head = dynamic_cast<HeroHead*>(heroes->AddItemFromPool().Get())) head->Init(hero);
+    CenterRow(*heroes);
 }
 
 void HeroEquiBagExtendWindow::OnInit() {

@@ -14,6 +14,7 @@
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/quality_frame.h"
 #include "widgets/tips.h"
 
@@ -187,17 +188,18 @@ Ref<List> CommonItemList::ItemGList() const {
     return Get<List>(layout == Layout::Horizontal ? "itemListHorizontal" : "itemListVertical");
 }
 
-namespace {
-
-/// A single row that doesn't fill the width stands in its middle.
-void CenterRow(List& list, float width) {
+void CenterRow(List& list, float left, float room) {
     float needed = -list.ColumnGap();
     for (const Ref<Object>& item : list.Children()) needed += item->Width() + list.ColumnGap();
-    list.SetWidth(std::clamp(needed, 1.f, width));
-    list.SetX(std::floor((width - list.Width()) / 2));
+    list.SetWidth(std::clamp(needed, 1.f, room));
+    list.SetX(left + std::floor((room - list.Width()) / 2));
 }
 
-}  // namespace
+void CenterRow(List& list) {
+    if (!list.data.has_value()) list.data = Vec2{list.X(), list.Width()};
+    auto place = std::any_cast<Vec2>(list.data);
+    CenterRow(list, place.x, place.y);
+}
 
 void CommonItemList::Clear() {
     ItemGList()->RemoveChildrenToPool();
@@ -211,7 +213,7 @@ void CommonItemList::Init(const std::vector<int>& items, bool showNum) {
 
 void CommonItemList::Init(const GameMessage::rewardsInfo& rewards, bool showNum) {
     IconBase::Fill(*ItemGList(), ItemsOf(rewards), showNum, true);
-    if (layout == Layout::Vertical) CenterRow(*ItemGList(), Width());
+    if (layout == Layout::Vertical) CenterRow(*ItemGList(), 0, Width());
 }
 
 ClientRewardListTool::Items ItemsOf(const GameMessage::rewardsInfo& rewards) {

@@ -20,6 +20,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
@@ -113,6 +114,7 @@ void BoxShowWarningWindow::SetData(EventArgs* args) {
     if (!box) LogSystem::Error("there is no box {0}", given->boxId);
     IconBase::Fill(*Get<List>("itemList"), box ? ClientRewardListTool::GetShowItemList(box->showList) : ClientRewardListTool::Items{}, true,
                    true);
+    CenterRow(*Get<List>("itemList"));
 }
 
 void DropExplainWindow::OnInit() {

@@ -81,9 +81,15 @@ void MainMapWindow::Refresh() {
 void MainMapWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::GuideScrollMainMap, this, &MainMapWindow::OnGuide, "MainMapWindow.OnGuideScroll");
-    // On high screens the map hangs in the middle.
-    Get(places)->SetPosition({0, (Get("Cetiao_FullScreen")->Height() - Get(places)->Height()) / 2});
     Get<Loader>(Place("map"))->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::SecretAreaRoadPath, "MainMap"));
+}
+
+/// On high screens the map hangs in the middle, and wide ones leave less of it to be moved.
+void MainMapWindow::FitScreen() {
+    PageWindow::FitScreen();
+    if (IsDisposed() || !ContentPane()) return;
+    Vec2 room = Get("Cetiao_FullScreen")->Size() - Get(places)->Size();
+    Get(places)->SetPosition({std::clamp(Get(places)->X(), std::min(room.x, 0.f), 0.f), room.y / 2});
 }
 
 /// Whoever leaves before all gates stand finds them there the next time.
@@ -135,7 +141,8 @@ void MainMapWindow::OnScroll() {
 void MainMapWindow::OnGuide(EventArgs* args) {
     auto* scroll = As<GuideScrollMainMapArgs>(args);
     if (scroll && scroll->dir == "left") Get(places)->SetX(0);
-    if (scroll && scroll->dir == "right") Get(places)->SetX(guideRight);
+    if (scroll && scroll->dir == "right")
+        Get(places)->SetX(std::min(0.f, std::max(guideRight, Get("Cetiao_FullScreen")->Width() - Get(places)->Width())));
 }
 
 void MainMapWindow::OnEntrance(EventContext& context) {

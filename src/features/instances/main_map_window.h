@@ -17,6 +17,7 @@ protected:
     void DoShowAnimation() override;
     void OnShown() override;
     void OnHide() override;
+    void FitScreen() override;
 
 private:
     void ShowLocks();

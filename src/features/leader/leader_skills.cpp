@@ -7,6 +7,7 @@
 #include "leader/leader_window.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/list.h"
+#include "toolkit/stage.h"
 #include "toolkit/transition.h"
 #include "widgets/leader_skill_tip.h"
 #include "widgets/skill_icon.h"
@@ -64,6 +65,12 @@ Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill
     page.ContentPane()->AddChild(tip);
     tip->SetPosition(0, 0);
     tip->SetSize(page.ContentPane()->Get("Spine")->Width(), page.ContentPane()->Height());
+    // Dark up to the screen's edges, whatever its shape.
+    constexpr float head = 72;
+    Vec2 corner = tip->RootToLocal({}), end = tip->RootToLocal({0, Stage::Root()->Height()});
+    Ref<Object> shade = tip->Get("shade");
+    shade->SetPosition(corner.x, corner.y + head);
+    shade->SetSize(tip->Width() - corner.x, end.y - corner.y - head);
     return tip;
 }
 

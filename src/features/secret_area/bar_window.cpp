@@ -5,6 +5,7 @@
 #include "data/skill/skill_table.h"
 #include "secret_area/halidom_widgets.h"
 #include "toolkit/button.h"
+#include "toolkit/group.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 
@@ -22,6 +23,7 @@ void BarWindow::OnInit() {
     OnTap("mapButton", &BarWindow::OnClickMap, "OnClickMap");
     OnTap("returnButton", &BarWindow::OnCloseButton, "OnCloseButton");
     countDown = CountDownComponent::Create(*ContentPane(), Get("TimePos")->Position());
+    if (countDown) countDown->SetGroup(Get("TimePos")->GetGroup());  // follows the screen's upper edge
 }
 
 void BarWindow::RegisterEvent() {

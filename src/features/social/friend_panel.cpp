@@ -17,6 +17,7 @@
 #include "toolkit/button.h"
 #include "toolkit/text_input.h"
 #include "ui/ui_manager.h"
+#include "widgets/amounts.h"
 
 namespace Orvane {
 namespace {
@@ -126,7 +127,7 @@ void FriendPanel::ShowApplications() {
 
 void FriendPanel::ShowPoints(int64_t guid) {
     auto* hub = ServerDataManager::Instance();
-    pane->Get("friendshipNum")->SetText(std::to_string(hub ? hub->playerData.GetCurrenyCount(friendship) : 0));
+    pane->Get("friendshipNum")->SetText(Grouped(hub ? hub->playerData.GetCurrenyCount(friendship) : 0));
     if (auto* row = guid ? RowOf<FriendItem>(*friends, guid) : nullptr) row->ShowPoints();
 }
 

@@ -10,6 +10,7 @@
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -39,6 +40,7 @@ void PassBoxShowWindow::SetData(EventArgs* args) {
         Get(child)->SetText(text < 0 ? "" : LocalizedDataTool::Fill(LocalizedDataTool::GetString(text), std::array{name}));
     UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_jiesuanjiemian_texiao_2");
     IconBase::Fill(*Get<List>("itemList"), ClientRewardListTool::GetShowItemList(box->showList), true, true);
+    CenterRow(*Get<List>("itemList"));
     if (Pages("type")->Page() == "hero" && !box->showList.empty()) ShowHero(box->showList.front().showItem);
 }
 

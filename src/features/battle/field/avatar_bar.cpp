@@ -24,6 +24,7 @@
 #include "toolkit/material_go_wrapper.h"
 #include "toolkit/package.h"
 #include "toolkit/progress_bar.h"
+#include "toolkit/stage.h"
 #include "toolkit/transition.h"
 #include "toolkit/ui_panel.h"
 #include "ui/ui_manager.h"
@@ -54,6 +55,16 @@ Vec2 PlaceOfNumber() {
     chance.discard(3);
     float x = static_cast<float>(chance() % 60) - 30, y = static_cast<float>(chance() % 40) - 41;
     return {x, y};
+}
+
+/// What belongs to those at the screen's edge stands a little further in.
+void KeepOnScreen(Object& text) {
+    constexpr float half = 70;
+    const Component* root = Stage::Root();
+    if (!root || !text.Parent()) return;
+    Affine place = text.Parent()->ToRootTransform();
+    float at = (place * text.Position()).x, wanted = std::clamp(at, half, std::max(half, root->Width() - half));
+    if (place.a != 0) text.SetX(text.X() + (wanted - at) / place.a);
 }
 
 /// Something of the figure is drawn where a finger touches its object's space.
@@ -278,6 +289,7 @@ void AvatarBar::Float(const Ref<Component>& text, const char* transition, int or
     text->SetPosition(FloatingPlace());
     text->SetSortingOrder(order);
     avatarUI->AddChild(text);
+    KeepOnScreen(*text);
     tipList.push_back(text);
     StackTexts();
     text->GetTransition(transition)->Play([this, shown = WeakRef<Component>(text), descriptionId] {
@@ -340,6 +352,7 @@ void AvatarBar::ShowAvatarNum(const std::string& type, int num, int specialmark,
     object->SetPosition(FloatingPlace() + PlaceOfNumber());
     object->SetSortingOrder(numberOrder);
     avatarUI->AddChild(object);
+    KeepOnScreen(*object);
     damageNumbers.push_back(object);
     StackNumbers();
     object->GetTransition("Play")->Play([this, shown = WeakRef<Component>(object)] {

@@ -26,7 +26,7 @@ constexpr int weatherHero = 10000;
 constexpr Vec3 outOfSight{9999, 9999, 0};
 
 /// By seat, on the left; the right side is its mirror image.
-constexpr Vec3 usualSeats[] = {{240, 460, 600},  {152, 300, 237}, {270, 205, -500}, {344, 205, -324},
+constexpr Vec3 usualSeats[] = {{240, 460, 600},  {152, 300, 237}, {282, 205, -500}, {344, 205, -324},
                                {432, 205, -140}, {529, 205, 95},  {510, 135, -300}};
 
 int LayerOf(FieldPosition pos, bool noBeast) {

@@ -30,6 +30,7 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/item_icons.h"
 
@@ -124,6 +125,7 @@ Routine BattleEnding::ShowResult() {
         ShowFixRewards();
         Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
         bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result, form == Form::Plain);
+        Get<Component>("GList")->GetController("learned")->SetPage(learned ? "yes" : "no");
         if (learned || result->isWin || Get<List>("GList/FIxItemList")->ChildCount() > 0) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
             extraExperience.Start(experience.ShowExtra());
@@ -220,6 +222,7 @@ bool BattleEnding::FillBox() {
     Get<Component>("endAddItem")->GetController("type")->SetPage(!result->isWin ? "refund" : extra.empty() ? "plain" : "more");
     IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);
     IconBase::Fill(*Get<List>("endAddItem/ActiveItemListAdd"), extra, true, true);
+    for (const char* list : {"endAddItem/ActiveItemList", "endAddItem/ActiveItemListAdd"}) CenterRow(*Get<List>(list));
     return !drops.empty() || !extra.empty();
 }
 

@@ -34,7 +34,8 @@ if(ORVANE_SANITIZE)
 endif()
 
 # Most of a source's time goes into headers, which all sources of a folder share. A unit holds about six of them, chosen by
-# their names, so that a new file changes few other units. What opens a whole namespace or binds tables stays alone.
+# their names, so that a new file changes few other units. What opens a whole namespace
+# or binds tables or scripts stays alone.
 function(compile_in_units target)
   if(NOT ORVANE_UNITS)
     return()
@@ -42,7 +43,7 @@ function(compile_in_units target)
   list(LENGTH ARGN count)
   math(EXPR units "(${count} + 5) / 6")
   foreach(source IN LISTS ARGN)
-    file(STRINGS ${source} alone REGEX "^using namespace|table_binding\\.h" LIMIT_COUNT 1)
+    file(STRINGS ${source} alone REGEX "^using namespace|table_binding\\.h|^(static )?const auto binding" LIMIT_COUNT 1)
     if(alone)
       set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
     endif()

@@ -11,7 +11,7 @@ SPINE = Path(__file__).parent.parent / "Spine"
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
 SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_ready_loop="accumulat_force")  # pose: the motion that stands in
 PEOPLE, BEAST = 0.62, 0.95  # how large they stand on the field
-SMALL = dict(grik=0.5)
+SMALL = dict(grik=0.5, chest=0.8)
 # Who plays in the mini game: with the motion of a shot, whoever shoots.
 MINI_GAME = dict(sylva="shoot", grik=None, morn=None)
 
@@ -54,6 +54,8 @@ def unit(name):
         yield f"Skill_{name}_run", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths["run"], animName="run")])])
     if MINI_GAME.get(name):
         yield f"Skill_{name}_shot", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=0.6, animName=MINI_GAME[name])])])
+    if name not in moves.SKILLS:
+        return
     skills = dict(moves.SKILLS[name])
     skills.setdefault("help", moves.shoots("HelpLight", "roar", "heal") if beast else moves.helps)
     for skill, build in skills.items():
@@ -62,7 +64,7 @@ def unit(name):
 
 def pictures():
     yield from effects.pictures()
-    for name in [*FIGURES, *BEASTS]:
+    for name in [*FIGURES, *BEASTS, "chest"]:
         for file, text in unit(name):
             yield f"Avatar/Avatar_{name}_0/{file}.json", text
     for name in COSTUMES:  # their sequences are those of the plain clothes

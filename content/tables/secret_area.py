@@ -22,9 +22,9 @@ table("SecretareaData", SecretareaItemList=[
     {"id": id, "secrectitemname": words(name), "secrectitemtext": words(about), "secrectitemicon": icon, "secrectitemskill": (99000 + id) * 100 + 1, "bulletid": 0, "price": price} for id, name, about, icon, price in ITEMS])
 
 # --- Blessings: each hero can have one, and it can grow.
-passive(98101, "The lake's patience", "wave", "Heals [4/6/8 %] of the hit points as the turn begins.", "turnstart", "self restore:{0}", tags=("free", "heal"))
-passive(98102, "The island's wind", "gale", "Begins every battle with tailwind, and [1/2/3] energy for the god beast with every kill.", "battlestart", "self buff:Tailwind", "self energy:{0}", tags=("free", "help"))
-passive(98103, "The lamp's courage", "sunlight", "Gets [20/30/40 %] attack back as healing whenever somebody falls.", "kill", "self heal:{0}", tags=("free", "heal"))
+passive(98101, "The lake's patience", "wave", "Heals [4/6/8 %] of the hit points as the turn begins.", "turnstart", "self restore:{0}", tags=("free", "heal"), alone=True)
+passive(98102, "The island's wind", "gale", "Begins every battle with tailwind, and [1/2/3] energy for the god beast with every kill.", "battlestart", "self buff:Tailwind", "self energy:{0}", tags=("free", "help"), alone=True)
+passive(98103, "The lamp's courage", "sunlight", "Gets [20/30/40 %] attack back as healing whenever somebody falls.", "kill", "self heal:{0}", tags=("free", "heal"), alone=True)
 BLESSINGS = [9810101, 9810201, 9810301]
 
 # --- What the way itself teaches, for all of it or for the next fight.
@@ -92,7 +92,7 @@ box(62000023, "What they had hidden", "box_blue", 3, (SHELL, 40), (SPIRIT, 40))
 box(62000024, "The lord's table silver", "box_gold", 4, (SHELL, 100), (GOLD, 8000), (MOONSTONE, 30), (30000011, 1))
 box(62000025, "A dry pair of socks", "box_wood", 1, (GOLD, 800), about="For the way home.")
 box(62000026, "Chest on the beach", "box_equip", 4, (50001133, 1), (50002143, 1), (50001233, 1), (50002243, 1), about="Locked twice, and the key lies on it.")
-CHEST = 9010
+CHEST = 9210
 FIGHTS = {PLAIN: PLAIN_FIGHT, HARD: HARD_FIGHT, SURPRISE: SURPRISE_FIGHT, LORD: LORD_FIGHT}
 table("SecretareaData", SecretareaRoomContentList=[{"id": kind, "roomtype": kind, "content_params_1": fight} for kind, fight in FIGHTS.items()] + rows(
     "id roomtype content_params_1 content_params_2", (EVENT, EVENT, 1, 2), (EXPEDITION, EXPEDITION, 1, 3), (BOX, BOX, 62000026, CHEST)) + [

@@ -68,8 +68,12 @@ TEST(Journey, Comments) {
     UIManager::Instance()->CloseAllEnforceWindow();
 
     // In a movie: it waits while the player writes, and goes on however he ends that.
-    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(movie, true));
-    ASSERT_TRUE(world.WaitFor([] { return MoviePlayerTool::Instance().Progress() > 2; }));
+    auto watch = [&] {
+        UIManager::Instance()->GoToPage(WindowPage::MainCityWindow);
+        UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(movie, true));
+        return world.WaitFor([] { return MoviePlayerTool::Instance().Progress() > 2; });
+    };
+    ASSERT_TRUE(watch());
     player.Picture("comments-4-movie");
     world.Tap("danmuButton");
     ASSERT_TRUE(world.WaitForObject("danmuSendOutWindow"));
@@ -83,6 +87,7 @@ TEST(Journey, Comments) {
     player.Picture("comments-6-sent");
     EXPECT_GT(MoviePlayerTool::Instance().Progress(), at + 1);
     EXPECT_THAT(world.server.Run("return commentFeed('/danmu/1009')"), HasSubstr("I was there!"));
+    ASSERT_TRUE(watch());  // anew: on a slow machine the first showing is nearly over
     world.Tap("danmuButton");
     player.Wait(0.3f);
     at = MoviePlayerTool::Instance().Progress();

@@ -2,6 +2,7 @@
 
 option(ORVANE_TESTS "Build the tests" ON)
 option(ORVANE_BENCHMARKS "Build the benchmarks" OFF)
+option(ORVANE_UNITS "Compile several sources at once: quicker from nothing, slower after a change" OFF)
 set(ORVANE_SANITIZE "" CACHE STRING "Sanitizers to build with, as g++ names them")
 
 find_package(PkgConfig REQUIRED)
@@ -32,11 +33,36 @@ if(ORVANE_SANITIZE)
   endif()
 endif()
 
+# Most of a source's time goes into headers, which all sources of a folder share. A unit holds about six of them, chosen by
+# their names, so that a new file changes few other units. What opens a whole namespace
+# or binds tables or scripts stays alone.
+function(compile_in_units target)
+  if(NOT ORVANE_UNITS)
+    return()
+  endif()
+  list(LENGTH ARGN count)
+  math(EXPR units "(${count} + 5) / 6")
+  foreach(source IN LISTS ARGN)
+    file(STRINGS ${source} alone REGEX "^using namespace|table_binding\\.h|^(static )?const auto binding" LIMIT_COUNT 1)
+    if(alone)
+      set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+    endif()
+    get_filename_component(name ${source} NAME)
+    string(SHA1 hash ${name})
+    string(SUBSTRING ${hash} 0 6 hash)
+    math(EXPR unit "0x${hash} % ${units}")
+    set_source_files_properties(${source} PROPERTIES UNITY_GROUP unit${unit})
+  endforeach()
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  target_compile_options(${target} PRIVATE -Wno-subobject-linkage)  # g++ takes a unit's sources for headers
+endfunction()
+
 # orvane_folder(NAME USES other folders and libraries): a static library of the folder's own sources.
 function(orvane_folder name)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   add_library(${name} STATIC EXCLUDE_FROM_ALL ${sources})  # built by the programs that need it
+  compile_in_units(${name} ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/src/features)
   target_link_libraries(${name} PUBLIC ${ARG_USES})
 endfunction()

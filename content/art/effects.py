@@ -298,7 +298,24 @@ def gained(element):
     return effect(obj("core", does=[sprite("flare", light)], scale=0.35), obj("trail", does=[sparks(element, rate=70, life=(0.25, 0.6), speed=(5, 40), size=(0.3, 0.8))]), particle=["trail"], separate=True)
 
 
+# --- The mini game's shots; the game itself moves them.
+def game_shot(element, size):
+    light, middle, _ = ELEMENTS[element]
+    fly = obj("fly", does=[sprite("arrow", None if element == "steel" else middle, False)], children=[obj("trail", (-24, 0, 0), [sparks(element, rate=40, life=(0.15, 0.35), speed=(5, 40), size=(0.3, 0.8))])], active=False, scale=size)
+    burst = obj("boom", does=[sprite("flare", middle, False, 1)], children=[obj("core", does=[sprite("flare", light, order=2)], scale=0.5)], active=False, scale=0.6 * size)
+    return json.dumps({"does": [{"kind": "MiniBullet", "flyObj": "fly", "boomObj": "boom"}, {"kind": "PrefabEffect", "needSeparateLayer": True, "layer": 400, "particle": ["fly/trail"]}], "children": [fly, burst]}) + "\n"
+
+
+def game_bomb():
+    light, middle, _ = ELEMENTS["fire"]
+    boom = obj("boom", (0, 60, 0), [moves(1.2, flash=grow(0.6, 3.4, 0.7), ring=grow(0.5, 4.6, 0.6, 0.3))], [obj("flash", does=[sprite("flare", middle, False)]), obj("ring", does=[sprite("shock", light)]), obj("sparks", does=[sparks("fire", 46, speed=(160, 620), life=(0.4, 0.9), size=(0.6, 1.6))])], active=False)
+    return json.dumps({"does": [{"kind": "MiniBomb", "boomObj": "boom"}, {"kind": "PrefabEffect", "needSeparateLayer": True, "layer": 400}], "children": [boom]}) + "\n"
+
+
 def templates():
+    yield "SkillEffect/Prefab/Bullet_MiniGame01", game_shot("steel", 0.8)
+    yield "SkillEffect/Prefab/Bullet_MiniGame02", game_shot("fire", 1.3)
+    yield "SkillEffect/Prefab/Bullet_MiniGameBomb", game_bomb()
     for name, text in HITS.items():
         yield f"HitEffect/{name}", text
     yield "HitEffect/Hit_Light", help_light()

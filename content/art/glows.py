@@ -173,9 +173,9 @@ def window_effects():
     yield "ui_zhujiemian_maoxian_shangsheng", e().beam(SEA, wide=1.6, seconds=2.4).fly("star", SEA, rate=30, seconds=1.8, speed=(90, 220), direction=(82, 98), area=(150, 20), life=(0.7, 1.3), size=(0.2, 0.5))
     yield "ui_zhujiemian_yidianyuan", e(loop=True).show("circle", MAGIC, turn=[[0, 0], [12, 360]], scale=[[0, 0.5, 0.5], [12, 0.5, 0.5]], alpha=[[0, 0.5], [6, 0.8], [12, 0.5]]).fly("star", MAGIC, rate=7, speed=(10, 40), direction=(60, 120), area=(130, 40), life=(0.8, 1.5), size=(0.15, 0.4))
     yield "ui_zhucheng_effect_smoke", e().fly("smoke", "#d8dcf0", rate=34, seconds=1.6, speed=(30, 140), direction=(20, 160), area=(260, 20), life=(1.2, 2.6), size=(0.5, 1.5), gravity=20, additive=False)
-    yield "wind", e(loop=True).fly("dash", PALE, rate=9, speed=(500, 900), direction=(176, 184), area=(40, 620), at=(700, 0), life=(0.8, 1.6), size=(0.3, 0.8), to=PALE).fly("smoke", PALE, rate=2, speed=(90, 180), direction=(176, 184), area=(40, 500), at=(700, 0), life=(4, 7), size=(1, 2.4))
+    yield "wind", e(loop=True).fly("dash", PALE, rate=9, speed=(500, 900), direction=(176, 184), area=(40, 620), at=(700, 0), life=(0.8, 1.6), size=(0.3, 0.8), to=PALE).fly("smoke", PALE + "34", rate=2, speed=(90, 180), direction=(176, 184), area=(40, 500), at=(700, 0), life=(4, 7), size=(1, 2.4), to=PALE, additive=False)
     yield "yezi", e(loop=True).fly("petal", "#b8e07a", rate=5, speed=(90, 220), direction=(195, 235), area=(60, 640), at=(680, 120), life=(4, 7), size=(0.4, 0.9), spin=160, additive=False).fly("petal", "#f0b45c", rate=3, speed=(90, 200), direction=(195, 235), area=(60, 640), at=(680, 120), life=(4, 7), size=(0.4, 0.8), spin=-130, additive=False)
-    yield "effect_blackground", e(loop=True).fly("smoke", "#0c1030", rate=5, speed=(14, 50), direction=(0, 180), area=(1280, 200), at=(0, -300), life=(4, 7), size=(2, 4.5), additive=False)
+    yield "effect_blackground", e(loop=True).fly("smoke", "#0c103060", rate=5, speed=(14, 50), direction=(0, 180), area=(1280, 200), at=(0, -300), life=(4, 7), size=(2, 4.5), to="#0c1030", additive=False)
     yield "effect_shandian", e(loop=True).show("lightning", "#d0e0ff", at=(-300, 190), alpha=[[0, 0], [2.1, 0], [2.14, 1], [2.2, 0.2], [2.26, 0.9], [2.5, 0], [6, 0]]).show("lightning", "#e6d8ff", at=(360, 210), scale=[[0, -0.8, 0.8], [6, -0.8, 0.8]], alpha=[[0, 0], [4.6, 0], [4.64, 1], [4.7, 0.3], [4.76, 0.8], [5, 0], [6, 0]])
     # Heroes grow.
     yield "ui_hecheng", e().gather("star", SUN, 8, 210, 0.6, 1.1).flash(SUN, 2, start=0.6, seconds=0.5).wave(SUN, 1.5, start=0.62, seconds=0.45)
@@ -228,9 +228,6 @@ def skill_effects():
     # The god beasts' entrances, each in its own element.
     for beast, color, picture in (("drake", FIRE, "flame"), ("wolf", ICE, "shard"), ("turtle", BLOOM, "petal")):
         yield f"{beast}_texiao", e(destroy=2, layer=300).show("circle", color, at=(0, -120), scale=[[0, 0.3, 0.1], [0.3, 1.7, 0.55], [2, 1.8, 0.6]], alpha=[[0, 0], [0.2, 1], [1.5, 1], [2, 0]]).flash(color, 3, seconds=0.8).fly(picture, color, rate=60, seconds=1.3, speed=(120, 420), direction=(50, 130), area=(420, 40), at=(0, -140), life=(0.6, 1.2), size=(0.4, 1.2), spin=90)
-    for name, color, size in (("Bullet_MiniGame01", SUN, 0.8), ("Bullet_MiniGame02", "#ff7ab8", 1.4)):
-        yield name, e(loop=True, destroy=0).show("glow", color, scale=[[0, size * 0.5, size * 0.3], [0.2, size * 0.56, size * 0.34], [0.4, size * 0.5, size * 0.3]]).show("star", WHITE, scale=[[0, size, size * 0.7], [0.4, size, size * 0.7]]).fly("star", color, rate=40, speed=(30, 120), direction=(170, 190), life=(0.15, 0.35), size=(0.15, 0.4))
-    yield "Bullet_MiniGameBomb", e(destroy=1.2, layer=300).flash(FIRE, 3.4, seconds=0.8).wave(SUN, 2.6, seconds=0.7).fly("flame", FIRE, count=40, speed=(120, 460), life=(0.4, 0.9), size=(0.6, 1.6)).fly("smoke", "#4a4458", count=14, speed=(40, 160), life=(0.7, 1.1), size=(0.8, 1.8), additive=False)
 
 
 def pictures():

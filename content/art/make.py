@@ -9,14 +9,14 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).parent))
-import beasts, cards, collection, common, faces, figures, gates, gathering, glows, goods, halls, homes, hud, market, marks, missions, named, people, places, qr, signs, tales, trials, units, wear  # noqa: E402
+import beasts, cards, chest, collection, common, faces, figures, gates, gathering, glows, goods, halls, homes, hud, lessons, market, marks, missions, named, people, places, qr, signs, stalls, tales, trials, units, wear, wheels  # noqa: E402
 
 
 def all_pictures():
     for source in (common, people):
         for name, drawing in source.pictures():
             yield f"UIRes/Common/{name}", drawing
-    for source in (places, halls, homes, figures, beasts, cards, named, goods, wear, collection, gathering, marks, tales, signs, glows, units, gates, qr, hud, market, faces, missions, trials):
+    for source in (places, halls, homes, figures, beasts, chest, cards, named, goods, wear, collection, gathering, marks, tales, signs, glows, units, gates, qr, hud, market, faces, missions, stalls, trials, lessons, wheels):
         yield from source.pictures()
     # The update's window brings its own: the common package may still have to be downloaded.
     own = dict(common.pictures())

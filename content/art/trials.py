@@ -1,6 +1,7 @@
 """Adventures: where gods are searched for, what festivals look like, and the blessings of trials."""
 import json
 
+import islands
 from figures import Part, assembled, cut, whole
 from goods import CROSSED, FLAG, PAW, TOWER
 from icons import CLASSES
@@ -94,6 +95,34 @@ GATES = dict(babieta=sign(TOWER, BLUE_), xiangyaochumo=sign(CROSSED, RED_), jinj
 PLAIN = dict(expedition=sign("M6 30 H42 L36 42 H12Z M22 4 H26 V28 H22Z M28 8 Q42 14 40 26 H28Z M20 12 Q10 16 10 26 H20Z", BLUE_), arena=sign(CLASSES["blade"][1], GOLD_))
 
 
+def curl(d, side):
+    """An end of a sign with a gate's name."""
+    gold = d.down("#fff3c0", GOLD, AMBER)
+    return group(path("M58 0 Q34 -40 -8 -46 Q16 -22 16 0 Q16 22 -8 46 Q34 40 58 0Z", fill=gold, stroke="#5c3010", stroke_width=4, stroke_linejoin="round"), circle(70, 0, 8, fill=gold, stroke="#5c3010", stroke_width=4), transform=f"scale({side},1)")
+
+
+def medal(d, emblem, colors):
+    """Tells how long a festival lasts."""
+    return group(path(star_points(0, 0, 40, 32, 12), fill=d.down("#fff3c0", GOLD, AMBER), stroke="#5c3010", stroke_width=3, stroke_linejoin="round"), circle(0, 0, 26, fill=d.down(*colors), stroke="#5c3010", stroke_width=2), path(emblem, fill=WHITE, transform="translate(-18,-18) scale(.75)"))
+
+
+SUN_OVER_HILL = "M24 10 L27 18 H21Z M8 16 L16 20 L12 25Z M40 16 L32 20 L36 25Z M12 32 A12 12 0 0 1 36 32Z M4 35 H44 V39 H4Z"
+SAND_GLASS = "M12 4 H36 V9 H33 Q33 18 26 24 Q33 30 33 39 H36 V44 H12 V39 H15 Q15 30 22 24 Q15 18 15 9 H12Z M20 13 H28 Q27 18 24 20 Q21 18 20 13Z"
+SWAY = dict(turn=[[0, -5], [2, 5], [4, -5]])
+
+
+def ornaments():
+    """What moves beside the words: at the gates' names, over the sea, and on the cards of festivals."""
+    ends = [Part(name, "hip", (side * 250, 0), i, (side * 250 - 84, -52, side * 250 + 84, 52), lambda d, side=side: group(curl(d, side), transform=f"translate({side * 250},0)")) for i, (name, side) in enumerate((("left", -1), ("right", 1)))]
+    grow = dict(scale=[[0, 0, 1], [0.4, 0, 1], [0.7, 1, 1]])
+    rest = dict(scale=[[0, 1, 1], [2, 1.06, 1.06], [4, 1, 1]])
+    yield "UIGameChoose_title", ends, dict(a=dict(left=grow, right=grow), b=dict(left=rest, right=rest))
+    banks = [Part(f"cloud{i}", "hip", (x, y), i, (x - 215, y - 50, x + 215, y + 50), lambda d, x=x, y=y: drift(d, x, y)) for i, (x, y) in enumerate(((-560, 20), (-180, 44), (260, 10), (620, 40)))]
+    yield "UIGameChoose_yunceng", banks, {move: {part.name: dict(move=[[0, 0, 0], [9 + i, 60, 0], [18 + 2 * i, 0, 0]], alpha=[[0, 0 if move == "a" else 1], [1, 1]]) for i, part in enumerate(banks)} for move in "ab"}
+    for name, emblem, colors in (("richang", SUN_OVER_HILL, GREEN_), ("xianshi", SAND_GLASS, RED_)):
+        yield f"UIActivityInstance_{name}", [Part("medal", "hip", (0, 0), 0, (-44, -44, 44, 44), lambda d, emblem=emblem, colors=colors: medal(d, emblem, colors))], dict(a=dict(medal=SWAY))
+
+
 def gates():
     for name, parts in GATES.items():
         yield from cut(f"UIGameChoose_{name}", parts, (0, 0))
@@ -105,8 +134,19 @@ def gates():
         yield f"UIRes/MainMapWindow/{name}", d.add(group(assembled(d, parts), transform="translate(264,264)"))
 
 
+def towers():
+    """Beside a stage of the tower: one where there is one way up, two where there are two."""
+    for name, colors in (("Big", GOLD_), ("Left", BLUE_), ("Right", RED_)):
+        yield f"UItower{name}", sign(TOWER, colors), dict(a=REST)
+
+
 def pictures():
     yield from gates()
+    yield from islands.pictures()
+    for name, parts, moves in (*ornaments(), *towers()):
+        yield from cut(name, parts, (0, 0))
+        for place in ("", "Subdir_CN/", "Subdir_KR/", "Subdir_TW/") if "Activity" in name else ("",):
+            yield f"Spine/{place}{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
     for name, (draw, (wide, high), places, (dx, dy), seconds) in OVER.items():
         parts = [Part(f"piece{i}", "hip", (x, y), i, (x - wide, y - high, x + wide, y + high), lambda d, x=x, y=y: draw(d, x, y)) for i, (x, y) in enumerate(places)]
         yield from cut(name, parts, (0, 0))

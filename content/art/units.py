@@ -11,7 +11,9 @@ SPINE = Path(__file__).parent.parent / "Spine"
 POSES = ("stand born atked atked_light atked_floated floated fall fallend getup dead swim stiff thanatos accumulat_force protect useitem win_start win_end").split()
 SAME = dict(recover="getup", skill01_ready_start="accumulat_force", skill01_ready_loop="accumulat_force")  # pose: the motion that stands in
 PEOPLE, BEAST = 0.62, 0.95  # how large they stand on the field
-SMALL = dict(grik=0.5)
+SMALL = dict(grik=0.5, chest=0.8)
+# Who plays in the mini game: with the motion of a shot, whoever shoots.
+MINI_GAME = dict(sylva="shoot", grik=None, morn=None)
 
 
 def motions_of(name):
@@ -26,12 +28,12 @@ def written(tracks):
     return '{"tracks": [\n  %s\n]}\n' % rows
 
 
-def template(size, more=()):
+def template(size, more=(), children=()):
     """The figure, its shadow, and what skills switch on."""
     return json.dumps({"does": [{"kind": "Director"}, {"kind": "Avatar", "skeletonAnimation": "skeleton", "shadowpublic": "shadow/ground", "skillObj": "skillObj"}, *more],
                        "children": [{"name": "skeleton", "scale": size, "does": [{"kind": "Figure"}]},
                                     {"name": "shadow", "children": [{"name": "ground", "at": [0, 2, 0], "scale": size * (2.3 if more else 1.1), "does": [{"kind": "Sprite", "picture": "Effect/Parts/shadow", "sortingOrder": -200}]}]},
-                                    {"name": "skillObj"}]}) + "\n"
+                                    {"name": "skillObj"}, *children]}) + "\n"
 
 
 def unit(name):
@@ -39,7 +41,8 @@ def unit(name):
     beast = name in BEASTS
     # A leader stands on its beast's back.
     saddle = [{"kind": "BindSpineBone", "boneName": "body", "offset": [*BEASTS[name].saddle, 0], "skeletonAnimation": "skeleton"}] if beast else []
-    yield f"Avatar_{name}_0", template(BEAST if beast else SMALL.get(name, PEOPLE), saddle)
+    shoots = [{"name": "ShotPoint", "at": [70, 118, 0]}] if MINI_GAME.get(name) else []
+    yield f"Avatar_{name}_0", template(BEAST if beast else SMALL.get(name, PEOPLE), saddle, shoots)
     for pose in POSES:
         if pose in lengths:
             yield f"Skill_{name}_{pose}", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths[pose], animName=pose)])])
@@ -47,6 +50,12 @@ def unit(name):
         motion = pose if pose in lengths else motion
         if motion in lengths:
             yield f"Skill_{name}_{pose}", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths[motion], animName=motion)])])
+    if name in MINI_GAME:
+        yield f"Skill_{name}_run", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=lengths["run"], animName="run")])])
+    if MINI_GAME.get(name):
+        yield f"Skill_{name}_shot", written([("Body", [dict(kind="PlaySpineAnim", start=0, duration=0.6, animName=MINI_GAME[name])])])
+    if name not in moves.SKILLS:
+        return
     skills = dict(moves.SKILLS[name])
     skills.setdefault("help", moves.shoots("HelpLight", "roar", "heal") if beast else moves.helps)
     for skill, build in skills.items():
@@ -55,7 +64,7 @@ def unit(name):
 
 def pictures():
     yield from effects.pictures()
-    for name in [*FIGURES, *BEASTS]:
+    for name in [*FIGURES, *BEASTS, "chest"]:
         for file, text in unit(name):
             yield f"Avatar/Avatar_{name}_0/{file}.json", text
     for name in COSTUMES:  # their sequences are those of the plain clothes

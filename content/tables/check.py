@@ -85,6 +85,8 @@ StoryData.storyCharList: spine > Spine/{}/BattleUISpine/skeleton_SkeletonData; p
 BattleDialogData.BattleDialogControlList: dialogid > BattleDialogData.BattleDialogList
 BattleDialogData.BattleGuideList: levelid > LevelData.levelInfoList; contentList > BattleDialogData.BattleGuideContentList
 BattleDialogData.BattleDialogList: heroid > HeroData.heroMainlist; dialog_des > text
+GuideData.guideList: contentList > GuideData.guideContentList; nextid > GuideData.guideList
+MiniGameData.enemyDatas: avatarname > Avatar/Avatar_{}_0/Avatar_{}_0
 MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3 > item; frontmissionid > MissionData.MissionList; missiongroupid > MissionData.GuideMissionTableList ActivityData.CarnivalList; icon > UIRes/MissionWindow
 MissionData.ActiveBoxList: dropbox > DropData.dropBoxlist
 MissionData.GuideMissionTableList: name_des > text; backpic > UIRes/MissionWindow; unlockmission > MissionData.MissionList; showitem1 showitem2 > item
@@ -112,6 +114,15 @@ AnabasisInstanceData.AnabasisInstanceList: name_des > text; chest1 > DropData.dr
 AnabasisInstanceData.AnabasisLevelList: levelid > LevelData.levelInfoList
 AnabasisInstanceData.AnabasisBuffList: buffid > BuffData.buffList
 AnabasisInstanceData.AnabasisBuffPoolList: buffid > AnabasisInstanceData.AnabasisBuffList
+SecretareaData.SecretareaItemList: secrectitemname secrectitemtext > text; secrectitemicon > UIRes/MaterialIcon; secrectitemskill > skill
+SecretareaData.SecretareaHalidomAndCurseList: halidomname halidomtext > text; halidomicon > UIRes/SecretAreaWindow; effectid > skill
+SecretareaData.SecretareaEventList: eventtext option_1_text option_2_text option_3_text > text; event_npc > HeroData.heroMainlist
+SecretareaData.SecretareaExpeditionList: ecpeditiontext option_1_text option_2_text option_3_text > text; ecpedition_npc > HeroData.heroMainlist
+SecretareaData.SecretareaMapInfoList: contentid > SecretareaData.SecretareaRoomContentList; itemlist > SecretareaData.SecretareaItemList; blesslist > skill; roommusic > BGM/{}*
+SecretareaData.SecretareaMapResList: mapname > text; bossid > HeroData.heroMainlist; backid > LargeImage/SecretAreaRoad/{}
+SecretareaData.SecretareaMapSymbolList: symbolid description > text; backid > UIRes/SecretAreaWindow
+SecretareaData.SecretareaHalidomShopList: keyid > item
+SecretareaData.SecretareaHalidomShopDiscList: sector_background > UIRes/SecretPicDisc
 SearchGodsData.SearchGodsMainList: weather > WeatherData.WeatherList; regionname oldgodsname oldgodsdes > text; regionpic > LargeImage/SearchGods; oldgodsId > Spine/{}/Anim0/skeleton_SkeletonData; firstlevel > SearchGodsData.SearchGodsLevelList
 SearchGodsData.SearchGodsLevelList: areaname levelname > text; nextlevel > SearchGodsData.SearchGodsLevelList; levelid1 levelid2 > LevelData.levelInfoList; rewarditem1 rewarditem2 rewarditem3 rewarditem4 rewarditem5 rewarditem6 > item
 """

@@ -98,6 +98,7 @@ unit(9020, "morn", "Morn", ENEMY, R, SHADE, None, "He keeps. He no longer knows 
 unit(9030, "vesh", "Vesh", ENEMY, SR, SHADE, None, "Puts a little light aside, for the time when there won't be any.", bodyScale=1.3)
 unit(9031, "vesh", "Vesh without the hood", ENEMY, SSR, SHADE, None, "There is nobody in it.", animID="vesh_1", Icon="vesh_1", picID="vesh_1", bigicon="vesh_1", hugeunit=1, bodyScale=1.4, beforechange=9030, issummoned=1, pointoffsetx=-120, pointoffsety=-1)
 unit(9110, "grik", "Grik's cousin", SUMMONED, N, SHADE, None, issummoned=1, bodyHeight=145, bodyScale=0.9)
+unit(9210, "chest", "A chest", SUMMONED, N, SHADE, None, issummoned=1, bodyHeight=150, picID="grik", Icon="grik", bigicon="grik")
 unit(9120, "wolf", "The wolf inside", SUMMONED, UR, SHADE, None, issummoned=1)
 table("HeroData", heroMainlist=[{"id": 10000, "idgroup": 1000, "heroType": SUMMONED, "name": text(1000001, "Weather"), **columns_of(10000)}])  # weather acts as a unit without a picture
 

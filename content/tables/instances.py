@@ -128,3 +128,9 @@ for id, area, region, name, following, fights, finds in (
 opens(71, 10)
 opens(201, after=10107, prompt="LOCKED_SHORE")
 opens(202, 10, after=10107, days=[5, 6, 7], lasts=3, prompt="LOCKED_SHORE")
+
+# --- A board for dice. Nobody plays on it yet.
+DICE, MATERIAL, FORWARD = 1, 3, 4  # what a cell does
+table("RichManData", RichManBoardList=[{"id": 1, "DropID": 62000001, "startPointID": 1, "endPointID": 6}],
+      RichManCellList=rows("id eventType eventParam materialID materialParam", (1, 0, [], 0, 0), (2, MATERIAL, [], GOLD, 500), (3, FORWARD, [1], 0, 0), (4, DICE, [1], 0, 0), (5, MATERIAL, [], SPIRIT, 10), (6, 0, [], 0, 0)),
+      RichManRandomEventList=rows("id randomEventType randomEventParam weight", (1, FORWARD, [1], 10), (2, MATERIAL, [GOLD, 200], 10)))

@@ -13,9 +13,9 @@ LAYERS = [  # picture, its width and height, where its lower edge stands, its sh
     ("far", 1600, 880, -20, 0.8, -5000), ("middle", 1600, 400, 190, 0.5, -4000), ("ground", 1600, 470, -130, 0.0, -3000), ("near", 1600, 240, -130, -0.15, 2500)]
 
 
-def scene(id, place, *effects):
-    """`effects`: names of scene effects, each with its x and y; strong devices alone show them."""
-    layers = [{"sceneSprite": [{"loop": True, "position": [640, bottom, 0], "atlasName": f"{place}_{name}", "spriteName": name, "orderInLayer": order}]} for name, _, _, bottom, _, order in LAYERS]
+def scene(id, place, *effects, longer=0):
+    """`effects`: names of scene effects, each with its x and y; strong devices alone show them. `longer`: the ground reaches so much further up."""
+    layers = [{"sceneSprite": [{"loop": True, "position": [640, bottom + (longer if name in ("far", "middle") else 0), 0], "scale": [1, (height + longer) / height if name == "ground" else 1, 1], "atlasName": f"{place}_{name}", "spriteName": name, "orderInLayer": order}]} for name, _, height, bottom, _, order in LAYERS]
     layers[2]["scenePrefab"] = [{"position": [x, y, 0], "prefabName": name, "isProEffect": True, "ObjLayer": -2900} for name, x, y in effects]
     table("BackGroundData", backGroundData=[{
         "backGroundID": id, "layer": layers, "backGoroundMoveSpeed": [way for *_, way, _ in LAYERS], "sceneSize": [1280, 720], "orthographicSize": 360,
@@ -26,6 +26,7 @@ for place in ("meadow", "ruins", "arena"):
     table("AtlasData", atlasData=[{"atlasName": f"{place}_{name}", "spriteData": [{"spriteName": name, "rect": [0, 0, width, height], "pivot": [0.5, 0]}]} for name, width, height, *_ in LAYERS])
 scene(1, "meadow", ("fireflies", 640, 300))
 scene(2, "ruins", ("embers", 640, 300))
+scene(3, "meadow", longer=270)  # three lanes, one above the other
 scene(10001, "meadow")  # tests and demonstrations
 scene(200001, "ruins", ("embers", 640, 300))  # the secret area
 scene(900001, "arena")  # players against players

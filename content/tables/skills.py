@@ -144,12 +144,12 @@ def effects(does, values):
     return columns
 
 
-def passive(group, name, icon, words, when, *does, given=(), rest=0, first=0, often=1, pop=False, action="", alive=True, tags=("free",)):
-    """A passive skill: `when` something happens and all that is `given` holds, "WHOM operation:values"."""
+def passive(group, name, icon, words, when, *does, given=(), rest=0, first=0, often=1, pop=False, action="", alive=True, tags=("free",), alone=False):
+    """A passive skill: `when` something happens and all that is `given` holds, "WHOM operation:values". `alone`: its levels aren't listed, so each says all."""
     groups[group] = 1
     for level in range(1, catalog(group, tags, "[" in words) + 1):
         name_id, long, short, values = texts_of(group, name, words, level)
-        row = {"id": group * 100 + level, "remark": name, "iconName": icon, "skillName": name_id, "skillDes": long, "battlefieldSkillDes": short, "coolDown": rest,
+        row = {"id": group * 100 + level, "remark": name, "iconName": icon, "skillName": name_id, "skillDes": short if alone else long, "battlefieldSkillDes": short, "coolDown": rest,
                "initialCooldown": first, "when": when, "effectCount": int(str(often).format(*values)), "mustAlive": int(alive), "passiveskilltype": 1}
         if pop:
             row |= {"skillPop": name_id, "skilltime": 700}

@@ -164,8 +164,13 @@ kael: He says good evening.
 == 1205 end
 """}
 
-# Before a new chapter opens.
+# To a newcomer in the city, and before a new chapter opens.
 LESSONS = {
+    2001: """
+toren: Up there they have already written down your name, captain, and how far it is to the next level.
+mira: They are quick. And where is everybody?
+toren: At the quay. The whole city, they say. Shall we have a look?
+""",
     2002: """
 toren: Silver leaves, all along the shore. Somebody wanted us to find them.
 sylva: Or he was in a hurry. The silver forest is open to us now, captain.
@@ -174,8 +179,6 @@ sylva: Or he was in a hurry. The silver forest is open to us now, captain.
 sylva: There is smoke above the hills. People who don't hide their smoke are either friends or very strong.
 toren: I hope for friends with onions.
 """}
-
-text(5910001, "They say the whole city is at the quay. Shall we have a look?")  # to a newcomer in the city
 
 KINDS = {"movie": 0, "picture": 1, "level": 2, "tip": 3, "location": 4, "end": 99}
 ENTRIES = {"appears": 1, "comes": 2, "shakes": 3}

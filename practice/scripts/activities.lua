@@ -105,6 +105,26 @@ answer('CGBuyFund', function(role)
     return { buy = 1, rewards = { normal = gainAll(role, { { 15000000, 10000 } }) } }
 end)
 
+local function carnivalWaits(role)
+    for _, row in ipairs(data.CarnivalList.rows) do
+        for _, mission in pairs(role.missions) do
+            if tables.MissionData.MissionList[mission.id].missiongroupid == row.missiongroup and mission.status == 3 then return true end
+        end
+    end
+    return #open(role, CARNIVAL) > 0
+end
+
+-- Behind which doors of the city something can be claimed or read: waiting('mira') gives "MissionButton MailButton".
+function waiting(name)
+    local role, doors = roleOf(name), {}
+    if missionsWait(role) then doors[1] = 'MissionButton' end
+    for _, mail in pairs(role.mails) do if mail.readed == 0 and not has(doors, 'MailButton') then doors[#doors + 1] = 'MailButton' end end
+    for _, id in ipairs(running(role)) do
+        if id == CARNIVAL and carnivalWaits(role) then doors[#doors + 1] = 'CarnivalButton' end
+    end
+    return table.concat(doors, ' ')
+end
+
 -- The carnival comes, or it is over: carnival('mira', true)
 function carnival(name, comes)
     local role = roleOf(name)

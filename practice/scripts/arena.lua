@@ -209,6 +209,7 @@ local function finished(role, enemy, team, victory, revenge)
 end
 
 answer('CGPVCFight', function(role, request)
+    local team = fightingTeam(role, true)
     checkOpen()
     local enemy, revenge = need(fighterOf(request.enemyguid), codes.unknown), nil
     if request.revenge then
@@ -222,7 +223,6 @@ answer('CGPVCFight', function(role, request)
         need(offered, codes.unknown)
     end
     need(not role.room, codes.inUse)
-    local team = fightingTeam(role, true)
     local guid, server = startRoom { type = ARENA, players = { role }, teams = { team }, rival = { enemy, defence(enemy) }, finished = function(_, victory)
         finished(role, enemy, team, victory, revenge)
     end }
@@ -291,13 +291,14 @@ answer('CGPVCGetTrainInfo', function(role)
 end)
 
 answer('CGPVCTrainFight', function(role, request)
+    local team = fightingTeam(role, true)
     local row = need(tables.PVCTrainData.PVCTrainList[request.trainid], codes.unknown)
     local coach = coachOf(role, row)
     need(role.level >= row.unlock, codes.tooLow)
     need(coach.rested <= now(), codes.notReady)
     need(not role.room, codes.inUse)
     local items = pay(role, { { TICKET, constant('pvc_ticket_qty') } })
-    local guid, server = startRoom { type = TRAINING, players = { role }, teams = { fightingTeam(role, true) }, rival = { coach.role, defence(coach.role) }, finished = function(_, victory)
+    local guid, server = startRoom { type = TRAINING, players = { role }, teams = { team }, rival = { coach.role, defence(coach.role) }, finished = function(_, victory)
         push(role, function()
             local rewards = gain(role, 0, 0)
             if victory then gainAll(role, { { row.npcreward, row.npcreward_qty }, { row.npcreward2, row.npcreward_qty2 } }, rewards) end

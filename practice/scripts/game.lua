@@ -66,10 +66,5 @@ answer('CGGetBuffList', function(role)
     return { bufflist = inOrder(role.buffs, true) }
 end)
 
--- Still empty, but the client goes on with the next question only after an answer.
-for _, name in ipairs({ 'CGSecretAreaInfo' }) do
-    answer(name, function() return {} end)
-end
-
 function on.GameMessage_CGLagTest(player, request) player:send('GameMessage_GCLagTestRET', { time = request.time }) end
 function on.GameMessage_CRHeartBeat(player) player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end

@@ -61,7 +61,7 @@ function unlockAll(name)
         role.levels[row.id] = { config_id = row.id, scene_state = 2, finish_mod = 3, star = 3, box_state = row.passbox ~= 0 and 1 or 0 }
     end
     for _, row in ipairs(tables.LevelData.storyList.rows) do role.checkpoint = math.max(role.checkpoint, row.id) end
-    for _, row in ipairs(tables.GuideData.guideList.rows) do table.insert(role.newbiecomplete, row.id) end
+    role.newbiecomplete = allLessons()
     setLevel(role, math.max(role.level, #tables.LeaderMainData.LeaderExpList.rows))
     push(role, function() changed.attr.checkpoint = true end)
 end

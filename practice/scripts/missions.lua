@@ -4,7 +4,7 @@ local logics = {
     'won', 'level', 'heroFed', 'heroLevels', 'heroStars', 'awakened', 'combined', 'equipped', 'strengthened', 'beastLevels', 'beastParts', 'talents',
     'drawn', 'bought', 'spent', 'heroes', 'sacrificed', 'commitments',
 }
-local DAILY, WEEKLY = 1, 5
+local DAILY, GUIDE, ACTIVITY, WEEKLY = 1, 3, 4, 5
 local WAITING, CLAIMED, RUNNING, DONE = 0, 1, 2, 3
 local data = tables.MissionData
 
@@ -80,6 +80,8 @@ function passDay(role)
     local week = (role.day + 3) // 7 ~= (today() + 3) // 7
     role.day, role.boxes, role.token_3 = today(), {}, 0
     changed.attr.token_3 = true
+    role.secretareatimes = math.max(role.secretareatimes, constant('secretarea_time_limit'))
+    changed.attr.secretareatimes = true
     for _, row in ipairs(data.MissionList.rows) do
         if role.missions[row.id] and (row.missiontype == DAILY or week and row.missiontype == WEEKLY) then
             role.missions[row.id] = nil
@@ -87,6 +89,19 @@ function passDay(role)
     end
     openMissions(role)
     boxes(role, true)
+end
+
+-- Whether something on the page of missions can be claimed: a mission whose map is open, or a box.
+function missionsWait(role)
+    for _, mission in pairs(role.missions) do
+        local row = data.MissionList[mission.id]
+        local guide = row.missiontype == GUIDE and data.GuideMissionTableList[row.missiongroupid]
+        local before = guide and role.missions[guide.unlockmission]
+        local locked = guide and (role.level < guide.unlocklv or before and before.status ~= CLAIMED)
+        if mission.status == DONE and row.missiontype ~= ACTIVITY and not locked then return true end
+    end
+    for _, box in ipairs(boxes(role)) do if box.status == 2 then return true end end
+    return false
 end
 
 answer('CGMissionData', function(role)

@@ -4,6 +4,12 @@ local startingHeroes = {  -- id, star, level
     { 6020, 4, 1 },
 }
 
+function allLessons()
+    local all = {}
+    for i, row in ipairs(tables.GuideData.guideList.rows) do all[i] = row.id end
+    return all
+end
+
 -- Completes a role: whatever it already has stays. So a test may write { guid = 8, charname = 'Mira', level = 3 }.
 function complete(role)
     if role.heroes then return role end
@@ -12,11 +18,13 @@ function complete(role)
             if role[key] == nil then role[key] = value end
         end
     end
+    -- Who begins behind the opening has had the lessons, unless it says otherwise: newbiecomplete = {}.
+    if (role.checkpoint or settings.checkpoint) >= constant('initial_novice_end') then default { newbiecomplete = allLessons() } end
     local first = function(list) return list.rows[1] and list.rows[1].id or 0 end
     default {
         portrait = first(tables.PlayerHeadData.playerHeadList), portraitframe = first(tables.PlayerHeadData.playerFrameList), level = 1, exp = 0,
         gold = 20000, currency_1 = 500, currency_2 = 0, laststaminarecover = now(), createtime = now(), checkpoint = settings.checkpoint, guildid = 0,
-        secretareatimes = 0, herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
+        secretareatimes = constant('secretarea_time_limit'), herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
         newbiecomplete = {}, buytimeslist = { list = {} }, currency_exchange = {},
         heroes = {}, leaders = {}, beasts = {}, items = {}, equips = {}, teams = {}, mainteam = 1, levels = {}, starBoxes = {}, groups = {},
         fashions = {}, mails = {}, shops = {}, bought = {}, buffs = {}, draws = {}, missions = {}, boxes = {}, day = today(),

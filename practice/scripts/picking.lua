@@ -1,7 +1,8 @@
 -- Before some battles the players choose their heroes at the room server, and see what the others choose.
 --     chooseHeroes { type = 3, players = { role, ... }, seconds = 60, battle = { level = row, finished = ... } }
 -- gives the room's guid and its server's number. All fight in one team, whose leader is the first player; with `versus` each has a team of
--- his own, and both are shown before it begins. `battle` is what startRoom gets then.
+-- his own, and both are shown before it begins. `battle` is what startRoom gets then; with `battle.begin` something else begins.
+-- `settings.choosing` gives everybody other seconds.
 local SERVER = 1
 local SHOWN = 3  -- seconds in which two teams are shown to each other
 local EMPTY = { config_id = 0 }
@@ -97,7 +98,7 @@ local function begin(choice)
         role.choice = nil
     end
     fields.guid, fields.type, fields.players, fields.teams = choice.guid, choice.type, choice.players, teams
-    startRoom(fields)
+    if fields.begin then fields.begin(fields) else startRoom(fields) end
     for _, role in ipairs(choice.players) do
         if choice.here[role.guid] and role.player and role.player.open then enterBattle(role) end
         if choice.gone[role.guid] then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
@@ -128,7 +129,7 @@ end
 
 function chooseHeroes(fields)
     local choice = { guid = newGuid(), type = fields.type, players = fields.players, versus = fields.versus, battle = fields.battle,
-        left = fields.seconds or 60, told = 0, picks = {}, ready = {}, here = {}, gone = {} }
+        left = settings.choosing or fields.seconds or 60, told = 0, picks = {}, ready = {}, here = {}, gone = {} }
     for _, role in ipairs(choice.players) do
         choice.picks[role.guid] = { 0, 0, 0, 0, 0, 0 }
         role.choice = choice
@@ -163,6 +164,7 @@ end
 -- Somebody comes back, and his client knows nothing any more.
 function returnToChoice(role)
     local choice = role.choice
+    if choice.battle.again then return choice.battle.again() end
     local fields = { result = 0, roomGuid = choice.guid, roomServerId = SERVER, roomType = choice.type }
     if choice.versus then
         fields.pvpplayers = {}

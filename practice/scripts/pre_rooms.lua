@@ -1,6 +1,7 @@
 -- Rooms in which a team gathers before it fights together. The leader is always the first in the list: places in the team depend on it.
 local LASTS, CHOOSING = 1800, 90  -- seconds until an idle room closes, and to choose the heroes
 local BATTLE = 3                  -- the kind of a battle, as its start message names it
+local SECRET_AREA = 101           -- a kind of rooms: those whose team goes on a way together
 
 local preRooms = {}  -- by guid
 
@@ -10,7 +11,7 @@ local function send(role, message, fields)
 end
 
 local function status(role)
-    return not (role.player and role.player.open) and 0 or role.room and 2 or 4
+    return not (role.player and role.player.open) and 0 or (role.room or role.secretRun) and 2 or 4
 end
 
 local function member(room, role)
@@ -39,6 +40,7 @@ end
 local function places(row) return row.grouptype == 0 and 2 or row.grouptype == 1 and 4 or 0 end
 
 local function open(role, row)
+    if row.preroomtype == SECRET_AREA then return maySail(role, row) end
     local level = tables.LevelData.levelInfoList[row.levelid]
     return level ~= nil and pcall(checkLevel, role, level)
 end
@@ -240,16 +242,21 @@ answer('CGPreRoomStart', function(role)
     local room = myRoom(role, true)
     need(not room.fighting, codes.inUse)
     local level = need(tables.LevelData.levelInfoList[room.row.levelid], codes.unknown)
-    local costs, out, poor = entry(level), {}, {}
+    local sails = room.row.preroomtype == SECRET_AREA
+    local costs, out, poor = sails and { { STAMINA, room.row.physical } } or entry(level), {}, {}
     for i, one in ipairs(room.players) do
         if i > 1 and not room.ready[one.guid] or status(one) == 0 then out[#out + 1] = one.guid end
-        if not canPay(one, costs) then poor[#poor + 1] = one.guid end
+        if not canPay(one, costs) or sails and one.secretareatimes < 1 then poor[#poor + 1] = one.guid end
     end
     if #out > 0 then return { result = codes.memberNotReady, nopassplayers = out } end
     if #poor > 0 then return { result = codes.memberPoor, nopassplayers = poor } end
 
     local fighters, battle = { table.unpack(room.players) }, { level = level }
     room.fighting, room.ready = #fighters, {}
+    if sails then
+        sailTogether(role, room.row, fighters, function() room.fighting, room.left = room.fighting > 1 and room.fighting - 1 or nil, LASTS end)
+        return {}
+    end
     battle.finished = function(who, victory, stat)
         for i, one in ipairs(fighters) do
             if one == who then

@@ -6,7 +6,8 @@
 -- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
 -- come with `hp = { [guid] = left }`, below 0 for the fallen, enemies of the last wave with `foes = { [pos] = left }` (wounds.lua). Hired
 -- heroes come as `guests = { { hero = id, property = row, pos = 4 } }`, friends' as `{ friend = role, guid = hero, pos = 4 }`.
--- More of the start message may stand in `init = { sceneType = 7 }`. Where players choose their heroes first, `guid` is the room's: picking.lua.
+-- More of the start message may stand in `init = { sceneType = 7 }`, and `prepare(unit, isFoe)` may make units stronger. Where players choose
+-- their heroes first, `guid` is the room's: picking.lua. In the secret area a room is a part of a longer way: secret_area.lua.
 local Battle = require 'BattleLib/Battle'
 local Tables = require 'BattleLib/Tables'
 
@@ -62,6 +63,7 @@ end
 -- Lets time pass in all rooms. Tests that play faster than real time do it themselves, after settings.roomsWait = true.
 function advanceRooms(seconds)
     advanceChoices(seconds)
+    advanceRuns(seconds)
     advancePreRooms(seconds)
     for _, room in pairs({ table.unpack(inOrder(rooms, true)) }) do
         local present = false
@@ -108,11 +110,23 @@ local function woundFoes(init, foes)
     init.enemyGroups = waves
 end
 
-function startRoom(fields)
-    local guid, heroes, players = fields.guid or newGuid(), {}, {}
-    local versus = not fields.level
+-- Foes in a message are changed all together.
+local function prepareFoes(init, prepare)
+    local waves = {}
+    for i = 0, init.enemyGroups.Count - 1 do
+        waves[i + 1] = { heros = {} }
+        for k = 0, init.enemyGroups[i].heros.Count - 1 do
+            waves[i + 1].heros[k + 1] = init.enemyGroups[i].heros[k]
+            prepare(waves[i + 1].heros[k + 1], true)
+        end
+    end
+    init.enemyGroups = waves
+end
+
+-- Sets a battle up that nobody has entered yet. With `quiet` there is nobody to fight: the heroes only stand there.
+function setUpBattle(fields, send)
+    local heroes, versus = {}, not fields.level and not fields.quiet
     for i, role in ipairs(fields.players) do
-        players[role.guid] = role
         for _, unit in ipairs(unitsOf(role, fields.teams[i], versus and i or 1, fields.hp)) do heroes[#heroes + 1] = unit end
     end
     for _, guest in ipairs(fields.guests or {}) do
@@ -129,26 +143,38 @@ function startRoom(fields)
             heroes[#heroes + 1] = unit
         end
     end
-    local init = NewRecord('GameBattle_Init', { guid = guid, libType = 2, roomServerId = SERVER })
-    if fields.level then battleLevel(init, fields.level.id) else init.configId = DUELS end
+    local init = NewRecord('GameBattle_Init', { guid = fields.guid, libType = 2, roomServerId = SERVER })
+    if fields.level then battleLevel(init, fields.level.id) elseif versus then init.configId = DUELS end
     if fields.foes then woundFoes(init, fields.foes) end
+    if fields.prepare then
+        for _, unit in ipairs(heroes) do fields.prepare(unit, false) end
+        prepareFoes(init, fields.prepare)
+    end
     init.heros, init.battleType = heroes, fields.type or versus and PVP or 0
     init.isMultiPlayer = not versus and #fields.players > 1
     for field, value in pairs(fields.init or {}) do init[field] = value end
-    local room = { guid = guid, players = players, finished = fields.finished, empty = 0 }
-    room.battle = Battle.New(battleRules(), init, function(player, name, record)
+    return Battle.New(battleRules(), init, send or function() end)
+end
+
+function startRoom(fields)
+    fields.guid = fields.guid or newGuid()
+    local players = {}
+    for _, role in ipairs(fields.players) do players[role.guid] = role end
+    local room = { guid = fields.guid, players = players, finished = fields.finished, empty = 0 }
+    room.battle = setUpBattle(fields, function(player, name, record)
         local role = players[player]
         if role and role.player and role.player.open then role.player:send(name, record) end
     end)
-    rooms[guid] = room
+    rooms[room.guid] = room
     for _, role in ipairs(fields.players) do role.room = room end
-    return guid, SERVER
+    return room.guid, SERVER
 end
 
 -- ---------------------------------------------------------------------------------------------- what players send
 
 -- Into the battle that a room runs by now: it tells the player how all stands.
 function enterBattle(role)
+    if role.secretRun then return enterRun(role) end
     role.player:send('GameMessage_RCEnterRoomRET', { playerguid = role.guid, roomguid = role.room.guid })
     role.room.battle:Return(role.guid)
 end
@@ -156,6 +182,7 @@ end
 function on.GameMessage_CREnterRoom(player, request)
     local role, room = roleAt(player), rooms[request.roomguid]
     if role and role.choice and role.choice.guid == request.roomguid then return enterChoice(role) end
+    if role and role.secretRun and role.secretRun.guid == request.roomguid then return enterRun(role) end
     if not role or not room or not room.players[role.guid] then return end
     role.room = room
     enterBattle(role)
@@ -163,11 +190,17 @@ end
 
 function on.GameMessage_CRLoadComplete(player)
     local role = roleAt(player)
+    if role and role.secretRun then return runLoaded(role) end
     if role and role.room then role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_Start) end
 end
 
 function on.GameMessage_CRReEnterRoom(player, request)
     local role, room = roleAt(player), rooms[request.roomguid]
+    local run = role and role.secretRun
+    if run and run.guid == request.roomguid then
+        player:send('GameMessage_RCReEnterRoomRET', { result = 0 })
+        return enterRun(role)
+    end
     local welcome = role and room and room.players[role.guid]
     player:send('GameMessage_RCReEnterRoomRET', { result = welcome and 0 or codes.closed })
     if not welcome then return end
@@ -177,6 +210,7 @@ end
 
 -- Who gives up has lost; in battles between players the others, and he, still see the end.
 function leaveRoom(role, request)
+    if role.secretRun then return leaveRun(role, request) end
     local room = role.room
     if not room or request.roomguid ~= 0 and request.roomguid ~= room.guid then return end
     if not request.isActiveQuit then return room.battle:Leave(role.guid) end
@@ -193,13 +227,14 @@ function leaveRoom(role, request)
     room.players[role.guid], role.room = nil, nil
 end
 
--- Orders to the battle. Only developers may end it as they like.
+-- Orders to the battle. Only developers may end it as they like, or change who is how strong.
+local reserved = { GameBattle_ForceEndBattle = true, GameBattle_GMBattle = true }
 for name, id in pairs(BattleMsgDefine) do
     if name:find('^GameBattle_') then
         on[name] = function(player, record)
             local role = roleAt(player)
             if not role or not role.room then return end
-            if name == 'GameBattle_ForceEndBattle' and player.account.level == 0 then return end
+            if reserved[name] and player.account.level == 0 then return end
             role.room.battle:Message(role.guid, id, record)
         end
     end
@@ -207,14 +242,20 @@ end
 
 -- Where somebody belongs who has just come: into a fight, to those who choose their heroes for one, or to a team that gathers.
 answer('CGReqRoomInfo', function(role)
-    local room, choice = role.room, role.choice
+    local room, choice, run = role.room, role.choice, role.secretRun
+    if run then return { roomguid = run.guid, roomserverid = SERVER, roomtype = SECRET_BATTLE } end
     if room then return { roomguid = room.guid, roomserverid = SERVER, roomtype = room.battle.init.battleType } end
     if choice and not choice.gone[role.guid] then return { roomguid = choice.guid, roomserverid = SERVER, roomtype = choice.type } end
     return { preroomid = role.preRoom and role.preRoom.guid }
 end)
 
 answer('CGReplayReEnterRoom', function(role, request)
-    local room, back = role.room, request.reply == 1
+    local room, run, back = role.room, role.secretRun, request.reply == 1
+    if run then
+        if back then return { reply = 1, roomguid = run.guid, roomserverid = SERVER, roomtype = SECRET_BATTLE } end
+        leaveRun(role, { roomguid = 0, isActiveQuit = true })
+        return {}
+    end
     if not room and role.choice then
         if back then returnToChoice(role) else giveUpChoice(role) end
         return { reply = request.reply }

@@ -73,3 +73,10 @@ answer('CGFightSearchGods', function(role, request)
     end }
     return { roomguid = guid, room_server_id = server }
 end)
+
+-- The board for dice: it lies there, and nobody has moved.
+answer('CGGetMonopolyData', function()
+    local board, cells = tables.RichManData.RichManBoardList.rows[1], {}
+    for i, row in ipairs(tables.RichManData.RichManCellList.rows) do cells[i] = { id = row.id, counter = 0 } end
+    return { boardid = board.id, curcell = board.startPointID, boxstate = 0, celllist = cells }
+end)

@@ -189,6 +189,12 @@ local function drawCard(cards, sum)
     end
 end
 
+-- Newcomers get one draw for nothing, in the lesson about it. It counts as had from then on, whatever becomes of the answer.
+local function isPresent(role, request)
+    if request.opt ~= GachaOpt.GACHAOPT_SINGLE or request.gachaid ~= constant('guide_gacha_pool') then return false end
+    return not knowsLesson(role, constant('guide_gacha'))
+end
+
 answer('CGRequestGacha', function(role, request)
     local pool = need(tables.GachaData.GachaPoolManagerList[request.gachaid], codes.unknown)
     local many = request.opt == GachaOpt.GACHAOPT_MULTI
@@ -198,6 +204,10 @@ answer('CGRequestGacha', function(role, request)
     local cost = many and { pool.repeatedlycostid, pool.Repeatedlycostnum } or { pool.oncecostid, pool.oncecostnum }
     local cards, sum = cardsOf(pool)
     need(#cards > 0, codes.closed)
+    if isPresent(role, request) then
+        cost[2] = 0
+        table.insert(role.newbiecomplete, constant('guide_gacha'))
+    end
     pay(role, { cost })
     local heroes, ids = {}, {}
     for i = 1, number do

@@ -32,6 +32,7 @@ function refund(role, costs)
 end
 
 answer('CGEnterScene', function(role, request)
+    local team = fightingTeam(role, true)
     local row = need(data.levelInfoList[request.config_id], codes.unknown)
     need(row.gameplayType == 1, codes.closed)
     checkLevel(role, row)
@@ -41,7 +42,7 @@ answer('CGEnterScene', function(role, request)
     mayBorrow(role, request.teamherodata)
     payAside(role, costs)
     if left then refund(role, left.costs) end  -- a battle that nobody finished counts as given up
-    role.battle = { level = row.id, double = double, costs = costs, team = fightingTeam(role) }
+    role.battle = { level = row.id, double = double, costs = costs, team = team }
     role.lastResult = nil
     return { config_id = row.id, stamina = role.stamina, multiplicity = double, team_info = role.battle.team, teamherodata = borrow(role, request.teamherodata) }
 end)
@@ -235,10 +236,15 @@ answer('CGCheckPoint', function(role, request)
     return { checkpoint = role.checkpoint }
 end)
 
+function knowsLesson(role, lesson)
+    for _, id in ipairs(role.newbiecomplete) do
+        if id == lesson then return true end
+    end
+    return false
+end
+
 answer('CGNewbie', function(role, request)
-    local known = false
-    for _, id in ipairs(role.newbiecomplete) do known = known or id == request.id end
-    if not known then table.insert(role.newbiecomplete, request.id) end
+    if not knowsLesson(role, request.id) then table.insert(role.newbiecomplete, request.id) end
     return { newbiecomplete = role.newbiecomplete }
 end)
 

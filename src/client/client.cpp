@@ -14,11 +14,14 @@
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/test_windows.h"
 #include "battle/hud/battle_hud.h"
+#include "battle/mini_game/mini_shots.h"
+#include "battle/mini_game/mod_mini_game.h"
 #include "battle/result/result_windows.h"
 #include "city/activity_replies.h"
 #include "city/entrance_unlock_window.h"
 #include "city/main_city_window.h"
 #include "city/mod_main_city.h"
+#include "client/developers.h"
 #include "client/fonts.h"
 #include "client/modules.h"
 #include "collection/collection_windows.h"
@@ -33,6 +36,8 @@
 #include "data/social/server_friend_list.h"
 #include "engine/game_engine.h"
 #include "god_beast/god_beast_windows.h"
+#include "guide/force_windows.h"
+#include "guide/guide_manager.h"
 #include "guild/guild_windows.h"
 #include "hero/hero_windows.h"
 #include "instances/instance_windows.h"
@@ -54,6 +59,7 @@
 #include "publisher/share.h"
 #include "pvp/pvp.h"
 #include "rooms/rooms.h"
+#include "secret_area/secret_area.h"
 #include "shop/shop_windows.h"
 #include "social/marquee_manager.h"
 #include "social/social_window.h"
@@ -79,6 +85,8 @@ struct Client::Managers {
     std::unique_ptr<ReconnectManager> reconnect;
     LocalBattles battles;
     MarqueeManager marquee;
+    GuideManager guides;
+    std::unique_ptr<DevTools> devTools;
 
     Managers() {
         data.Init();
@@ -119,9 +127,12 @@ struct Client::Managers {
         RegisterRoomWindows(*ui);
         RegisterPVPWindows(*ui);
         RegisterArenaWindows(*ui);
+        RegisterSecretAreaWindows(*ui);
         ui->Register<ShareWindow>(EnforceWindowPage::ShareWindow);
         RegisterMissionWindows(*ui);
         ui->Register<MainCityWindow>(WindowPage::MainCityWindow);
+        ui->Register<ForceGuildMainCitySysWIndow>(EnforceWindowPage::ForceGuildMainCitySysWIndow);
+        ui->Register<ForceGuildBattleFinishWIndow>(EnforceWindowPage::ForceGuildBattleFinishWIndow);
         ui->Register<EntranceUnlockWindow>(EnforceWindowPage::EntranceUnlockWindow);
         StoryDialogWindow::introBattle = [] {
             LeavePageForBattle();
@@ -143,6 +154,7 @@ struct Client::Managers {
             LocalNotificationManager::ClearAll();
             LocalNotificationManager::PushAll();
         };
+        devTools = CreateDevTools();
         GameEngine::Instance()->SetFrameRates(ConstantDataTool::GetIntVal("ui_fps"), ConstantDataTool::GetIntVal("battle_fps"),
                                               ConstantDataTool::GetIntVal("maincity_fps"));
     }
@@ -171,6 +183,7 @@ struct Client::Impl {
         RegisterSceneKinds();
         RegisterMediaKinds();
         RegisterFieldKinds();
+        RegisterMiniGameKinds();
         stage.JoinFrameLoop();
         engine.JoinFrameLoop();
         followDevice = FrameLoop::Join(FramePhase::Regular, 0, [this] { FollowDevice(); });
@@ -204,6 +217,7 @@ struct Client::Impl {
                 case ModType::Login: return std::make_unique<ModLogin>();
                 case ModType::FetchData: return std::make_unique<ModFetchData>();
                 case ModType::MainCity: return std::make_unique<ModMainCity>();
+                case ModType::MiniGame: return std::make_unique<ModMiniGame>();
                 default: return IsBattle(type) ? std::make_unique<ModBattle>(type) : nullptr;
             }
         };
@@ -215,6 +229,7 @@ struct Client::Impl {
             RegisterBattles(*dispatcher);
             RegisterActivityReplies(*dispatcher);
             RegisterMissionReplies(*dispatcher);
+            GuideManager::Register(*dispatcher);
             RegisterStoryReplies(*dispatcher);
             RegisterInstanceReplies(*dispatcher);
             RegisterSocialReplies(*dispatcher);
@@ -224,6 +239,7 @@ struct Client::Impl {
             RegisterRooms(*dispatcher);
             RegisterPVP(*dispatcher);
             RegisterArena(*dispatcher);
+            RegisterSecretArea(*dispatcher);
             return dispatcher;
         };
         parts.configure = [this](SystemConfig& config) {
@@ -243,6 +259,7 @@ struct Client::Impl {
             managers->serverData->Update();
             managers->ui->Update();
             managers->marquee.Update();
+            managers->guides.Update();
             // One a frame: the login screen has time. The battles' scripts get all rules when these are there.
             if (!Tables::LoadNext()) managers->battles.Init();
         };

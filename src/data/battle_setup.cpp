@@ -4,6 +4,7 @@
 #include "data/god_beast/god_beast_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/level/level_table.h"
+#include "data/secret_area/secret_area_tables.h"
 #include "data/skill/battle_rules.h"
 #include "data/skill/skill_table.h"
 #include "data/skill/talent_table.h"
@@ -197,6 +198,7 @@ void InitBattleLevelData(GameBattle_Init& battle, int levelId) {
 void InitBattleRules(GameBattle_InitSkill& rules, GameBattle_InitSummoned& summoned) {
     FillBattleRules(rules);
     Tables::Get<GodbeastCoreDataSet>().GetInitSkillMsg(rules);
+    Tables::Get<SecretareaDataSet>().GetInitSkillMsg(rules);
     for (int hero : Tables::Get<HeroDataSet>().GetAllSummonedHeroId()) InitBattleHeroFromData(*summoned.add_defaultsummoned(), hero, 0);
 }
 

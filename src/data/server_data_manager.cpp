@@ -14,6 +14,7 @@
 #include "data/login_state.h"
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
+#include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/shop/server_accumulate_recharge.h"
 #include "data/shop/server_month_card.h"
@@ -22,6 +23,7 @@
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
+#include "data/story/guide_reports.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
 #include "engine/game_engine.h"
@@ -104,6 +106,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerBagData::Register(dispatcher);
     ServerTeamData::Register(dispatcher);
     ServerSceneData::Register(dispatcher);
+    ServerSecretData::Register(dispatcher);
     ServerMissionDataList::Register(dispatcher);
     ServerActivityData::Register(dispatcher);
     ServerShopData::Register(dispatcher);
@@ -113,6 +116,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     ServerMailList::Register(dispatcher);
     ServerChatData::Register(dispatcher);
     ServerGuildData::Register(dispatcher);
+    GuideReports::Register(dispatcher);
     RegisterHeroReplies(dispatcher);
     RegisterGodBeastReplies(dispatcher);
     RegisterLeaderReplies(dispatcher);

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "data/constant_table.h"
+#include "data/server_data.h"
 #include "data/small_tables.h"
+#include "data/story/guide_reports.h"
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "protocol/account.pb.h"
@@ -88,6 +90,9 @@ int ServerPlayerData::GetCurrenyBuyTimes(int id) const {
 
 void ServerPlayerData::InitDataFromServer(const summonerInfo& record) {
     playerData = std::make_unique<summonerInfo>(record);
+    const std::vector<int> complete(record.newbiecomplete().begin(), record.newbiecomplete().end());
+    ServerData<GuideReports>().Repeat(complete);
+    UpdateNewBie(complete);
     if (record.has_timestamp()) TimeDataTool::SetServerTime(record.timestamp());
 }
 
@@ -129,9 +134,7 @@ void ServerPlayerData::Update() {
 void ServerPlayerData::SetNewBie(int id) {
     if (!playerData || CheckNewBie(id)) return;
     playerData->add_newbiecomplete(id);
-    GameMessage::GameMessage_CGNewbie done;
-    done.set_id(id);
-    GameEngine::Send(done, Reply::None);
+    ServerData<GuideReports>().Tell(id);
 }
 
 bool ServerPlayerData::CheckNewBie(int id) const {
@@ -139,7 +142,9 @@ bool ServerPlayerData::CheckNewBie(int id) const {
 }
 
 void ServerPlayerData::UpdateNewBie(const std::vector<int>& ids) {
-    if (playerData) playerData->mutable_newbiecomplete()->Assign(ids.begin(), ids.end());
+    if (!playerData) return;
+    std::vector<int> all = ServerData<GuideReports>().With(ids);
+    playerData->mutable_newbiecomplete()->Assign(all.begin(), all.end());
 }
 
 void ServerPlayerData::SaveCheckpoint(int storyId) {

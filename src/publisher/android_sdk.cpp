@@ -12,7 +12,7 @@ namespace {
 
 enum StatusCode { Success = 10010, Canceled = -200 };
 
-nlohmann::json Object(const std::string& text) {
+nlohmann::json ObjectIn(const std::string& text) {
     auto json = nlohmann::json::parse(text, nullptr, false);
     return json.is_object() ? json : nlohmann::json::object();
 }
@@ -45,7 +45,7 @@ void AndriodSDK::OnVessikGameSdkCallback(const std::string& message) {
         if (code == Success) LogoutCB();
         native.Call("StopDataSdk", {true});
     } else if (type == "Pay") {
-        auto pay = Object(data);
+        auto pay = ObjectIn(data);
         std::string order = TextOf(pay, "out_trade_no");
         if (code == Canceled) return PayCancel();
         if (code == Success) {
@@ -78,7 +78,7 @@ void AndriodSDK::Accept(LoginType type, const std::string& uid, const std::strin
 
 void AndriodSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
-    auto login = Object(data);
+    auto login = ObjectIn(data);
     std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
     userName = TextOf(login, "username");
@@ -151,7 +151,7 @@ bool AndroidUnionSDK::IsMOLT() const {
 
 void AndroidUnionSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
-    auto login = Object(data);
+    auto login = ObjectIn(data);
     std::string uid = TextOf(login, "userid");
     // The login page offers both ways again.
     if (code != Success || uid.empty()) return LoginFailCB(code, "");
@@ -182,7 +182,7 @@ void AndroidDRAVELSDK::RoleLevelUp(int rolelvl, const std::string&) {
 
 void AndroidDRAVELSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
-    auto login = Object(data);
+    auto login = ObjectIn(data);
     std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
     userName = TextOf(login, "username");
@@ -216,7 +216,7 @@ void AndroidZarvekSDK::CustomerServiceCenter(const std::string& nickname, const 
 
 void AndroidZarvekSDK::OnLogin(int code, const std::string& data) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::StopTurningWait);
-    auto login = Object(data);
+    auto login = ObjectIn(data);
     std::string uid = TextOf(login, "uid");
     if (code != Success || uid.empty()) return;
     userName = TextOf(login, "username");

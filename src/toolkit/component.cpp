@@ -167,6 +167,14 @@ void Component::Dispose() {
     }
 }
 
+/// What fills the screen has nothing to cut off. It still fills it while the stage is seen from further away.
+static bool FillsScreen(const Component& pane) {
+    const Component* root = Stage::Root();
+    if (!root) return false;
+    Rect seen = pane.LocalToRoot(Rect{0, 0, pane.Width(), pane.Height()});
+    return seen.x < 1 && seen.y < 1 && seen.x + seen.width > root->Width() - 1 && seen.y + seen.height > root->Height() - 1;
+}
+
 void Component::Draw(Canvas& canvas, const DrawState& state) {
     DrawState mine{state.transform * LocalTransform(), state.alpha * alpha, state.gray || grayed};
     if (Group* mate = group.Get()) mine.alpha *= mate->TotalAlpha();
@@ -175,7 +183,7 @@ void Component::Draw(Canvas& canvas, const DrawState& state) {
     // The content may have become shorter.
     if (scroll) scroll->ViewChanged();
     DrawSelf(canvas, mine);
-    bool clips = clipping || scroll;
+    bool clips = clipping || (scroll && !FillsScreen(*this));
     if (clips) canvas.PushClip(mine.transform.Bounds(scroll ? scroll->ViewArea() : Area()));
     if (!clips || !canvas.Clip().Empty()) {
         DrawState inner = mine;

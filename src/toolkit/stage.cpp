@@ -143,6 +143,7 @@ void Stage::TakeInput() {
 
 void Stage::Handle(const InputEvent& event) {
     Vec2 position = camera.View(root->Size()).Inverse() * (event.position * (1 / zoom));
+    bool hotkey = !focused || event.key == Key::Escape;  // what goes into a text does nothing else
     switch (event.kind) {
         case InputKind::TouchBegin:
             if (!event.secondary) TouchBegin(position, event.finger);
@@ -158,11 +159,15 @@ void Stage::Handle(const InputEvent& event) {
                 if (auto* component = dynamic_cast<Component*>(object.Get()); component && component->Scroll())
                     return component->Scroll()->Wheel(event.wheel);
             break;
-        case InputKind::KeyDown: keysDown.insert(event.key); [[fallthrough]];
+        case InputKind::KeyDown:
+            if (hotkey) keysDown.insert(event.key);
+            [[fallthrough]];
         case InputKind::Text:
             if (Ref<TextInput> writing = focused) writing->TakeKey(event);
             break;
-        case InputKind::KeyUp: keysUp.insert(event.key); break;
+        case InputKind::KeyUp:
+            if (hotkey) keysUp.insert(event.key);
+            break;
     }
 }
 

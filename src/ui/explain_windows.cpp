@@ -86,6 +86,7 @@ void PicExplainWindow::DrawPicture(int index, Component& item) {
 void PicExplainWindow::SetData(EventArgs* args) {
     auto* explain = As<PicExplainWindowArgs>(args);
     if (!explain) return;
+    ended = explain->ended;
     entries.clear();
     for (const std::string& line : explain->contentString) {
         Entry entry;
@@ -113,7 +114,9 @@ void PicExplainWindow::SetCurPageNum(int page) {
 }
 
 void PicExplainWindow::OnTouch() {
+    auto next = std::exchange(ended, nullptr);
     CloseSelf();
+    if (next) next();
 }
 
 void PicExplainWindow::OnHide() {
@@ -123,6 +126,6 @@ void PicExplainWindow::OnHide() {
 
 SCRIPT_ARGS(PromptWindowArgs, text)
 SCRIPT_ARGS(ExplainTipWindowArg, desId)
-SCRIPT_ARGS(PicExplainWindowArgs, contentString)
+SCRIPT_ARGS(PicExplainWindowArgs, contentString, ended)
 
 }  // namespace Orvane

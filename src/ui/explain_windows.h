@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -56,6 +57,7 @@ protected:
 /// Each entry is a text's number and a picture's name, "4200000,Equip".
 struct PicExplainWindowArgs final : EventArgs {
     std::vector<std::string> contentString;
+    std::function<void()> ended;  ///< the player has seen enough
     explicit PicExplainWindowArgs(std::vector<std::string> content = {}) : contentString(std::move(content)) {}
 };
 
@@ -83,6 +85,7 @@ private:
         std::string picture;
     };
     std::vector<Entry> entries;
+    std::function<void()> ended;
     int curPageNum = 0;
 };
 

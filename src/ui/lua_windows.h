@@ -51,18 +51,23 @@ struct LuaEnforceWindowArgs final : EventArgs {
     explicit LuaEnforceWindowArgs(std::vector<ScriptRef> param = {}) : param(std::move(param)) {}
 };
 
-/// Values of the client for a scripted pop-up: OpenEnforceWindow(page, LuaEnforceValues(reply, 1)).
+/// Values of the client for a scripted window: OpenLuaWindow(file, ScriptValues(announcements)).
 template <class... Values>
-EventArgsPtr LuaEnforceValues(const Values&... values) {
-    auto args = std::make_shared<LuaEnforceWindowArgs>();
+std::vector<ScriptRef> ScriptValues(const Values&... values) {
+    std::vector<ScriptRef> given;
     ScriptHost* host = ScriptHost::Instance();
     auto take = [&](const auto& value) {
         PushValue(host->State(), value);
-        args->param.emplace_back(host->State(), -1);
+        given.emplace_back(host->State(), -1);
         lua_pop(host->State(), 1);
     };
     if (host) (take(values), ...);
-    return args;
+    return given;
+}
+/// The same for a pop-up: OpenEnforceWindow(page, LuaEnforceValues(reply, 1)).
+template <class... Values>
+EventArgsPtr LuaEnforceValues(const Values&... values) {
+    return std::make_shared<LuaEnforceWindowArgs>(ScriptValues(values...));
 }
 
 /// Any number of values, for scripts' own events. Past the end there is nothing.

@@ -603,8 +603,9 @@ Ref<Window> UIManager::GetWindowByName(const std::string& name) const {
         return nullptr;
     }
     if (auto page = PageNamed(name); page != WindowPage::Null && curPageWindow && curPageWindow->SelfPage() == page) return curPageWindow;
-    auto popup = EnforcePageNamed(name);
-    return popup == EnforceWindowPage::Null ? nullptr : FindEnforce(popup);
+    if (auto popup = EnforcePageNamed(name); popup != EnforceWindowPage::Null) return FindEnforce(popup);
+    auto own = std::ranges::find(pageList, name, [](const auto& window) { return window->name; });
+    return own == pageList.end() ? nullptr : *own;
 }
 
 Object* UIManager::GetChildGObj(const std::string& windowName, const std::string& child) const {

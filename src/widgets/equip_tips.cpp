@@ -150,6 +150,13 @@ void EquipTipWindow::SetData(EventArgs* args) {
     bool aside = worn || (!curEquip->equippedHero && !curHero && !given->isSecretShow);
     curEquipTip->SetPosition(aside ? Get("equipPos2")->Position() : initPos);
     curEquipTip->Init(curEquip, given->menu, worn != nullptr);
+    // A reward waits for an answer.
+    isProtectWindow = given->isSecretShow;
+    if (isProtectWindow) curEquipTip->GetController("state")->SetPage("reward");
+}
+
+void EquipTipWindow::OnClickBackButton(EventContext& context) {
+    if (!isProtectWindow) TipWindow::OnClickBackButton(context);
 }
 
 void EquipTipWindow::OnPuton() {

@@ -57,6 +57,7 @@ protected:
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
+    void OnClickBackButton(EventContext& context) override;
 
 private:
     void OnPuton();

@@ -29,12 +29,17 @@ HeroPicker::HeroPicker(Ref<List> given, const TeamDraft& draft, std::function<vo
 void HeroPicker::Refresh() {
     heroes.clear();
     for (const Ref<NormalHero>& hero : ServerData<ServerHeroData>().GetNormalHeroList())
-        if (hero->heroMain) heroes.push_back(hero);
+        if (hero->heroMain && (!onlyQuality || hero->heroMain->colorQuality == onlyQuality)) heroes.push_back(hero);
     std::ranges::stable_sort(heroes, std::greater(), [](const Ref<NormalHero>& hero) {
         return std::tuple(hero->GetStar(), hero->heroMain->colorQuality, hero->GetLevel(), hero->GetConfigId());
     });
     list->SetItemCount(static_cast<int>(heroes.size()));
     list->RefreshList();
+}
+
+void HeroPicker::ShowQuality(int quality) {
+    onlyQuality = quality;
+    Refresh();
 }
 
 void HeroPicker::Draw(int index, Component& item) {

@@ -16,6 +16,8 @@ public:
     HeroPicker(Ref<List> list, const TeamDraft& draft, std::function<void(int64_t hero)> takeOut, std::function<void()> picked);
 
     void Refresh();
+    /// Only those of this quality from now on; 0 for all.
+    void ShowQuality(int quality);
     /// The one who waits; 0 for none.
     int64_t Picked() const { return picked; }
     void Unpick() { picked = 0; }
@@ -30,6 +32,7 @@ private:
     std::function<void()> changed;
     std::vector<Ref<NormalHero>> heroes;
     int64_t picked = 0;
+    int onlyQuality = 0;
 };
 
 }  // namespace Orvane

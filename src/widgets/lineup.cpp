@@ -67,6 +67,13 @@ void DefenceHeroList::SetDefenceInfo(const GameMessage::TeamDetailInfo& detail) 
     std::vector<Ref<NormalHero>> fighters;
     for (const GameMessage::HeroInfo& hero : detail.heroes()) fighters.push_back(Make<NormalHero>(hero, NormalHero::Whose::Other));
     ShowUnits(Make<LeaderHero>(detail.leader()), Make<GodBeast>(detail.godbeast()), fighters);
+    HideLimits();
+}
+
+/// How far somebody else can still raise his heroes is his affair.
+void DefenceHeroList::HideLimits() {
+    for (int slot = 0; slot < heroes; ++slot)
+        if (HeroHead* head = Hero(slot)) head->Get("max")->SetVisible(false);
 }
 
 void DefenceHeroList::SetDefenceInfo(const GameMessage::PVCAttack& attack) {
@@ -84,6 +91,7 @@ void DefenceHeroList::SetDefenceInfo(const GameMessage::PVCAttack& attack) {
         head->Init(Ref<NormalHero>());
         if (row(place)) head->Init(row(place), level(place), attack.heroes(place).star());
     }
+    HideLimits();
 }
 
 }  // namespace Orvane

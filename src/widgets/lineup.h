@@ -26,6 +26,7 @@ public:
 
 private:
     void ShowUnits(const Ref<LeaderHero>& leader, const Ref<GodBeast>& beast, std::vector<Ref<NormalHero>> normalHero);
+    void HideLimits();
     HeroHead* Hero(int slot) const;
 
     bool _isSimple = false;

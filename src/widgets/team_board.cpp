@@ -23,7 +23,7 @@ namespace {
 constexpr float fullScale = 94, holdTime = 0.5f;
 constexpr Vec2 feet{80, 300};
 
-std::string Frame(int slot) {
+std::string FrameOf(int slot) {
     return "heroHead" + std::to_string(slot + 1);
 }
 
@@ -74,7 +74,7 @@ TeamBoard::TeamBoard(Ref<Component> given, std::function<void(int)> tapped) : pa
     });
     pane->Get("godbeastEmpty")->SetClick([tapped](EventContext&) { tapped(Team::GODBEAST_POS); });
     for (int slot = 0; slot < TeamDraft::heroPlaces; ++slot) {
-        bind(Frame(slot), slot + Team::NORMAL_HERO_POS, [this, board, slot] {
+        bind(FrameOf(slot), slot + Team::NORMAL_HERO_POS, [this, board, slot] {
             const Ref<NormalHero>& hero = shown[static_cast<size_t>(slot)].unit;
             if (hero) HeroInfoUI::Show(*hero, *board, shown[static_cast<size_t>(slot)].type == "partner");
             return hero != nullptr;
@@ -103,7 +103,7 @@ void TeamBoard::Show(const TeamDraft& draft) {
 
 /// What the fight says of the place, and what earlier ones have left of whoever stands there.
 void TeamBoard::ShowPlace(int slot, const TeamDraft& draft) {
-    auto frame = pane->Get<Component>(Frame(slot));
+    auto frame = pane->Get<Component>(FrameOf(slot));
     auto closed = draft.Seats().closed.find(slot + Team::NORMAL_HERO_POS);
     bool open = closed == draft.Seats().closed.end();
     frame->GetController("seat")->SetPage(open ? "open" : "closed");
@@ -126,7 +126,7 @@ TeamBoard::Look TeamBoard::LookAt(const TeamDraft& draft, int place) {
 void TeamBoard::ShowHero(int slot, const Look& look) {
     shown[static_cast<size_t>(slot)] = look;
     const HeroMainTableData* row = Tables::Get<HeroDataSet>().heroMainlist.Find(look.hero);
-    auto frame = pane->Get<Component>(Frame(slot));
+    auto frame = pane->Get<Component>(FrameOf(slot));
     auto figure = frame->Get<Graph>("herospine");
     frame->GetController("goToBattle")->SetPage(row ? "yes" : "no");
     frame->GetController("heroType")->SetPage(look.type);
@@ -146,7 +146,7 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
 void TeamBoard::Mark(int place, PlaceMark mark) {
     int slot = place - Team::NORMAL_HERO_POS;
     if (slot >= 0 && slot < TeamDraft::heroPlaces)
-        pane->Get<Component>(Frame(slot))->GetController("change")->SetIndex(static_cast<int>(mark));
+        pane->Get<Component>(FrameOf(slot))->GetController("change")->SetIndex(static_cast<int>(mark));
 }
 
 void TeamBoard::ClearMarks() {

@@ -8,6 +8,7 @@
 #include "data/leader/leader_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "data/short_words.h"
 #include "data/team/team_draft.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -23,8 +24,9 @@ UnitPicker::UnitPicker(Ref<Component> given, int place, const TeamDraft& draft, 
         const Candidate& candidate = candidates[static_cast<size_t>(index)];
         if (candidate.unit && this->draft.Rests(candidate.unit->GetGUID()))
             return UIManager::Instance()->ShowPopWarning(this->draft.WhyNot(candidate.unit->GetGUID()));
-        if (candidate.unit) return this->choose(candidate.unit->GetGUID());
-        UIManager::Instance()->ShowPopWarning(candidate.condition);
+        if (!candidate.unit) return UIManager::Instance()->ShowPopWarning(candidate.condition);
+        this->choose(candidate.unit->GetGUID());
+        if (this->draft.At(this->place) == candidate.unit->GetGUID()) ShowWords("SELECT_CHANGE_SUCCESS");
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
+#include "widgets/battle_item_box.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_heads.h"
 #include "widgets/chat_strip.h"
@@ -12,6 +13,7 @@
 #include "widgets/equip_item.h"
 #include "widgets/equip_sell_bag.h"
 #include "widgets/equip_tips.h"
+#include "widgets/guide_bubble.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
 #include "widgets/hero_warnings.h"
@@ -41,6 +43,7 @@ void Bind(std::initializer_list<const char*> components, const std::string& pack
 }  // namespace
 
 void RegisterWidgets(UIManager& ui) {
+    ui.Register<GuideBubbleWindow>(EnforceWindowPage::GuideBubbleWindow);
     Bind<IconItem>({"ItemIcon2"});
     Bind<IconHeroCard>({"HeroCardIcon"});
     Bind<IconHeroPieceBeast>({"PieceIcon"});
@@ -90,6 +93,7 @@ void RegisterWidgets(UIManager& ui) {
         Bind<LeaderHead_Expedition>({"LeaderHead_Expedition"}, package);
         Bind<MonsterHead_Expedition>({"MonsterHead_Expedition"}, package);
     }
+    for (const char* package : {"BattleUI", "SecretAreaWindow"}) Bind<BattleItemBox>({"BattleItemBox"}, package);
     Bind<BuffItemList>({"CmptUpList"});
     Bind<BuffUpInfo>({"CmptUpInfo", "CmptTime"});
     Bind<CountDownComponent>({"CountDownComponent"});

@@ -1,5 +1,6 @@
 #include "widgets/words.h"
 
+#include "data/item/items.h"
 #include "data/text_table.h"
 
 namespace Orvane {
@@ -15,6 +16,11 @@ std::string Describe(const std::vector<int>& ids) {
         lines += Describe(id);
     }
     return lines;
+}
+
+std::string GoodsName(int item) {
+    const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
+    return row ? Describe(row->GetName()) : "";
 }
 
 }  // namespace Orvane

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "battle/field/avatar.h"
+#include "battle/flow/battle_result.h"
 #include "data/hero/hero_tables.h"
+#include "data/item/items.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
+#include "protocol/shared.pb.h"
 #include "support/battle_steps.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
@@ -117,6 +120,36 @@ TEST(Journey, BattleQuestions) {
     ASSERT_TRUE(world.Tap("BattleWarningWindow/OKButton2"));
     EXPECT_TRUE(world.InCity());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Whoever loses may have learned nothing, and still gets something.
+TEST(Journey, ADefeatShowsWhatItBrings) {
+    constexpr int material = CommonEnum::PrimaryMaterials;
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    GameMessage::rewardsInfo rewards;
+    for (auto [id, count] : {std::pair(static_cast<int>(CommonEnum::GoldId), 500), {material, 3}}) {
+        auto* item = rewards.add_items();
+        item->set_id(id);
+        item->set_nums(count);
+    }
+    auto args = std::make_shared<BattleEndArg>();
+    args->endRwards = std::make_shared<const GameMessage::rewardsInfo>(rewards);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BattleEndNewWindow, args);
+    ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow/FIxItemList", 10));
+    world.player.Wait(2);
+    world.player.Picture("defeat-1-gains");
+    auto* gains = dynamic_cast<List*>(Player::Find("BattleEndNewWindow/FIxItemList"));
+    ASSERT_TRUE(gains);
+    ASSERT_EQ(gains->ChildCount(), 1);
+    EXPECT_EQ(dynamic_cast<Component&>(*gains->GetChildAt(0)).Get("Num")->Text(), "500");
+    world.player.TapAt({640, 640});
+    ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow/ActiveItemList", 10));
+    world.player.Wait(2);
+    world.player.Picture("defeat-2-box");
+    auto* box = dynamic_cast<List*>(Player::Find("BattleEndNewWindow/ActiveItemList"));
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->ChildCount(), 1);
 }
 
 }  // namespace

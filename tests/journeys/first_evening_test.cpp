@@ -6,7 +6,7 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "support/battle_steps.h"
-#include "support/world.h"
+#include "support/lessons.h"
 
 namespace Orvane {
 namespace {
@@ -17,7 +17,8 @@ std::string Scene() {
     if (Player::Find("BattleEndNewWindow/Return")) return "result";
     if (Player::Find("BattleEndNewWindow/GList") || Player::Find("BattleEndNewWindow/endAddItem")) return "reward";
     if (ModBattle::Current()) return "battle";
-    if (Player::Find("GuideBubbleWindow")) return "city-with-a-hint";
+    if (Player::Find("GachaMainWindow")) return "summoning";
+    if (Lessons::IsGuiding()) return "city-with-a-lesson";
     if (Player::Find("MainCityWindow/PlayerInformation")) return "city";
     if (Player::Find("NormalPVETeamWindow")) return "team";
     if (Player::Find("StoryMainWindow")) return "map";
@@ -62,9 +63,10 @@ TEST(Journey, FirstEvening) {
                 std::printf("%3.0f s: %s\n", Clock::Now() - begin, now.c_str());
                 player.Picture("evening-" + std::to_string(seen.size()) + "-" + now);
             }
+            if (FollowLesson(world)) return false;
             for (const char* button : {"BattleEndNewWindow/Return/BattleEnd", "BattleEndNewWindow/continue", "NormalPVETeamWindow/start",
                                        "StoryDialogWindow/letter/closetip", "StoryDialogWindow/tap", "StoryMainWindow/storyComponent/start",
-                                       "GuideBubbleWindow/touch"}) {
+                                       "MainCityWindow/MainView/StoryButton"}) {
                 Object* found = Player::Find(button);
                 if (!found) continue;
                 if (std::string_view(button).ends_with("tap")) player.TapAt({640, 600});
@@ -78,7 +80,7 @@ TEST(Journey, FirstEvening) {
     EXPECT_TRUE(won) << (seen.empty() ? "" : seen.back());
     // Five minutes are the most. The clock also counts the frames in which this machine waited for answers, so it only tells.
     RecordProperty("seconds", std::to_string(Clock::Now() - begin));
-    for (const char* scene : {"city", "dialog", "battle", "reward", "level-up"})
+    for (const char* scene : {"city-with-a-lesson", "summoning", "dialog", "battle", "reward", "level-up"})
         EXPECT_TRUE(std::ranges::any_of(seen, [&](const std::string& one) { return one.starts_with(scene); })) << scene;
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }

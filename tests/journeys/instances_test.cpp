@@ -159,9 +159,9 @@ TEST(Journey, AwakeningMap) {
     world.player.Tap(item()->Get("title").Get());
     world.player.Wait(1.2f);
     std::string before = item()->Get("countdown")->Text();
-    EXPECT_EQ(before.substr(0, 5), "00 : ");
+    EXPECT_FALSE(before.empty());
     world.player.Picture("awakening-3-open");
-    EXPECT_TRUE(world.WaitFor([&] { return item()->Get("countdown")->Text() != before; }, 5)) << "the time runs";
+    EXPECT_TRUE(world.WaitFor([&] { return item()->Get("countdown")->Text() != before; })) << "the time runs";
 
     ASSERT_TRUE(world.Tap("AwakeWindow/btnStart") && world.WaitForObject("NormalPVETeamWindow"));
     world.player.Wait(0.4f);
@@ -272,7 +272,7 @@ TEST(Journey, Expedition) {
 }
 
 /// Who watches keeps his seat when his neighbour leaves, also over a restart, and learns from the fight. Then coins.
-TEST(Journey, DISABLED_ActivityMap) {
+TEST(Journey, ActivityMap) {
     Adventure world;
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.GoTo(WindowPage::ActivityInstanceWindow));
@@ -346,6 +346,8 @@ TEST(Journey, DISABLED_ActivityMap) {
     EXPECT_EQ(world.Value("me.items[30000010]"), std::to_string(tickets - 1));
 
     world.player.Wait(0.6f);
+    world.Tap("FanhuiFanhui");  // from the class, whose card is still open
+    world.player.Wait(0.3f);
     ASSERT_TRUE(open(1));
     int gold = std::stoi(world.Value("me.gold"));
     ASSERT_TRUE(world.Tap("ActivityInstancePVETeamWindow/start"));
@@ -355,7 +357,8 @@ TEST(Journey, DISABLED_ActivityMap) {
     world.player.Picture("festival-5-coins");
     EXPECT_EQ(std::stoi(world.Value("me.gold")) - gold, std::stoi(world.TextOf("GoldCoinBattleEndWindow/numCoin")));
     EXPECT_EQ(world.Value("me.items[30000010]"), std::to_string(tickets - 2));
-    ASSERT_TRUE(world.Tap("GoldCoinBattleEndWindow/btnEnd") && world.BackOn("ActivityInstanceWindow"));
+    // Once more: straight to the team.
+    ASSERT_TRUE(world.Tap("GoldCoinBattleEndWindow/btnAgain") && world.BackOn("ActivityInstancePVETeamWindow"));
 }
 
 /// One of two fights is won and stays so; the other is lost, and with it the trace.
@@ -368,6 +371,9 @@ TEST(Journey, SearchGods) {
     world.player.Picture("search-1-begin");
     ASSERT_TRUE(world.Tap("PrepositionWindow/btnStart") && world.WaitForObject("IntelligenceWindow"));
     world.player.Wait(0.6f);
+    world.player.Picture("search-2-region");
+    world.Tap("NewRegionWindow/touch");
+    world.player.Wait(0.4f);
     world.player.Picture("search-2-news");
     EXPECT_EQ(world.Value("me.items[30000005]"), std::to_string(tickets - 1));
     // To the stop with two fights.

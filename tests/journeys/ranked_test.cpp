@@ -12,13 +12,21 @@
 namespace Orvane {
 namespace {
 
-std::string RankNumber(Component& row) {
-    return row.Get("rankNum")->Text();
+// On a busy machine nobody may run out of time: neither those who choose their heroes nor those who wait for an answer.
+constexpr const char* patience = R"(
+    settings.choosing = 900
+    local usual = constant
+    function constant(name) return name == 'compare_wait_time' and 900 or usual(name) end)";
+
+/// The number of the last row in sight.
+std::string LastRank(const List& list) {
+    auto* row = list.ChildCount() > 0 ? dynamic_cast<Component*>(list.GetChildAt(list.ChildCount() - 1)) : nullptr;
+    return row ? row->Get("rankNum")->Text() : "";
 }
 
 /// A match from the search to the ranking, then a duel with a friend while somebody else has asked too.
 TEST(Journey, Ranked) {
-    World world("veteran('mira') settings.company = 80");
+    World world(std::string("veteran('mira') settings.company = 80") + patience);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren"), sylva(world.server, "sylva");
     auto tap = [&](const std::string& path) { return world.WaitForObject(path, 20) && (world.player.Wait(0.3f), world.Tap(path)); };
@@ -44,6 +52,12 @@ TEST(Journey, Ranked) {
     ASSERT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head", 20)) << "who has no team yet begins with his main one";
     world.player.Wait(1);
     world.player.Picture("ranked-3-choice");
+    // The connection breaks; on the next one the choice goes on.
+    world.server.Run("roleOf('mira').player:close()");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("local mira = roleOf('mira') return mira.choice.here[mira.guid]") == "true"; }, 30));
+    EXPECT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head"));
     toren.Send("GameMessage_CRSelectBattleHero",
                "roomGuid: " + room + " heroPos: 2 heroGuid: " + world.server.Run("return inOrder(roleOf('toren').heroes)[1]"));
     toren.Ask("GameMessage_CRSelectBattleHeroReady");
@@ -59,12 +73,14 @@ TEST(Journey, Ranked) {
     ASSERT_TRUE(world.WaitForObject("PVPBattleEndWindow/TriggerComponent", 60));
     world.player.Wait(1);
     world.player.Picture("ranked-5-teams");
-    world.Tap("PVPBattleEndWindow/TriggerComponent");
+    auto tapUntil = [&](const char* shown) {
+        return world.WaitFor([&] { return Player::Find(shown) || (world.player.Tap("PVPBattleEndWindow/TriggerComponent"), false); }, 30);
+    };
+    ASSERT_TRUE(tapUntil("PVPBattleEndWindow/add"));
     world.player.Wait(0.4f);
     world.player.Picture("ranked-6-coins");
     EXPECT_EQ(world.TextOf("PVPBattleEndWindow/add"), "+12");
-    world.Tap("PVPBattleEndWindow/TriggerComponent");
-    ASSERT_TRUE(world.WaitForObject("PVPLevelPromoteWindow/close"));
+    ASSERT_TRUE(tapUntil("PVPLevelPromoteWindow/close"));
     world.player.Wait(0.6f);
     world.player.Picture("ranked-7-grade");
     EXPECT_EQ(world.server.Run("local mira = roleOf('mira') return mira.token_8 - " + coins + " .. ' ' .. mira.match.coins"), "12 12");
@@ -84,11 +100,12 @@ TEST(Journey, Ranked) {
             Vec2 at = list->LocalToRoot(Vec2{400, 300});
             list->Scroll()->ScrollBottom();
             world.player.Drag(at, at - Vec2{0, 60});
-            return list->ItemCount() >= places && list->Scroll()->IsBottomMost();
+            world.player.Wait(0.5f);  // the list asks for more when it has come to rest
+            return LastRank(*list) == std::to_string(places);
         },
-        90));
+        90))
+        << LastRank(*list) << " of " << list->ItemCount();
     EXPECT_EQ(list->ItemCount(), places);
-    EXPECT_EQ(RankNumber(*dynamic_cast<Component*>(list->GetChildAt(list->ChildCount() - 1))), std::to_string(places));
     world.player.Picture("ranked-9-end");
     world.Tap("RankingListWindow/closeButton");
 

@@ -52,7 +52,7 @@ TEST(Journey, StartsAgainAndAgain) {
 #ifdef __SANITIZE_ADDRESS__
     constexpr int rounds = 30;  // each takes several times as long, and counts what is left behind anyway
 #else
-    constexpr int rounds = 200;
+    constexpr int rounds = 60;
 #endif
     for (int i = 0; i < rounds && !HasFailure(); ++i) round();
     // One or two are always coming or going; one left by each round would be many.

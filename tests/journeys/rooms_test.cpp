@@ -13,24 +13,15 @@
 namespace Orvane {
 namespace {
 
-// Enemies fall at the first blow, and both are friends who have come far enough.
+// Both are friends who have come far enough. Nobody runs out of time on a busy machine.
 constexpr const char* friends = R"(
+    settings.choosing = 900
     veteran('mira') veteran('toren')
     answer('CGAskFriendInfo', function(role)
         local other = roleOf(role == roleOf('mira') and 'toren' or 'mira')
         return { friendinfo = { { guid = other.guid, friendtype = FriendStatus.FRIENDSTATUS_FRIEND, friendname = other.charname, level = other.level,
                                   status = online(other.guid) and 1 or 0, portrait = other.portrait, portraitframe = other.portraitframe } } }
-    end)
-    local usual = startRoom
-    function startRoom(fields)
-        local guid, server = usual(fields)
-        battle = fields.players[1].room.battle
-        for _, wave in ipairs(battle.waves) do
-            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = { baseVal = 1 } end
-        end
-        for _, unit in battle:Each() do if unit.team == 2 then unit.hp = 1 end end
-        return guid, server
-    end)";
+    end))";
 
 bool Shows(const std::string& path, double seconds, World& world) {
     return world.WaitForObject(path, seconds);
@@ -45,6 +36,11 @@ std::string TeamOnPage() {
         team += (there ? frame->Get("name")->Text() : "-") + " ";
     }
     return team;
+}
+
+/// Everybody has chosen, and the page shows it.
+bool WholeTeamOnPage() {
+    return Player::Find("MultiPVETeamSelectionWindow") && TeamOnPage().find('-') == std::string::npos;
 }
 
 /// Waits until both sides have chosen, fights, and is back in the room.
@@ -101,7 +97,7 @@ void PlayToren(const SecondPlayer::Task& task) {
 /// Two players on two devices: one team, one fight, and afterwards they are still together.
 TEST(Journey, TwoInARoom) {
     if (auto task = SecondPlayer::Here()) return PlayToren(*task);
-    World world(friends);
+    World world(std::string(friends) + enemiesFallAtOnce);
     SecondPlayer toren("Journey.TwoInARoom", world.server.LoginPort(), "toren");
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.Tap("PreRoomButton"));
@@ -177,19 +173,19 @@ void PlayMember(const SecondPlayer::Task& task) {
     world.player.Picture("room-7-question");
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(Shows("MultiPVETeamSelectionWindow/prepared", 60, world));
+    EXPECT_TRUE(world.WaitFor([&] { return !world.TextOf("MultiPVETeamSelectionWindow/name").empty(); }, 60)) << "what is fought";
+    EXPECT_TRUE(world.WaitFor(WholeTeamOnPage, 60)) << TeamOnPage();
     world.player.Wait(1.5f);
     world.player.Picture("room-8-back");
     EXPECT_FALSE(Player::Find("WarningWindow")) << "one question is enough";
-    EXPECT_TRUE(Player::Find("MultiPVETeamSelectionWindow/name") && !Player::Find("MultiPVETeamSelectionWindow/name")->Text().empty());
-    EXPECT_EQ(TeamOnPage().find('-'), std::string::npos) << TeamOnPage();
     FightAndReturn(world, "toren");
     NoComplaints(world);
 }
 
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
-TEST(Journey, DISABLED_BackIntoTheRoom) {
+TEST(Journey, BackIntoTheRoom) {
     if (auto task = SecondPlayer::Here()) return PlayMember(*task);
-    World world(friends);
+    World world(std::string(friends) + enemiesFallAtOnce);
     auto first = std::make_unique<SecondPlayer>("Journey.BackIntoTheRoom", world.server.LoginPort(), "first");
     ASSERT_TRUE(EnterCity(world));
     world.server.Run("roleOf('toren').teams[1].heroes[5] = 0");
@@ -209,7 +205,7 @@ TEST(Journey, DISABLED_BackIntoTheRoom) {
         return world.server.Run("local role = roleOf('toren') return role.choice and role.choice.ready[role.guid]") == "true";
     };
     ASSERT_TRUE(world.WaitFor(ready, 120));
-    world.player.Wait(1.2f);
+    ASSERT_TRUE(world.WaitFor(WholeTeamOnPage, 60)) << TeamOnPage();
     std::string team = TeamOnPage();
     const char* picks = "local picks = roleOf('toren').choice.picks[roleOf('toren').guid] return table.concat(picks, ' ')";
     std::string chosen = world.server.Run(picks);

@@ -31,10 +31,10 @@ TEST(Journey, SharesACard) {
     Album album;
     ShareManager& share = ShareManager::Instance();
     share.social = &album;
-    share.OpenShareWindowEx(Player::Find("menu"));
+    share.OpenShareWindowEx(Player::Find("PlayerInformation"));
     ASSERT_TRUE(world.WaitForObject("btnShare01"));
     world.player.Wait(0.2f);
-    EXPECT_TRUE(Player::Find("menu") || !Player::Find("MainCityWindow"));
+    EXPECT_TRUE(Player::Find("PlayerInformation") || !Player::Find("MainCityWindow"));
     world.player.Picture("share-card");
     EXPECT_EQ(world.TextOf("ShareWindow/playerName"), "Mira");
     for (const char* picture : {"palyHead/head", "palyHead/frame", "QRcode"})

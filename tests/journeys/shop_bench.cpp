@@ -13,7 +13,7 @@ namespace {
 /// The market with three hundred goods.
 struct Market {
     World world{"veteran('mira')"};
-    bool open = EnterCity(world) && world.Tap("menu/ShopButton") && world.WaitForObject("goodsList/cost");
+    bool open = EnterCity(world) && world.Tap("MainView/ShopButton") && world.WaitForObject("goodsList/cost");
 
     void Fill() {
         auto reply = std::make_shared<GameMessage::GameMessage_GCShopInfoRET>();

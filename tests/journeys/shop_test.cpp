@@ -49,7 +49,7 @@ struct Customer : World {
     }
     /// To a shop, by the names of its tabs.
     bool GoTo(const std::string& tab, const std::string& shop = "") {
-        if (!Player::Find("ShopWindow/shop1List") && !Tap("menu/ShopButton")) return false;
+        if (!Player::Find("ShopWindow/shop1List") && !Tap("MainView/ShopButton")) return false;
         return TapItem("shop1List", "", tab) && (shop.empty() || TapItem("shop2List", "", shop));
     }
     bool CloseRewards() {

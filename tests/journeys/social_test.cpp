@@ -332,8 +332,9 @@ TEST(Journey, SocialOnOtherScreens) {
                              std::make_shared<OpenChatWindowArgs>(ChatChannel::Private, GuidOf(world, "brom")), true);
         picture("ChatWindow");
         ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
-        ASSERT_TRUE(OpenFriends(world));
+        bool friends = OpenFriends(world);
         picture("friends");
+        ASSERT_TRUE(friends) << name;
         world.Tap("SocialWindow/btnGuild");
         picture("guilds");
 

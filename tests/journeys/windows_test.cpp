@@ -6,6 +6,7 @@
 #include "data/hero/collection_args.h"
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
+#include "data/story/guide_args.h"
 #include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
@@ -39,6 +40,18 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
         case EnforceWindowPage::ExplainTipWindow: return std::make_shared<ExplainTipWindowArg>("HELP_COINS");
         case EnforceWindowPage::PicExplainWindow:
             return std::make_shared<PicExplainWindowArgs>(std::vector<std::string>{"4200000,Equip", "4200001,EquipUp"});
+        case EnforceWindowPage::GuideBubbleWindow: {
+            auto args = std::make_shared<GuideBubbleWindowArgs>();
+            args->target = {"MainCityWindow", "MainView/GamePlayButton", ""};
+            args->hero = "toren";
+            args->content = 8120001;
+            return args;
+        }
+        case EnforceWindowPage::ForceGuildMainCitySysWIndow: {
+            auto args = std::make_shared<ForceGuildMainCitySysWIndowArgs>();
+            args->target = {"MainCityWindow", "MainView/GamePlayButton", ""};
+            return args;
+        }
         case EnforceWindowPage::HelpWindow: return std::make_shared<HelpWindowArgs>("Hero");
         case EnforceWindowPage::TurningWaitWindow: return std::make_shared<TurningWaitWindowArg>(TurningStyle::ReconnectTurning);
         case EnforceWindowPage::QuickPurchaseWindow:
@@ -88,6 +101,7 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {
         std::string name = NameOf(page);
         if (!ScriptHost::HasModule("UI/EnforceWindow/" + name) && name.starts_with("PVP") && name != "PVPDuanWindow") continue;
+        if (page == EnforceWindowPage::TeamMemberWindow) continue;  // there is none without a team
         EnforceWindow* window = ui.OpenEnforceWindow(page, SampleArguments(page));
         ASSERT_TRUE(window) << name;
         ASSERT_TRUE(window->ContentPane()) << name;

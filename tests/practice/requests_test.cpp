@@ -196,7 +196,9 @@ const Request bag[] = {
     {"CGRequireReward",
      "letter = mail(me, { title = 'Thanks', rewards = { { GOLD, 300 }, { 40003010, 1 } } }) return 'mailguid: ' .. letter",
      "{ [GOLD] = 300, ['hero 3010'] = 1 }", "me.herobag_extendtimes = 0 while heroRoom(me) > 0 do newHero(me, 3010) end"},
-    {"CGRequestGacha", "settings.draw = { 40005010 } me.items[20000001] = 1 return 'gachaid: 1 opt: 1'",
+    {"CGRequestGacha",
+     "settings.draw = { 40005010 } me.items[20000001] = 1 table.insert(me.newbiecomplete, constant('guide_gacha')) return 'gachaid: 1 opt: "
+     "1'",
      "{ [20000001] = -1, ['hero 5010'] = 1 }", "me.items[20000001] = 0"},
 };
 

@@ -19,6 +19,19 @@ namespace Orvane {
 
 // What journeys through battles do alike.
 
+/// For servers: their battles' enemies fall at the first blow.
+constexpr const char* enemiesFallAtOnce = R"(
+    local usual = startRoom
+    function startRoom(fields)
+        local guid, server = usual(fields)
+        local battle = fields.players[1].room.battle
+        for _, wave in ipairs(battle.waves) do
+            for _, hero in ipairs(wave) do hero.attrInit.MaxHp = { baseVal = 1 } end
+        end
+        for _, unit in battle:Each() do if unit.team == 2 then unit.hp = 1 end end
+        return guid, server
+    end)";
+
 /// As if the player had begun it from the map.
 inline void EnterLevel(int level) {
     GameMessage::GameMessage_CGEnterScene request;
@@ -76,19 +89,32 @@ inline Avatar* Marked() {
     return target;
 }
 
+/// Taps the weakest that the field marks for what is chosen.
+inline bool Aim(World& world) {
+    Avatar* target = Marked();
+    if (!target) return false;
+    Component& bar = target->avatarBarContr->UI();
+    Object* body = Player::Find("Body", &bar);
+    return world.player.Tap(body ? body : Player::Find("Bodygod", &bar)) && world.WaitFor([] { return !Chooses(); }, 1);
+}
+
 /// Strikes like a person: the first of these skills that can be used and has somebody to aim at.
 inline bool Act(World& world, std::initializer_list<int> wishes = {4, 3, 2, 1}) {
     for (int i : wishes) {
         if (!Chooses()) break;
         auto* button = dynamic_cast<Button*>(Player::Find("Skill0" + std::to_string(i)));
         if (!world.player.Tap(button) || !button->Selected()) continue;
-        Avatar* target = Marked();
-        if (!target) continue;
-        Component& bar = target->avatarBarContr->UI();
-        Object* body = Player::Find("Body", &bar);
-        if (world.player.Tap(body ? body : Player::Find("Bodygod", &bar)) && world.WaitFor([] { return !Chooses(); }, 1)) return true;
+        if (Aim(world)) return true;
     }
     return !Chooses();
+}
+
+/// The sign over somebody who has something to say.
+inline Object* SpeechSign() {
+    if (!ModBattle::Current() || !ModBattle::Current()->field) return nullptr;
+    for (const auto& unit : ModBattle::Current()->field->Avatars())
+        if (Object* sign = unit->avatarBarContr ? Player::Find("dialogButton", &unit->avatarBarContr->UI()) : nullptr) return sign;
+    return nullptr;
 }
 
 /// For journeys that lead through a battle: the heroes fight by themselves, as with the button for it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 
 #include "platform/files.h"
@@ -58,10 +59,12 @@ public:
         FrameLoop::Run(frame);
         FrameLoop::Run(frame);
     }
-    void Hold(Object* object, float seconds) {
+    /// `meanwhile` comes before the finger leaves.
+    void Hold(Object* object, float seconds, const std::function<void()>& meanwhile = nullptr) {
         Vec2 at = object->LocalToRoot(Vec2{object->Width() / 2, object->Height() / 2});
         Send(InputKind::TouchBegin, at);
         Wait(seconds);
+        if (meanwhile) meanwhile();
         Send(InputKind::TouchEnd, at);
         FrameLoop::Run(frame);
     }
@@ -105,7 +108,8 @@ private:
     void Send(InputKind kind, Vec2 root) {
         InputEvent event;
         event.kind = kind;
-        event.position = root * Stage::Instance()->Zoom();
+        // The finger goes where the thing is seen, also while the stage looks at it from below.
+        event.position = Stage::Instance()->camera.View(Stage::Root()->Size()) * root * Stage::Instance()->Zoom();
         screen.Feed(event);
     }
     Screen& screen;

@@ -32,7 +32,8 @@ struct World {
               if (configure) configure(config);
           }) {
         Device::ClearQuit();
-        if (!settings.empty()) server.Run(settings);
+        // Announcements and presents of the day would stand in the way of most stories.
+        server.Run("settings.news = false " + settings);
         client.Start();
     }
 
@@ -82,20 +83,25 @@ struct World {
         player.Type("PassWordInput", password);
         return player.Tap("neginButton");
     }
-    /// And everything can be tapped: the city has its answers.
+    /// And everything can be tapped: the city has opened and has its answers, and what it tells each day is closed.
     bool InCity() {
+        int calm = 0;
         return WaitFor(
-            [] {
-                return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
-                       !Player::Find("TurningWaitWindow");
+            [&] {
+                bool there = Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow") &&
+                             !Player::Find("TurningWaitWindow") && Stage::Root()->Touchable();
+                calm = there && !player.Tap("closeNews") ? calm + 1 : 0;
+                return calm > 4;
             },
-            20);
+            30);
     }
 };
 
-/// From the login screen into the city, as somebody who has played before.
+/// From the login screen into the city, as somebody who has played before, and for whom the gate doesn't open anew.
 inline bool EnterCity(World& world, const std::string& name = "mira") {
-    return world.LogIn(name) && world.Tap("beginButton") && world.InCity();
+    if (!world.LogIn(name)) return false;
+    GameEngine::Instance()->firstEnterMainCity = false;
+    return world.Tap("beginButton") && world.InCity();
 }
 
 }  // namespace Orvane

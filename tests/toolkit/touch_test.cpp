@@ -131,20 +131,32 @@ TEST_F(TouchTest, ASecondFingerWaits) {
 
 TEST_F(TouchTest, TapsFollowTheCamera) {
     Listen(inner);
+    // The player's own taps go where a thing is seen; these go to a place of the screen.
+    auto press = [&](Vec2 point) {
+        told.clear();
+        for (InputKind kind : {InputKind::TouchBegin, InputKind::TouchEnd}) {
+            InputEvent event;
+            event.kind = kind;
+            event.position = point;
+            world.screen.Feed(event);
+            FrameLoop::Run(Player::frame);
+        }
+        return told;
+    };
     StageCamera& camera = world.stage.camera;
     camera = {{0, -5, -5}, {}, false, 90};
-    EXPECT_THAT(TapAt({150, 150}), ElementsAre("inner"));
+    EXPECT_THAT(press({150, 150}), ElementsAre("inner"));
     // Twice as near, the middle stays in its place, and the rest moves away from it.
     camera.position.z = -2.5f;
-    EXPECT_THAT(TapAt({150, 150}), IsEmpty());
+    EXPECT_THAT(press({150, 150}), IsEmpty());
     panel->SetPosition(200, 100);
-    EXPECT_THAT(TapAt({640 + 2 * (350 - 640), 360 + 2 * (250 - 360)}), ElementsAre("inner"));
+    EXPECT_THAT(press({640 + 2 * (350 - 640), 360 + 2 * (250 - 360)}), ElementsAre("inner"));
     // It looks down by one unit, a tenth of the root's height.
     camera = {{0, -5, -5}, {std::atan(0.2f) * 180 / 3.14159265f, 0, 0}, false, 90};
-    EXPECT_THAT(TapAt({350, 250}), IsEmpty());
-    EXPECT_THAT(TapAt({350, 250 - 72}), ElementsAre("inner"));
+    EXPECT_THAT(press({350, 250}), IsEmpty());
+    EXPECT_THAT(press({350, 250 - 72}), ElementsAre("inner"));
     camera.orthographic = true;
-    EXPECT_THAT(TapAt({350, 250}), ElementsAre("inner"));
+    EXPECT_THAT(press({350, 250}), ElementsAre("inner"));
 }
 
 TEST_F(TouchTest, PopUpsCloseByATapElsewhere) {

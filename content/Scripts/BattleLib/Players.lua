@@ -110,6 +110,18 @@ end
 
 function commands:GameBattle_ForceEndBattle(player, command) self:EndFor(command.isWin and player.team or 3 - player.team) end
 
+-- A developer makes his side stronger or weaker.
+function commands:GameBattle_GMBattle(player, command)
+    local by = command.param.Count > 0 and tonumber(command.param[0]) or 0
+    if command.command == 'DecAtk' then by = -by elseif command.command ~= 'AddAtk' then return end
+    for _, unit in self:Each() do
+        if unit.team == player.team then
+            unit.base.Attack = math.max(0, unit.base.Attack + by)
+            self:Refresh(unit)
+        end
+    end
+end
+
 function commands:GameBattle_AutoUseItem(player, command)
     player.item = self:ItemSkill(player, command.index) and command.index or 0
 end

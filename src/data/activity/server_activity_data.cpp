@@ -304,15 +304,42 @@ const auto binding = ScriptModule("ServerActivityData")
                          .Function(
                              "IsHaveFaceActivity", +[] { return Held().IsHaveFaceActivity(); })
                          .Function(
-                             "SendRequireActivity",
-                             +[](int activity, int param) {
-                                 GameMessage_CGGetActivityRewards request;
-                                 request.set_activityid(activity);
-                                 request.set_param(param);
-                                 GameEngine::Send(request);
-                             })
-                         .Function(
-                             "SendBuyGrowthFund", +[] { GameEngine::Send(GameMessage_CGBuyFund()); });
+                             "UpdateActivitysPartly", +[](bool shorter) {
+                                 if (shorter) Held().DropHidden();
+                             });
+
+const auto requestBinding = ScriptModule("ServerDataManager")
+                                .Function(
+                                    "SendRequireActivity",
+                                    +[](int activity, int param) {
+                                        GameMessage_CGGetActivityRewards request;
+                                        request.set_activityid(activity);
+                                        request.set_param(param);
+                                        GameEngine::Send(request);
+                                    })
+                                .Function(
+                                    "SendBuyGrowthFund", +[] { GameEngine::Send(GameMessage_CGBuyFund()); });
+
+/// An activity's settings as they are now, for scripts that keep them: what is pushed later changes nothing here.
+struct ActivitySetData final : RefCounted {
+    explicit ActivitySetData(std::shared_ptr<activitySets> sets) : dataset(std::move(sets)) {}
+    const MessagePtr dataset;
+};
+
+const auto settingsBinding = [] {
+    auto binding = ScriptClass<ActivitySetData>("ActivitySetData");
+    binding.New<std::shared_ptr<activitySets>>().Property(
+        "dataset", +[](ActivitySetData& copy) { return copy.dataset; });
+    for (const char* field : {"limittype",  "limitparam", "opentime", "closetime", "effectopen", "effectclose",    "picurl", "jumpurl",
+                              "jumpsystem", "cycleparam", "cycle",    "id",        "name",       "priority",       "type",   "showmod",
+                              "hide",       "time",       "desc",     "explain",   "tag",        "activityRewards"})
+        ScriptInfoOf<ActivitySetData>().properties[field].get = [field](lua_State* state) {
+            PushValue(state, script::Self<ActivitySetData>(state).dataset);
+            lua_getfield(state, -1, field);
+            return 1;
+        };
+    return binding;
+}();
 
 }  // namespace
 

@@ -25,6 +25,12 @@ void Tell(bool changed) {
 }  // namespace
 
 void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
+    // Scripts hear how a trial has ended; the battles' part shows it, or why there is no result.
+    dispatcher.On(
+        [](const GameMessage_GCInstanceFightResultRET& reply) {
+            if (reply.result() == 0) PostReply(MessageDefine::Challenge_Result_Msg, reply);
+        },
+        "GameMessageDispatcher.OnGameMessage_CGFightResultChallengeMod");
     dispatcher.On(
         [](const GameMessage_GCAwakeInstanceInfoRET& reply) {
             if (reply.result() != 0) {

@@ -4,6 +4,7 @@
 
 #include "data/instances/expedition_table.h"
 #include "data/instances/opening_table.h"
+#include "data/instances/rich_man_table.h"
 #include "data/instances/search_gods_table.h"
 #include "data/instances/tower_table.h"
 #include "data/table_binding.h"
@@ -38,6 +39,11 @@ TABLE_FIELDS(SearchGodsMainTableData, id, weather, weathershow, weathereffect, r
 TABLE_FIELDS(SearchGodsLevelTableData, id, area, areaname, levelname, keylevel, groupid, nextlevel, levelid1, levelid2, rewarditem1,
              itemnum1, rewarditem2, itemnum2, rewarditem3, itemnum3, rewarditem4, itemnum4, rewarditem5, itemnum5, rewarditem6, itemnum6)
 TABLE_SET(SearchGodsDataSet)
+
+TABLE_FIELDS(RichManBoardTableData, id, boardResource, DropID, startPointID, endPointID)
+TABLE_FIELDS(RichManCellTableData, id, eventType, eventParam, materialID, materialParam, cellResource)
+TABLE_FIELDS(RichManRandomEventTableData, id, randomEventType, randomEventParam, weight)
+TABLE_SET(RichManDataSet)
 
 namespace {
 

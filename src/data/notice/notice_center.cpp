@@ -91,7 +91,8 @@ NoticeNode& NoticeCenter::Add(int type, std::vector<int> params, std::function<b
     node->type = type;
     node->params = std::move(params);
     node->lit = std::move(lit);
-    if (auto above = Find(parent, parentParams)) above->children.push_back(node);
+    // What stands on its own belongs to the mark of everything.
+    if (auto above = Find(parent < 0 ? static_cast<int>(TBRoot) : parent, parentParams)) above->children.push_back(node);
     nodes.push_back(node);
     return *node;
 }

@@ -186,6 +186,7 @@ void RefreshActivityNotices(NoticeCenter& center) {
 }
 
 void BuildNotices(NoticeCenter& center) {
+    center.AddBranch(TBRoot);
     AddPeople(center);
     AddHeroes(center);
     AddMissions(center);

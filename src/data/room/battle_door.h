@@ -12,6 +12,8 @@ struct BattleDoor {
     static inline std::function<void(const BattleRoom&)> enter;
     /// A room that the player is in is about to begin its battle, in so many seconds. If it doesn't, he is led back.
     static inline std::function<void(double seconds)> expect;
+    /// The player wants to leave the battle, or the way through the secret area, that he is in: he is asked first.
+    static inline std::function<void()> askToLeave;
 };
 
 }  // namespace Orvane

@@ -1,7 +1,9 @@
 #include "data/room/room_tables.h"
 
+#include "data/constant_table.h"
 #include "data/instances/opening.h"
 #include "data/level/server_scene_data.h"
+#include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/short_words.h"
 #include "data/table_binding.h"
@@ -26,8 +28,12 @@ const std::vector<const TeamRoomTableData*>& TeamDataSet::GetTeamRoomList(int in
 }
 
 bool CheckInstanceUnlock(const TeamRoomTableData& room, bool warning) {
-    if (room.preroomtype == GameMessage::PreRoom_Type_SecretArea) return false;
     if (!Opening(room.limitid).IsUnlocked(warning)) return false;
+    if (room.preroomtype == GameMessage::PreRoom_Type_SecretArea) {
+        const auto& secret = ServerData<ServerSecretData>();
+        if (room.instanceid != ConstantDataTool::GetIntVal("secretarea_instanceid_2")) return !secret.LevelIsLock(room.difficulty);
+        return ServerSecretData::ChallengeTimeIsUp(room.limitid) && !secret.ChallengeIsLock(room.difficulty);
+    }
     if (room.preroomtype != GameMessage::PreRoom_Type_MultiChallenge) return true;
     if (ServerData<ServerSceneData>().LevelChallengeIsLock(room.levelid) != ServerSceneData::State::Fail) return true;
     if (warning) ShowWords(room.lockprompt);

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "data/hero/server_hero_data.h"
 #include "data/own_guid.h"
 #include "data/server_data.h"
 #include "platform/clock.h"
@@ -28,20 +27,6 @@ TeamGuest Partner(Ref<HeroBase> unit) {
     return guest;
 }
 
-/// Everybody in a team by his place.
-std::vector<TeamGuest> GuestsOf(const GameMessage::TeamDetailInfo& detail) {
-    std::vector<TeamGuest> guests(Team::MAX_TEAMMATE, Partner(nullptr));
-    if (detail.leader().config_id()) guests[Team::LEADER_POS] = Partner(MakeRef<LeaderHero>(detail.leader()));
-    if (detail.godbeast().config_id()) guests[Team::GODBEAST_POS] = Partner(MakeRef<GodBeast>(detail.godbeast()));
-    size_t place = Team::NORMAL_HERO_POS;
-    for (const GameMessage::HeroInfo& hero : detail.heroes()) {
-        if (place == guests.size()) break;
-        if (hero.config_id()) guests[place] = Partner(MakeRef<NormalHero>(hero, NormalHero::Whose::Other));
-        ++place;
-    }
-    return guests;
-}
-
 /// Who stands there still is the same to those who show him.
 void KeepUnits(std::vector<TeamGuest>& guests, const std::vector<TeamGuest>& before) {
     auto looks = [](const TeamGuest& one) { return std::tuple(one.heroGuid, one.hero, one.level, one.star, one.fashion); };
@@ -57,29 +42,38 @@ SharedChoice::Places SharedChoice::PlacesOf(int player, int players) {
     return {std::min<int>(begin, Team::MAX_TEAMMATE), std::min<int>(begin + each, Team::MAX_TEAMMATE)};
 }
 
+std::vector<TeamGuest> SharedChoice::GuestsOf(const GameMessage::TeamDetailInfo& detail) {
+    std::vector<TeamGuest> guests(Team::MAX_TEAMMATE, Partner(nullptr));
+    if (detail.leader().config_id()) guests[Team::LEADER_POS] = Partner(MakeRef<LeaderHero>(detail.leader()));
+    if (detail.godbeast().config_id()) guests[Team::GODBEAST_POS] = Partner(MakeRef<GodBeast>(detail.godbeast()));
+    size_t place = Team::NORMAL_HERO_POS;
+    for (const GameMessage::HeroInfo& hero : detail.heroes()) {
+        if (place == guests.size()) break;
+        if (hero.config_id()) guests[place] = Partner(MakeRef<NormalHero>(hero, NormalHero::Whose::Other));
+        ++place;
+    }
+    return guests;
+}
+
+bool SharedChoice::IsPlaceOf(int place, int player, int players, bool leads) {
+    return place < leaderPlaces ? leads || players <= 1 : PlacesOf(player, players).Has(place);
+}
+
 Team SharedChoice::DefaultTeam() {
     const auto& teams = ServerData<ServerTeamData>();
-    const Team* one = teams.GetTeamInfoByTag(TeamTag::One);
     const Team* found = nullptr;
     for (TeamTag tag : {teams.NextMainTeam(), TeamTag::None, TeamTag::One}) {
         const Team* candidate = teams.GetTeamInfoByTag(tag);
         if (!found && candidate && candidate->HeroCount() > 0) found = candidate;
     }
     Team team = found ? *found : Team();
-    for (int place : {Team::LEADER_POS, Team::GODBEAST_POS}) {
-        int64_t& unit = team.heroes[static_cast<size_t>(place)];
-        if (!unit && one) unit = one->heroes[static_cast<size_t>(place)];
-    }
-    const auto& roster = ServerData<ServerHeroData>();
-    if (!team.heroes[Team::LEADER_POS] && !roster.GetLeaderHeroList().empty())
-        team.heroes[Team::LEADER_POS] = roster.GetLeaderHeroList().front()->GetGUID();
-    if (!team.heroes[Team::GODBEAST_POS] && !roster.GetGodBeastList().empty())
-        team.heroes[Team::GODBEAST_POS] = roster.GetGodBeastList().front()->GetGUID();
+    teams.Complete(team);
     return team;
 }
 
-void SharedChoice::Begin(const BattleRoom& newRoom, const std::vector<int64_t>& newPlayers, bool leading) {
+void SharedChoice::Begin(const BattleRoom& newRoom, const std::vector<int64_t>& newPlayers, bool leading, const TeamSeats& newRules) {
     *this = {};
+    rules = newRules;
     room = newRoom;
     leads = leading;
     for (int64_t guid : newPlayers) players.push_back({guid, false});
@@ -94,12 +88,11 @@ int SharedChoice::OwnNumber() const {
 }
 
 bool SharedChoice::Owns(int place) const {
-    if (place < leaderPlaces) return leads || players.size() <= 1;
-    return PlacesOf(OwnNumber(), static_cast<int>(players.size())).Has(place);
+    return IsPlaceOf(place, OwnNumber(), static_cast<int>(players.size()), leads);
 }
 
 void SharedChoice::ShowPartners() {
-    TeamSeats seats;
+    TeamSeats seats = rules;
     for (int place = 0; place < Team::MAX_TEAMMATE; ++place)
         if (!Owns(place)) seats.guests[place] = shown[static_cast<size_t>(place)];
     draft.SetSeats(seats);
@@ -114,10 +107,13 @@ bool SharedChoice::Differs() const {
 
 SharedChoice::News SharedChoice::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
     News news;
-    endsAt = Clock::UnscaledNow() + push.remainsecs();
+    endsAt = Clock::RealTime() + push.remainsecs();
+    // Without names they are those who are known, in the same order.
     std::vector<Player> now;
-    for (int i = 0; i < push.playerguids_size(); ++i)
-        now.push_back({push.playerguids(i), i < push.readystatus_size() && push.readystatus(i)});
+    for (int i = 0; i < push.playerguids_size(); ++i) now.push_back({push.playerguids(i), false});
+    if (now.empty()) now = players;
+    for (size_t i = 0; i < now.size(); ++i)
+        now[i].ready = static_cast<int>(i) < push.readystatus_size() && push.readystatus(static_cast<int>(i));
     auto same = [](const Player& a, const Player& b) { return a.guid == b.guid && a.ready == b.ready; };
     if (!now.empty() && !std::ranges::equal(now, players, same)) {
         news.players = true;
@@ -151,7 +147,7 @@ bool SharedChoice::OthersAreReady() const {
 }
 
 int SharedChoice::SecondsLeft() const {
-    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::UnscaledNow())));
+    return std::max(0, static_cast<int>(std::ceil(endsAt - Clock::RealTime())));
 }
 
 bool SharedChoice::HasChosen() const {

@@ -10,7 +10,8 @@ namespace Orvane {
 
 namespace GameMessage {
 class GameMessage_RCUpdateSelectHeroInfoRET;
-}
+class TeamDetailInfo;
+}  // namespace GameMessage
 
 /// Several players put one team together before their fight. Each fills places of his own, the leader of the room also chooses the
 /// leader and the god beast. A room server merges what they choose, and tells everybody at each change and once a second.
@@ -27,11 +28,16 @@ public:
     };
     /// Whose they are: the leader of the room is player 0.
     static Places PlacesOf(int player, int players);
+    /// The same for all places; whoever leads also chooses the leader and the god beast.
+    static bool IsPlaceOf(int place, int player, int players, bool leads);
+    /// Everybody in a team by his place, as others see him.
+    static std::vector<TeamGuest> GuestsOf(const GameMessage::TeamDetailInfo& detail);
     /// Whom a player brings who hasn't chosen yet: his main team, with somebody to lead it.
     static Team DefaultTeam();
 
     /// `players` in the order of their places, the leader first. `leads` is the player himself.
-    void Begin(const BattleRoom& newRoom, const std::vector<int64_t>& newPlayers, bool leads);
+    /// `newRules` are the fight's own.
+    void Begin(const BattleRoom& newRoom, const std::vector<int64_t>& newPlayers, bool leads, const TeamSeats& newRules = {});
     /// What the room server says.
     struct News {
         bool team = false, players = false;
@@ -65,11 +71,12 @@ private:
     BattleRoom room;
     std::vector<Player> players;
     bool leads = false;
+    TeamSeats rules;
     TeamDraft draft;
     std::vector<TeamGuest> shown;  ///< who stands where, as the room server says
     std::string lastTeam;          ///< as it came last, to see what changes
     int patience = 0;              ///< so many messages may have left before the room knew the last choice
-    double endsAt = 0;
+    double endsAt = 0;             ///< on the machine's clock
 };
 
 }  // namespace Orvane

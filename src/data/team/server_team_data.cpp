@@ -114,6 +114,18 @@ const Team* ServerTeamData::GetServerTeamInfoByTag(TeamTag tag) const {
     return found == serverTeamInfos.end() ? nullptr : &found->second;
 }
 
+void ServerTeamData::Complete(Team& team) const {
+    const auto& roster = ServerData<ServerHeroData>();
+    auto fill = [&](size_t place, const auto& owned) {
+        const Team* one = GetTeamInfoByTag(TeamTag::One);
+        int64_t& unit = team.heroes[place];
+        if (!unit && one) unit = one->heroes[place];
+        if (!unit && !owned.empty()) unit = owned.front()->GetGUID();
+    };
+    fill(Team::LEADER_POS, roster.GetLeaderHeroList());
+    fill(Team::GODBEAST_POS, roster.GetGodBeastList());
+}
+
 void ServerTeamData::UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail) {
     Team team;
     team.tag = static_cast<TeamTag>(detail.tag());

@@ -50,6 +50,8 @@ public:
     void ChooseMainTeam(TeamTag tag);
     /// The main team, or the one that the server has still to agree to.
     TeamTag NextMainTeam() const { return chosen.empty() ? curTeamTag : chosen.back(); }
+    /// Gives it somebody to lead it and a god beast: those of the first team, or else the player's first.
+    void Complete(Team& team) const;
     /// A team with whole units, which are updated too. It keeps the name that the player gave it.
     void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
     /// A hero is gone: its places are empty.

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "data/arena/arena_args.h"
 #include "data/arena/arena_tables.h"
 #include "data/constant_table.h"
 #include "data/item/drop_tables.h"
 #include "data/item/server_bag_data.h"
-#include "data/player_brief.h"
 #include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -168,10 +166,14 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
                                            EnterRoom(reply.roomguid(), reply.roomserverid());
                                            ServerData<ServerBagData>().SetItems(reply.items());
                                        });
-    // Its rewards are taken where every battle's are.
-    On<GameMessage_GCPVCTrainFightResultRET>(dispatcher, "GameMessageDispatcher.OnGCPVCTrainFightResultRET",
-                                             {M::OnPVCGetTrainInfoFightResult_Data, M::OnPVCGetTrainInfoFightResult_Refresh},
-                                             [](const auto&) {});
+    // Its rewards are taken where every battle's are, and a refusal is shown there.
+    dispatcher.On(
+        [](const GameMessage_GCPVCTrainFightResultRET& reply) {
+            if (reply.result() != 0) return;
+            PostReply(M::OnPVCGetTrainInfoFightResult_Data, reply);
+            PostReply(M::OnPVCGetTrainInfoFightResult_Refresh, reply);
+        },
+        "GameMessageDispatcher.OnGCPVCTrainFightResultRET");
     On<GameMessage_GCPVCGetBoxRewardRET>(dispatcher, "GameMessageDispatcher.OnGCPVCGetBoxRewardRET",
                                          {M::OnPVCGCPVCGetBoxReward_Data, M::OnPVCGCPVCGetBoxReward_Refresh}, [](const auto& reply) {
                                              Arena().boxes = List(reply.boxlistinfo().boxlist());
@@ -228,16 +230,6 @@ const std::vector<RewardItem>* ArenaDataManage::GetRewardList(const PVCClassTabl
     const DropBoxTableData* box = Tables::Get<DropDataSet>().dropBoxlist.Find(mail->dropboxid);
     if (!box) LogSystem::Error("dropbox table id = {} is invalid", mail->dropboxid);
     return box ? &box->showList : nullptr;
-}
-
-std::shared_ptr<ArenaFightArgs> FightAgainst(const PVCDefense& enemy, int64_t revenge) {
-    auto args = std::make_shared<ArenaFightArgs>();
-    if (enemy.has_team_detail()) args->enemy = Copy(enemy.team_detail());
-    args->enemyName = ShownName(enemy.name());
-    args->enemyGuid = enemy.guid();
-    args->enemyGrade = enemy.duan();
-    args->revenge = revenge;
-    return args;
 }
 
 // --- Requests

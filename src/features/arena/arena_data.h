@@ -9,7 +9,6 @@
 namespace Orvane {
 
 class MessageDispatcher;
-struct ArenaFightArgs;
 struct PVCClassTableData;
 struct RewardItem;
 
@@ -61,8 +60,5 @@ public:
     /// Takes what is left, and ends the series.
     static void ClaimAll();
 };
-
-/// What the team page needs for a fight against this player, or with `revenge` for repaying that attack.
-std::shared_ptr<ArenaFightArgs> FightAgainst(const GameMessage::PVCDefense& enemy, int64_t revenge = 0);
 
 }  // namespace Orvane

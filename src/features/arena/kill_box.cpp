@@ -12,7 +12,7 @@
 namespace Orvane {
 namespace {
 
-enum State { Ahead, Ready, Claimed };
+enum BoxState { Ahead, Ready, Claimed };
 
 }  // namespace
 

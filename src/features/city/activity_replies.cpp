@@ -4,9 +4,11 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/script/class.h"
 #include "protocol/commerce.pb.h"
 #include "protocol/mission.pb.h"
 #include "ui/ui_manager.h"
+#include "widgets/bag_check.h"
 #include "widgets/reward_windows.h"
 
 namespace Orvane {
@@ -33,5 +35,12 @@ void RegisterActivityReplies(MessageDispatcher& dispatcher) {
         },
         "GameMessageDispatcher.BuyFundRET");
 }
+
+/// For scripts that are about to take something: only with room for it they go on.
+static const auto binding = ScriptModule("ServerActivityData")
+                                .Function(
+                                    "ReceiveCheckBag", +[](const ScriptTable& table, int item, const ScriptFunction& goOn) {
+                                        if (!CheckBagBySingleItem(item, true)) goOn(table);
+                                    });
 
 }  // namespace Orvane

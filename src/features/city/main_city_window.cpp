@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "city/city_opening.h"
+#include "city/town.h"
+#include "data/activity/server_activity_data.h"
 #include "data/item/items.h"
 #include "data/leader/leader_tables.h"
 #include "data/localized_data_tool.h"
@@ -13,14 +16,17 @@
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
 #include "data/social/social_requests.h"
+#include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "platform/log.h"
 #include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "toolkit/transition.h"
+#include "ui/lua_windows.h"
 #include "ui/ui_manager.h"
 #include "widgets/chat_strip.h"
 #include "widgets/drop_buffs.h"
@@ -29,80 +35,90 @@
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
-namespace {
 
-constexpr int none = -1;
-
-/// What the city's buildings and buttons lead to, and what waits there.
-struct Entrance {
-    const char* button;
-    const char* call;  ///< by which scripts take its place
-    WindowPage page = WindowPage::Null;
-    EnforceWindowPage popup = EnforceWindowPage::Null;
-    int redDot = none, newMark = none;
-    bool lockable = true;
-
-    bool IsPage() const { return page != WindowPage::Null; }
-    bool IsLocked(bool warning) const { return lockable && UnlockRules::WindowIsLock(IsPage() ? NameOf(page) : NameOf(popup), warning); }
-};
-constexpr Entrance entrances[] = {
-    {.button = "MainView_FullScreen/square/StoryButton",
-     .call = "OnJumpChapterWindowButton",
-     .page = WindowPage::StoryMainWindow,
-     .redDot = TBDotAllChapterBox,
-     .lockable = false},
-    {.button = "menu/MissionButton", .call = "OnMissionButton", .page = WindowPage::MissionWindow, .redDot = TBDotAllMission},
-    {.button = "menu/CompositeButton", .call = "OnCombineButton", .page = WindowPage::HeroCombineWindow},
-    {.button = "MainView_FullScreen/square/PreRoomButton", .call = "OnPreRoom", .popup = EnforceWindowPage::PreRoomPlatformWindow},
-    {.button = "side/FriendButton", .call = "OnClickSocial", .page = WindowPage::SocialWindow, .redDot = LDotSocial},
-    {.button = "menu/LuckyButton",
-     .call = "OnGacha",
-     .page = WindowPage::GachaMainWindow,
-     .redDot = TBDotAllGacha,
-     .newMark = TBNewAllGachaPool},
-    {.button = "MainView_FullScreen/square/GamePlayButton", .call = "OnMainMap", .page = WindowPage::MainMapWindow},
-    {.button = "menu/HeroButton",
-     .call = "OnOpenHeroDevelopWindow",
-     .page = WindowPage::HeroDevelopWindow,
-     .redDot = LDotHeroPiece,
-     .newMark = TBNewAllHeroEquip},
-    {.button = "menu/GodBeastButton",
-     .call = "OnOpenGodBeast",
-     .page = WindowPage::SpiritAnimalMainWindow,
-     .redDot = TBDotAllGodBeastUpgrade,
-     .newMark = LNewAllGodBeast},
-    {.button = "menu/LeaderButton",
-     .call = "OnLeaderHeroDevelopWindow",
-     .page = WindowPage::LeaderDevelopWindow,
-     .redDot = TBDotAllLeaderSkillChange},
-    {.button = "menu/ShopButton", .call = "OnShop", .page = WindowPage::ShopWindow, .redDot = TBDotShop},
-    {.button = "side/MailButton", .call = "OnMail", .popup = EnforceWindowPage::MailWindow, .redDot = LDotNewMail},
-    {.button = "MainView_FullScreen/square/PVPButton", .call = "OnOpenPVP", .page = WindowPage::PVPChooseWindow},
-    {.button = "side/NewsButton", .call = "OnOpenActivity", .page = WindowPage::ActivityWindow, .redDot = TBDotActivity, .lockable = false},
-};
-
-}  // namespace
+MainCityWindow::MainCityWindow() = default;
+MainCityWindow::~MainCityWindow() = default;
 
 void MainCityWindow::OnInit() {
     for (const char* package : {"UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/CommonTools"}) AddPackage(package);
     AddPackage("UIRes/ChatWindow");
     AddEmojiPackages(*this);
     Build("UIRes/MainCityWindow", "MainCityWindow");
-    for (const Entrance& entrance : entrances) OnTap(entrance.button, &MainCityWindow::OnEntrance, entrance.call);
+    town = std::make_unique<Town>(*ContentPane());
+    for (const Entrance& entrance : Town::Entrances())
+        OnTap(std::string("MainView/") + entrance.button, &MainCityWindow::OnEntrance, entrance.call);
+    OnTap("MainView/CarnivalButton", &MainCityWindow::OnCarnival, "OnOpenCarnival");
     OnTap("PlayerInformation/playerHead", &MainCityWindow::OnOption, "OpenOptionWindow");
-    OnTap("side/TalkButton", &MainCityWindow::OnExit, "OnExit");
+    OnTap("TalkButton", &MainCityWindow::OnExit, "OnExit");
     OnTap("buffSwitch", &MainCityWindow::OpenBuffList, "OpenBuffList");
     OnTap("touch", &MainCityWindow::CloseBuffView, "CloseBuffView");
-    Ref<Component> town = Get<Component>("MainView_FullScreen");
-    town->On(UIEvent::Scroll).Add(EventCallback(this, &MainCityWindow::OnScroll));
-    if (town->Scroll()) town->Scroll()->SetPercX(0.5f);
+    town->ScrollTo(0.5f);
     for (int item : {CommonEnum::GoldId, CommonEnum::Currency1Id, CommonEnum::StaminaId}) Get<ResourceBar>("resourceBar")->Add(item);
 }
 
 void MainCityWindow::DoShowAnimation() {
     GameEngine::Instance()->SetMaincityFps();
+    watching.Start(WatchMatches());
+    ShowCarnival();
+    if (!GameEngine::Instance()->firstEnterMainCity) return Enter();
+    events.On(MessageDefine::OnDisConnect, this, &MainCityWindow::Enter, "MainCityWindow.OnDisConnect");
+    opening = std::make_unique<CityOpening>(*ContentPane(), *town);
+}
+
+/// The city is there, whether or not its opening has played to the end: a question about the connection wants an answer.
+void MainCityWindow::Enter() {
+    if (shown) return;
+    shown = true;
+    opening.reset();
     GameEngine::Instance()->firstEnterMainCity = false;
     PageWindow::DoShowAnimation();
+    Refresh();
+    SetUpdateNotice();
+    EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
+    SendMsgPreRoomReqPreRoomID();
+    offering.Start(OfferNews());
+}
+
+Routine MainCityWindow::WatchMatches() {
+    Ref<Controller> open = town->Button("PVPButton")->GetController("open");
+    for (;; co_await Seconds(1)) open->SetIndex(ServerPVPData::GetPVPFunctionState() == PVPFunctionState::Open ? 1 : 0);
+}
+
+void MainCityWindow::Update() {
+    if (opening && opening->IsOver()) Enter();
+}
+
+/// Once in a run what is new comes by itself, but after everything else that speaks to the player.
+Routine MainCityWindow::OfferNews() {
+    co_await NextFrame();
+    co_await EndOfFrame();
+    co_await Until([this] { return !Lessons::IsGuiding() && UIManager::Instance()->GetCurTopWindow() == this; });
+    auto& activities = ServerData<ServerActivityData>();
+    if (activities.AnnouncedMainCity) co_return;
+    auto faces = activities.GetFaceAnnocements();
+    if (faces.empty()) {
+        OfferSignIn();
+    } else {
+        activities.AnnouncedMainCity = true;
+        UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/FaceAnnocementWindow", ScriptValues(faces));
+    }
+}
+
+void MainCityWindow::OfferSignIn() {
+    auto& activities = ServerData<ServerActivityData>();
+    if (!activities.IsHaveFaceActivity()) return;
+    activities.AnnouncedMainCity = true;
+    UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/SginInWindow");
+}
+
+void MainCityWindow::ShowCarnival() {
+    town->ShowCarnival(ServerData<ServerActivityData>().GetCarnivalData() != nullptr);
+}
+
+void MainCityWindow::OnCarnival() {
+    Ref<ActivityTinyData> carnival = ServerData<ServerActivityData>().GetCarnivalData();
+    if (!carnival) return LogSystem::Error("can't get data from activity");
+    UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/CarnivalWindow", ScriptValues(carnival));
 }
 
 void MainCityWindow::OnShown() {
@@ -113,16 +129,17 @@ void MainCityWindow::OnShown() {
     events.On(MessageDefine::OnUpdateBuffUp, this, &MainCityWindow::RefreshBuff, "MainCityWindow.UpdateBuffList");
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &MainCityWindow::OnQut));
-    for (const Entrance& entrance : entrances) {
-        Ref<Component> button = Get<Component>(entrance.button);
-        if (entrance.redDot != none) RegNoticeDot(button.Get(), entrance.redDot);
-        if (entrance.newMark != none) RegNoticeNew(button.Get(), entrance.newMark);
+    events.On(MessageDefine::CarnivalButtonRefresh, this, &MainCityWindow::ShowCarnival, "MainCityWindow.OnCarnivalButtonRefresh");
+    events.On(MessageDefine::AnnocementFaceClosed, this, &MainCityWindow::OfferSignIn, "MainCityWindow.OnAnnocementFaceClosed");
+    events.On(MessageDefine::GuideScrollMainCity, this, &MainCityWindow::OnGuideScroll, "MainCityWindow.OnGuideScrollMainCity");
+    for (const Entrance& entrance : Town::Entrances()) {
+        Ref<Component> button = town->Button(entrance.button);
+        if (entrance.redDot != Entrance::none) RegNoticeDot(button.Get(), entrance.redDot);
+        if (entrance.newMark != Entrance::none) RegNoticeNew(button.Get(), entrance.newMark);
     }
+    RegNoticeDot(town->Button("CarnivalButton").Get(), TBDotCarnival);
     RegNoticeNew(Get<Component>("PlayerInformation").Get(), TBNewPortraitAndFrame);
-    SetUpdateNotice();
     Get<ChatCityComponent>("ChatPanel")->Refresh();
-    EventSystem::Instance()->PostEvent(MessageDefine::OnMainCityWindowShow);
-    SendMsgPreRoomReqPreRoomID();
 }
 
 void MainCityWindow::InitData(EventArgs*) {
@@ -134,6 +151,10 @@ void MainCityWindow::InitData(EventArgs*) {
 }
 
 void MainCityWindow::OnHide() {
+    shown = false;
+    offering.StopAll();
+    watching.StopAll();
+    opening.reset();
     PageWindow::OnHide();
     Get<BuffItemList>("cmptUpList")->Clear();
     if (auto* engine = GameEngine::Instance()) engine->SetUIFps();
@@ -151,7 +172,8 @@ void MainCityWindow::Refresh() {
     exp->SetMax(level && level->exp > 0 ? level->exp : 1);
     exp->SetValue(level && level->exp > 0 ? static_cast<double>(player.GetCurrenyCount(CurrencyId::Exp)) : 1);
     RefreshBuff();
-    ShowLocks();
+    town->Refresh();
+    ShowCarnival();
 }
 
 void MainCityWindow::RefreshBuff() {
@@ -171,31 +193,29 @@ void MainCityWindow::CloseBuffView() {
     Pages("up")->SetIndex(0);
 }
 
-/// What the player hasn't reached yet is gray.
-void MainCityWindow::ShowLocks() {
-    for (const Entrance& entrance : entrances) Get(entrance.button)->SetGrayed(entrance.IsLocked(false));
-}
-
-/// The sky lies far away: it moves less than the town, and never so far that its edge shows.
-void MainCityWindow::OnScroll() {
-    constexpr float most = 30;
-    Ref<Component> town = Get<Component>("MainView_FullScreen");
-    Ref<Object> sky = Get("sky");
-    float room = std::clamp((sky->Width() - town->Width()) / 2, 0.0f, most);
-    if (town->Scroll()) sky->SetX(-160 - (town->Scroll()->PercX() - 0.5f) * 2 * room);
+void MainCityWindow::OnGuideScroll(EventArgs* args) {
+    if (auto* wanted = As<GuideScrollMainCityArgs>(args)) town->ScrollTo(wanted->per);
 }
 
 void MainCityWindow::OnEntrance(EventContext& context) {
-    auto entrance = std::ranges::find_if(
-        entrances, [&](const Entrance& one) { return std::string_view(one.button).ends_with("/" + context.sender->name); });
-    if (entrance == std::end(entrances)) return;
+    auto all = Town::Entrances();
+    auto entrance = std::ranges::find_if(all, [&](const Entrance& one) { return one.button == context.sender->name; });
+    if (entrance == all.end()) return;
     UIManager& ui = *UIManager::Instance();
     if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup))
         return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     if (entrance->IsLocked(true)) return;
+    if (entrance->page == WindowPage::ActivityWindow) return OpenNews();
     if (entrance->page == WindowPage::PVPChooseWindow) ServerData<ServerPVPData>().isShowChooseAnim = true;
     if (entrance->IsPage()) ui.GoToPage(entrance->page);
     else ui.OpenEnforceWindow(entrance->popup);
+}
+
+void MainCityWindow::OpenNews() {
+    auto& activities = ServerData<ServerActivityData>();
+    activities.DropHidden();
+    UIManager::Instance()->GoToPage(WindowPage::ActivityWindow,
+                                    std::make_shared<LuaPageWindowArgs>(ScriptValues(activities.CommonActivitys())));
 }
 
 void MainCityWindow::OnOption() {
@@ -211,5 +231,7 @@ void MainCityWindow::OnExit() {
 void MainCityWindow::OnQut() {
     UIManager::Instance()->ShowWarningByIndex("LOGIN_SIGN_OUT", [] { Device::Quit(); });
 }
+
+SCRIPT_ARGS(GuideScrollMainCityArgs, per)
 
 }  // namespace Orvane

@@ -6,6 +6,7 @@
 #include "data/constant_table.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_args.h"
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "media/audio_manager.h"
@@ -72,7 +73,7 @@ void ModMainCity::LoadUI(EventArgs* args) {
 
 void ModMainCity::Tick() {
     if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) &&
-        NoviceOver())
+        NoviceOver() && !Lessons::HoldsKeys())
         UIManager::Instance()->OnClickMachineBack();
 }
 

@@ -110,6 +110,14 @@ void GachaMainWindow::OnHide() {
     MoviePlayerTool::Instance().ReleaseMovieCtrl();
 }
 
+/// A lesson that ends before its summoning leaves the page as it always is.
+void GachaMainWindow::Update() {
+    Ref<Controller> type = panel ? panel->FindController("type") : nullptr;
+    if (!type || type->Index() == 0 || result || InLesson()) return;
+    type->SetIndex(0);
+    ShowPools();
+}
+
 void GachaMainWindow::InitData(EventArgs*) {
     const auto& all = Tables::Get<GachaDataSet>().GachaPoolManagerList;
     const bool lesson = InLesson();
@@ -270,16 +278,15 @@ void GachaMainWindow::OnSummoned(EventArgs* args) {
     result->opt = gachaNum;
     result->heroList = came->heroes;
     result->newGroups = came->newGroups;
+    result->guide = InLesson();
     panel->SetVisible(false);
     if (!pool || pool->showperform != 1) return ShowResult();
-    result->guide = InLesson();
     isProtectWindow = true;
     Get("movies")->SetVisible(true);
     Get("btnSkip")->SetVisible(!result->guide);
     if (!MoviePlayerTool::Instance().HasMovie()) PrepareMovie();
     MoviePlayerTool::Instance().Play();
     if (auto* audio = AudioManager::Instance()) audio->PlayReplaceEffect("choukayinxiao");
-    if (result->guide) Lessons::GoOn();
     ContentPane()->GetTransition("whiteopen")->Play();
 }
 
@@ -309,7 +316,9 @@ void GachaMainWindow::OnMovieEnd() {
 }
 
 void GachaMainWindow::ShowResult() {
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, std::exchange(result, nullptr));
+    auto came = std::exchange(result, nullptr);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GachaResultWindow, came);
+    if (came->guide) Lessons::GoOn();
 }
 
 void GachaMainWindow::OnResultClosed() {

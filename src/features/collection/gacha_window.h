@@ -25,6 +25,7 @@ protected:
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
+    void Update() override;
 
 private:
     /// As before the first summoning, whatever was left in the middle.

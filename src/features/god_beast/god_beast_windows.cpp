@@ -18,6 +18,7 @@ void RegisterGodBeastWindows(UIManager& ui) {
     Package::Bind<ItemIcon>("ui://NewGodBeastWindow/Cost");
     ui.Register<SpiritAnimalNewMainWindow>(WindowPage::SpiritAnimalMainWindow);
     ui.Register<SpiritAnimalSynthesisWindow>(EnforceWindowPage::SpiritAnimalSynthesisWindow);
+    ui.Register<SpiritSynthesisWindow>(EnforceWindowPage::SpiritSynthesisWindow);
     showCombinedMaterial = [](const GameMessage::rewardsInfo& made) { Rewards::Show(made); };
 }
 

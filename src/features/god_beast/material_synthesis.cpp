@@ -10,6 +10,7 @@
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/material_check.h"
 #include "widgets/quality_frame.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
@@ -37,10 +38,12 @@ void SynthesisCom::OnConstruct() {
     Get("addButton")->SetClick([this](EventContext&) { OnAdd(); });
     for (const char* button : {"SynthesisButton", "SplitButton"})
         Get(button)->SetClick([this](EventContext&) {
-            if (recipe) SendMsgMaterialCombine(recipe->id, num);  // what isn't possible the server refuses, and says why
+            if (!recipe || (mayMake && !mayMake(int64_t{recipe->payNum} * num))) return;
+            SendMsgMaterialCombine(recipe->id, num);  // what isn't possible the server refuses, and says why
         });
     Get("addBtn")->SetClick([](EventContext&) {
-        UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::SpiritAnimalSynthesisWindow);
+        for (auto page : {EnforceWindowPage::SpiritAnimalSynthesisWindow, EnforceWindowPage::SpiritSynthesisWindow})
+            UIManager::Instance()->CloseEnforceWindow(page);
         ResAddComponent::Buy(CommonEnum::GoldId);
     });
 }
@@ -119,6 +122,46 @@ void SpiritAnimalSynthesisWindow::SetData(EventArgs*) {
 
 void SpiritAnimalSynthesisWindow::OnCombined() {
     Get<SynthesisCom>("MiddleMaterialsSynthesis")->RefreshSynthesis();
+}
+
+// --- Both at once
+
+namespace {
+
+struct Step {
+    const char* pane;
+    int recipe;
+};
+constexpr Step steps[] = {{"MiddleMaterialsSynthesis", 1}, {"SeniorMaterialsSynthesis", 2}};
+
+}  // namespace
+
+void SpiritSynthesisWindow::OnInit() {
+    AddPackage("UIRes/MaterialIcon");
+    Build("UIRes/NewGodBeastWindow", "SpiritSynthesis");
+    OnTap("closeButton", &SpiritSynthesisWindow::CloseSelf, "OnCloseButton");
+    for (const auto& step : steps)
+        Get<SynthesisCom>(step.pane)->mayMake = [this](int64_t gold) {
+            bool enough = CheckMaterialIsFull(CommonEnum::GoldId, gold, true);
+            if (!enough) CloseSelf();
+            return enough;
+        };
+}
+
+void SpiritSynthesisWindow::OnShown() {
+    EnforceWindow::OnShown();
+    events.On(MessageDefine::Refresh_GodBeastMaterialCombine, this, &SpiritSynthesisWindow::OnCombined,
+              "SpiritSynthesisWindow.RefreshMaterialsNum");
+}
+
+void SpiritSynthesisWindow::SetData(EventArgs*) {
+    for (const auto& step : steps)
+        if (const auto* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(step.recipe))
+            Get<SynthesisCom>(step.pane)->Init(*recipe);
+}
+
+void SpiritSynthesisWindow::OnCombined() {
+    for (const auto& step : steps) Get<SynthesisCom>(step.pane)->RefreshSynthesis();
 }
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "toolkit/component.h"
 #include "ui/smart_res_window.h"
 
@@ -15,6 +17,8 @@ public:
     void Init(const GodbeastMaterialData& recipe);
     /// The same recipe, after the bag has changed.
     void RefreshSynthesis();
+    /// What comes before the server is asked; false when the player has been led elsewhere.
+    std::function<bool(int64_t gold)> mayMake;
 
 private:
     void Show();
@@ -31,6 +35,18 @@ private:
 class SpiritAnimalSynthesisWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::SpiritAnimalSynthesisWindow; }
+    void OnInit() override;
+    void OnShown() override;
+    void SetData(EventArgs* args) override;
+
+private:
+    void OnCombined();
+};
+
+/// Both steps from the lowest material to the highest, side by side. Scripts open it.
+class SpiritSynthesisWindow final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::SpiritSynthesisWindow; }
     void OnInit() override;
     void OnShown() override;
     void SetData(EventArgs* args) override;

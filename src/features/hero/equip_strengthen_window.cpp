@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "data/constant_table.h"
 #include "data/equip/equip_args.h"
 #include "data/equip/equip_tables.h"
 #include "data/hero/hero_requests.h"
@@ -12,6 +11,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "engine/script/class.h"
+#include "hero/equip_growth.h"
 #include "hero/hero_panel.h"
 #include "media/audio_manager.h"
 #include "toolkit/combo_box.h"
@@ -30,10 +30,6 @@
 
 namespace Orvane {
 namespace {
-
-int HighestLevel() {
-    return ConstantDataTool::GetIntVal("equip_max_level");
-}
 
 /// What an entry costs and gives.
 const EquipLevelUpCostData* CostOf(const ServerEquipData& entry) {
@@ -121,7 +117,7 @@ void EquipmentStrengthenWindow::ShowPiece() {
     for (const char* place : {"equi", "equiFocus"}) Get<EquipItem>(place)->Init(shown, true);
     Get("name")->SetText(shown->ShowName());
     Get("CurrentValue")->SetText(std::to_string(shown->level));
-    Get("MaxValue")->SetText("/ " + std::to_string(HighestLevel()));
+    Get("MaxValue")->SetText("/ " + std::to_string(HighestEquipLevel()));
     Get<PropertyItem>("attribute")->Init(shown->mainAttr);
     auto list = Get<List>("listAttribute");
     list->RemoveChildrenToPool();
@@ -130,32 +126,15 @@ void EquipmentStrengthenWindow::ShowPiece() {
             row->Init(attribute);
             row->Get("value")->SetColor({});
         }
-    ShowNextLevel(*shown);
+    std::string milestone = MilestoneAhead(*shown);
+    bool last = milestone != "none" && shown->level + 2 >= HighestEquipLevel();
+    Pages("AttributeStrengthen")->SetPage(last ? "top" : milestone);
     const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(shown->suitId);
     // It stands before the pieces' own names, with a blank where the language has one.
     std::string name = suit ? LocalizedDataTool::GetString(suit->suitnamedes) : "";
     while (name.ends_with(' ')) name.pop_back();
     Get("suitTitle")->SetText(suit ? LocalizedDataTool::GetStringWithFormat("EQUIP_LEVELUP_SUIT", name, suit->suitnum1) : "");
     Get("suitText")->SetText(suit ? LocalizedDataTool::GetString(suit->suit1_skill_des) : "");
-}
-
-/// What this level makes of the main attribute.
-void EquipmentStrengthenWindow::ShowValueAt(const ServerEquipData& piece, int level) {
-    bool grows = piece.level < HighestLevel();
-    const EquipAttr& main = piece.mainAttr;
-    int next = grows ? Tables::Get<EquipDataSet>().GetEquipAttrLevelUp(main.propertytype, main.addtype, level, piece.star) : 0;
-    Get("changeValue")->SetText(grows ? "→ +" + std::to_string(next) + (main.addtype == 1 ? "%" : "") : "");
-}
-
-/// Every third level adds an attribute besides, or makes one better.
-void EquipmentStrengthenWindow::ShowNextLevel(const ServerEquipData& piece) {
-    int level = piece.level + 1, highest = HighestLevel();
-    bool grows = piece.level < highest;
-    auto milestone = Pages("AttributeStrengthen");
-    milestone->SetPage("none");
-    if (!grows || level % 3 != 0 || level == highest) return;
-    bool adds = ConstantDataTool::GetIntVal("equip_levelup_maxsubattr_" + std::to_string(level)) > static_cast<int>(piece.subAttr.size());
-    milestone->SetPage(level + 1 >= highest ? "top" : adds ? "add" : "strengthen");
 }
 
 EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerEquipData& piece) const {
@@ -167,7 +146,7 @@ EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerE
         }
     int64_t exp = piece.exp + gain.exp;
     const auto& tables = Tables::Get<EquipDataSet>();
-    for (gain.level = piece.level; gain.level < HighestLevel(); ++gain.level) {
+    for (gain.level = piece.level; gain.level < HighestEquipLevel(); ++gain.level) {
         int need = tables.GetLevelUpCostByLvStar(gain.level, piece.star);
         if (need <= 0) break;
         gain.rest = static_cast<int>(exp * 100 / need);
@@ -180,10 +159,10 @@ EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerE
 
 void EquipmentStrengthenWindow::ShowPreview() {
     Gain gain = Preview(*shown);
-    ShowValueAt(*shown, std::max(gain.level, shown->level + 1));
+    Get("changeValue")->SetText(MainValueAt(*shown, std::max(gain.level, shown->level + 1)));
     auto bar = Get<ProgressBar>("progress");
     int need = ExpToPass(*shown);
-    bool top = shown->level >= HighestLevel() || need <= 0;
+    bool top = shown->level >= HighestEquipLevel() || need <= 0;
     bar->SetMax(top ? 1 : need);
     bar->SetValue(top ? 1 : static_cast<double>(shown->exp + gain.exp));
     bar->Get("title")->SetText(top ? LocalizedDataTool::GetString("FULL_LV")
@@ -210,7 +189,7 @@ void EquipmentStrengthenWindow::ShowChosen() {
 void EquipmentStrengthenWindow::OnUpgrade() {
     UIManager& ui = *UIManager::Instance();
     if (!shown) return;
-    if (shown->level >= HighestLevel()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_MAX");
+    if (shown->level >= HighestEquipLevel()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_MAX");
     const auto& chosen = Bag()->GetSelectEquip();
     if (chosen.empty()) return ui.ShowPopWarningByIndex("EQUIP_LEVELUP_NOCHOOSE");
     if (!CheckMaterialIsFull(CommonEnum::GoldId, Preview(*shown).gold, true)) return;

@@ -31,9 +31,7 @@ private:
     ServerEquipData::Compare Order() const;
     Gain Preview(const ServerEquipData& piece) const;
     void ShowPiece();
-    void ShowNextLevel(const ServerEquipData& piece);
     void ShowPreview();
-    void ShowValueAt(const ServerEquipData& piece, int level);
     void ShowChosen();
     void OnOrder();
     void OnUpgrade();

@@ -45,7 +45,7 @@ const HeroMainTableData* Form(int id) {
 
 }  // namespace
 
-HeroAwakePanel::HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroAwakePanel::HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane) : DevelopPanel(frame, std::move(pane)) {
     for (int stage = 0; stage < stages; ++stage) OnTap(Dot(stage), "OnClickDots", [this, stage] { OnDot(stage); });
     Get<List>("awakeMaterialList")->OnClickItem([this](EventContext& context) { OnMaterial(context); });
     OnTap(Get("AwakeBtn"), "OnClickAwakeHero", [this] { OnAwake(); });

@@ -9,7 +9,7 @@ struct HeroAwakeDataTable;
 struct HeroAwakeContentDataTable;
 
 /// Six stages turn a hero into its awakened form, each for materials and gold.
-class HeroAwakePanel final : public HeroPanel {
+class HeroAwakePanel final : public DevelopPanel {
 public:
     HeroAwakePanel(HeroDevelopWindow& frame, Ref<Component> pane);
 

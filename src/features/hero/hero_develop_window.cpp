@@ -61,10 +61,12 @@ void LightHall(Component& page, const std::string& picture) {
 
 void HeroPanel::OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action) {
     button->SetClick([this, step = std::string(step), action = std::move(action)](EventContext&) {
-        Ref<Object> keep = &frame;
-        frame.RunStep(step, action);
+        Ref<Object> keep = &page.Self();
+        page.RunPanelStep(step, action);
     });
 }
+
+DevelopPanel::DevelopPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)), frame(frame) {}
 
 HeroDevelopWindow::HeroDevelopWindow() = default;
 HeroDevelopWindow::~HeroDevelopWindow() = default;
@@ -127,7 +129,6 @@ void HeroDevelopWindow::OnShown() {
     events.On(MessageDefine::Refresh_Hero_Awake, awaking, &HeroAwakePanel::OnAwakened, "HeroDevelopWindow.RefreshHeroAwake");
     events.On(MessageDefine::Refresh_Hero_Awake_End, awaking, &HeroAwakePanel::OnResultClosed, "HeroDevelopWindow.OnAwakeHeroEnd");
     events.On(MessageDefine::HeroPiece_Combine, pieces.get(), &HeroPiecePanel::OnCombined, "HeroDevelopWindow.RefreshHeroNew");
-    events.On(MessageDefine::On_Change_HeroFashion, this, &HeroDevelopWindow::DressHero, "HeroDevelopWindow.RefreshHeroSpin");
     events.On(MessageDefine::On_Exit_HeroFashionWin, this, &HeroDevelopWindow::OnFashionClosed,
               "HeroDevelopWindow.RefreshExitHeroFasionWin");
     events.On(MessageDefine::On_Change_HeroInFashionWin, this, &HeroDevelopWindow::OnFashionTurned,
@@ -251,9 +252,13 @@ float HeroDevelopWindow::Zoom() const {
     return tab == Browse ? browsedZoom : 1;
 }
 
-Figure* HeroDevelopWindow::Standing() const {
-    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(Get<Graph>("HeroInfoComponent/HeroSpine")->GetNativeObject());
+Figure* HeroDevelopWindow::Standing(Graph& holder) {
+    auto shownFigure = std::dynamic_pointer_cast<MaterialGoWrapper>(holder.GetNativeObject());
     return shownFigure && shownFigure->Target() ? shownFigure->Target()->Get<Figure>() : nullptr;
+}
+
+Figure* HeroDevelopWindow::Standing() const {
+    return Standing(*Get<Graph>("HeroInfoComponent/HeroSpine"));
 }
 
 void HeroDevelopWindow::ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale) {
@@ -268,7 +273,11 @@ Ref<Graph> HeroDevelopWindow::EffectPlace() const {
 }
 
 void HeroDevelopWindow::React(const std::string& animation) {
-    Figure* moving = Standing();
+    React(*Get<Graph>("HeroInfoComponent/HeroSpine"), animation);
+}
+
+void HeroDevelopWindow::React(Graph& holder, const std::string& animation) {
+    Figure* moving = Standing(holder);
     if (!moving || moving->Playing() != "a") return;
     moving->Play(animation, false);
     moving->Queue("a", true);
@@ -409,15 +418,6 @@ void HeroDevelopWindow::OnFashion() {
     Choose(Browse);  // there the wardrobe has its place
     Pages("skin")->SetPage("open");
     ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
-}
-
-/// The wardrobe lies beside the figure, which shows what the player looks at there.
-void HeroDevelopWindow::DressHero(EventArgs* args) {
-    Ref<NormalHero> hero = Hero();
-    auto* costume = As<IntArg>(args);
-    if (!costume || !hero || !hero->heroMain) return;
-    figure.clear();
-    ShowFigure(*Get<Graph>("HeroInfoComponent/HeroSpine"), figurePlace, *hero->heroMain, costume->intValue, figureScale);
 }
 
 void HeroDevelopWindow::OnFashionClosed(EventArgs* args) {

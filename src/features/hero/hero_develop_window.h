@@ -18,10 +18,8 @@ class HeroPiecePanel;
 
 /// The page on which the player looks after his heroes: the list on the left, the chosen hero in the middle. From there he goes
 /// on to the panels that tell all about it and raise it.
-class HeroDevelopWindow final : public PageWindow {
+class HeroDevelopWindow final : public PageWindow, public HeroPage {
 public:
-    using SmartResWindow::RunStep;
-
     enum Tab { Browse, Info, Train, Equipment, Awake };
 
     HeroDevelopWindow();
@@ -32,11 +30,11 @@ public:
     void Refresh() override;
     void InitData(EventArgs* args) override;
 
-    /// None while the player has no hero.
-    Ref<NormalHero> Hero() const;
+    Ref<NormalHero> Hero() const override;
     void ShowHero(int64_t guid);
-    /// Redraws what the roster's or the bag's change touched.
-    void Redraw();
+    void Redraw() override;
+    Object& Self() override { return *this; }
+    void RunPanelStep(std::string_view step, const std::function<void()>& body) override { RunStep(step, body); }
     /// A tap in the list, which means something else while the hero is trained.
     void Tapped(const Ref<NormalHero>& hero);
     HeroTrainPanel* Training() const { return tab == Train ? training : nullptr; }
@@ -45,8 +43,9 @@ public:
     void ShowHeroes();
 
     Ref<Graph> EffectPlace() const;
-    /// The figure does something once, then rests again.
-    void React(const std::string& animation);
+    void React(const std::string& animation) override;
+    /// Whoever stands in this holder does something once, unless it is busy.
+    static void React(Graph& holder, const std::string& animation);
     /// Somebody with a figure: in its place of this holder, as large as it is drawn.
     static void ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale);
     static void ShowStars(Component& stars, int star, bool awake, float middle);
@@ -68,13 +67,13 @@ private:
     void OnHelp();
     void OnExplain();
     void OnFashion();
-    void DressHero(EventArgs* args);
     void OnFashionClosed(EventArgs* args);
     void OnFashionTurned(EventArgs* args);
     std::shared_ptr<EventArgs> WhoIsDressed() const;
     void ShowUnit();
     /// How large the figure stands here.
     float Zoom() const;
+    static Figure* Standing(Graph& holder);
     Figure* Standing() const;
     void OnLocked();
     void OnSynchronised();

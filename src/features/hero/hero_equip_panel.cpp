@@ -5,7 +5,6 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "hero/bag_room.h"
-#include "hero/hero_develop_window.h"
 #include "hero/hero_info_panel.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
@@ -26,8 +25,8 @@ std::string SlotName(int place) {
 
 }  // namespace
 
-HeroEquipPanel::HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bagPane, Ref<Component> salePane)
-    : HeroPanel(frame, std::move(pane)), bag(std::move(bagPane)), sale(frame, std::move(salePane), this->pane, [this] { Back(); }) {
+HeroEquipPanel::HeroEquipPanel(HeroPage& page, Ref<Component> pane, Ref<Component> bagPane, Ref<Component> salePane)
+    : HeroPanel(page, std::move(pane)), bag(std::move(bagPane)), sale(page.Self(), std::move(salePane), this->pane, [this] { Back(); }) {
     for (int slot = 0; slot < places; ++slot) OnTap(Get(SlotName(slot)), "OnClickHeroEquip", [this, slot] { OnPlace(slot); });
     Bag()->order = ServerEquipData::PartCompareAsc;
     Bag()->onShelves = true;
@@ -64,7 +63,7 @@ bool HeroEquipPanel::IsSelling() const {
 bool HeroEquipPanel::Back() {
     if (!IsSelling()) return false;
     Close();
-    frame.Redraw();
+    page.Redraw();
     return true;
 }
 
@@ -96,18 +95,18 @@ void HeroEquipPanel::OnPlace(int place) {
 }
 
 void HeroEquipPanel::OnPiece(const Ref<ServerEquipData>& piece) {
-    if (!frame.Hero()) return;
+    if (!page.Hero()) return;
     wearing = piece->type * 6 + piece->part - 7;
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::EquipTipWindow,
-                                             std::make_shared<EquipTipWindowArgs>(piece, frame.Hero(), EquipMenu::Actions));
+                                             std::make_shared<EquipTipWindowArgs>(piece, page.Hero(), EquipMenu::Actions));
 }
 
 void HeroEquipPanel::OnWorn(EventArgs* args) {
-    frame.Redraw();
+    page.Redraw();
     // Heroes who were fed have left their equipment: that isn't news of this hero.
     if (auto* fed = As<BoolArg>(args); (fed && fed->boolValue) || !pane->Shown()) return;
     UIManager::Instance()->ShowPopWarningByIndex("EQUIP_WEAR");
-    frame.React("b");
+    page.React("b");
     if (wearing < 0 || wearing >= places) return;
     auto place = Get<Graph>("wearPos");
     Ref<Object> slot = Get(SlotName(std::exchange(wearing, -1)));
@@ -116,14 +115,14 @@ void HeroEquipPanel::OnWorn(EventArgs* args) {
 }
 
 void HeroEquipPanel::OnTakenOff() {
-    frame.Redraw();
+    page.Redraw();
     if (!pane->Shown()) return;
     UIManager::Instance()->ShowPopWarningByIndex("EQUIP_UNINSTALL");
-    frame.React("b");
+    page.React("b");
 }
 
 void HeroEquipPanel::OnSold() {
-    frame.Redraw();
+    page.Redraw();
     if (IsSelling()) sale.OnSold();
     else UIManager::Instance()->ShowPopWarningByIndex("EQUIP_SELL_SUCCESS");
 }
@@ -134,7 +133,7 @@ void HeroEquipPanel::OnSynchronised() {
 
 void HeroEquipPanel::OnExtended() {
     UIManager::Instance()->ShowPromptByDesId("BAG_EQUIP_PROMPT", {std::to_string(ServerData<ServerBagData>().GetCurEquipBagCount())});
-    frame.Redraw();
+    page.Redraw();
 }
 
 }  // namespace Orvane

@@ -12,7 +12,7 @@ class ServerEquipData;
 /// What the hero wears, in seven places, and beside it the bag.
 class HeroEquipPanel final : public HeroPanel {
 public:
-    HeroEquipPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> bag, Ref<Component> sale);
+    HeroEquipPanel(HeroPage& page, Ref<Component> pane, Ref<Component> bag, Ref<Component> sale);
     void Open() override;
     void Close() override;
     bool Back() override;

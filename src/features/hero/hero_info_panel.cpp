@@ -60,7 +60,7 @@ void HeroSummaryPanel::Show(const Ref<NormalHero>& hero) {
     ShowProgress(*pane, *hero);
 }
 
-HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : DevelopPanel(frame, std::move(pane)) {
     Get<List>("skillList")->OnClickItem([](EventContext& context) {
         if (auto* icon = dynamic_cast<SkillIcon*>(context.item.Get())) icon->ShowSkillMsgTip();
     });

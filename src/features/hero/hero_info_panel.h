@@ -5,14 +5,14 @@
 namespace Orvane {
 
 /// While the player looks for a hero: how far each has come.
-class HeroSummaryPanel final : public HeroPanel {
+class HeroSummaryPanel final : public DevelopPanel {
 public:
-    using HeroPanel::HeroPanel;
+    using DevelopPanel::DevelopPanel;
     void Show(const Ref<NormalHero>& hero) override;
 };
 
 /// All that the hero can do: level, attributes and skills.
-class HeroInfoPanel final : public HeroPanel {
+class HeroInfoPanel final : public DevelopPanel {
 public:
     HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane);
     void Show(const Ref<NormalHero>& hero) override;

@@ -11,6 +11,7 @@
 #include "hero/bag_room.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_train_panel.h"
+#include "hero/limits.h"
 #include "toolkit/combo_box.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -28,12 +29,11 @@ bool Before(const Ref<NormalHero>& a, const Ref<NormalHero>& b) {
     return key(*a) > key(*b);
 }
 
-constexpr int highestStar = 6, lowestQuality = 3, highestQuality = 7;
 constexpr float holdSeconds = 0.5f;
 
 }  // namespace
 
-HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : HeroPanel(frame, std::move(pane)) {
+HeroListPanel::HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane) : DevelopPanel(frame, std::move(pane)) {
     auto list = Get<List>("HeroList");
     list->SetVirtual();
     list->OnDraw([this](int index, Component& item) { Draw(index, item); });

@@ -9,7 +9,7 @@
 namespace Orvane {
 
 /// The player's heroes, the best first, all or those of one star or one quality.
-class HeroListPanel final : public HeroPanel {
+class HeroListPanel final : public DevelopPanel {
 public:
     HeroListPanel(HeroDevelopWindow& frame, Ref<Component> pane);
 

@@ -12,10 +12,27 @@ class HeroDevelopWindow;
 /// A page is there at once; the large picture behind it takes a moment, and then somebody lights the lamps.
 void LightHall(Component& page, const std::string& picture);
 
-/// A part of the hero screen. It owns its piece of the layout and shows the hero that the screen shows.
+/// A page that shows one hero, as its panels know it.
+class HeroPage {
+public:
+    /// None while there is no hero.
+    virtual Ref<NormalHero> Hero() const = 0;
+    /// Redraws what the roster's or the bag's change touched.
+    virtual void Redraw() = 0;
+    /// The hero's figure, where one stands, does something once.
+    virtual void React(const std::string&) {}
+    virtual Object& Self() = 0;
+    /// Scripts may take the place of a panel's step, as of the window's own.
+    virtual void RunPanelStep(std::string_view step, const std::function<void()>& body) = 0;
+
+protected:
+    ~HeroPage() = default;
+};
+
+/// A part of such a page. It owns its piece of the layout and shows the page's hero.
 class HeroPanel {
 public:
-    HeroPanel(HeroDevelopWindow& frame, Ref<Component> pane) : frame(frame), pane(std::move(pane)) {}
+    HeroPanel(HeroPage& page, Ref<Component> pane) : page(page), pane(std::move(pane)) {}
     virtual ~HeroPanel() = default;
 
     virtual void Open() {}
@@ -33,8 +50,17 @@ protected:
     /// Scripts may replace what a tap does by this name, as those of the window's own buttons.
     void OnTap(const Ref<Object>& button, std::string_view step, std::function<void()> action);
 
-    HeroDevelopWindow& frame;
+    HeroPage& page;
     const Ref<Component> pane;
+};
+
+/// A part of the heroes' own page only.
+class DevelopPanel : public HeroPanel {
+public:
+    DevelopPanel(HeroDevelopWindow& frame, Ref<Component> pane);
+
+protected:
+    HeroDevelopWindow& frame;
 };
 
 }  // namespace Orvane

@@ -11,6 +11,7 @@
 #include "data/server_data.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_list_panel.h"
+#include "hero/limits.h"
 #include "media/audio_manager.h"
 #include "protocol/develop.pb.h"
 #include "toolkit/graph.h"
@@ -23,8 +24,6 @@
 namespace Orvane {
 namespace {
 
-constexpr int lowestQuality = 3, highestQuality = 7;
-
 int64_t Held(const HeroPieceTableData& piece) {
     return ServerData<ServerBagData>().GetItemCount(piece.id);
 }
@@ -36,7 +35,7 @@ int Quality(const HeroPieceTableData& piece) {
 }  // namespace
 
 HeroPiecePanel::HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> infoPane, Ref<Component> resultPane)
-    : HeroPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)),
+    : DevelopPanel(frame, std::move(pane)), info(std::move(infoPane)), result(std::move(resultPane)),
       figurePlace(result->Get("Spine")->Position()) {
     auto list = Get<List>("list");
     list->SetVirtual();

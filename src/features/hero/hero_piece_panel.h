@@ -10,7 +10,7 @@ namespace Orvane {
 struct HeroPieceTableData;
 
 /// Pieces of heroes; enough of one kind combine.
-class HeroPiecePanel final : public HeroPanel {
+class HeroPiecePanel final : public DevelopPanel {
 public:
     HeroPiecePanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> info, Ref<Component> result);
     static bool HasPieces();

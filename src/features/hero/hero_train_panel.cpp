@@ -13,6 +13,7 @@
 #include "data/team/server_team_data.h"
 #include "hero/hero_develop_window.h"
 #include "hero/hero_list_panel.h"
+#include "hero/limits.h"
 #include "protocol/shared.pb.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
@@ -28,7 +29,6 @@ namespace Orvane {
 namespace {
 
 constexpr int skillHelper = 2, expHelper = 3, bigExpHelper = 4;  // what heroes of a special kind are for
-constexpr int highestStar = 6;
 constexpr const char *wrongFood = "HERO_RIGHT_MATERIAL", *tooLittleFood = "INSUFFICIENT_MATERIAL";
 
 const HeroDataSet& Data() {
@@ -54,7 +54,7 @@ std::string Slot(const char* name, size_t place) {
 }  // namespace
 
 HeroTrainPanel::HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp)
-    : HeroPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
+    : DevelopPanel(frame, std::move(pane)), results(std::move(promotion), std::move(skillUp), frame.EffectPlace()) {
     OnTap(Get("HeroHead"), "OnClickHeadHero", [this] { SetHead(nullptr); });
     for (size_t place = 0; place < places; ++place)
         OnTap(Get(Slot("material", place)), "OnClickDevelopeHero", [this, place] { OnPlace(place); });

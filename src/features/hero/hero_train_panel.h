@@ -11,7 +11,7 @@ namespace Orvane {
 
 /// One hero grows by up to five others: in level, and at the limit of its stars by another star. Whoever is fed is chosen in
 /// the list; nobody goes who is lent, locked or defends.
-class HeroTrainPanel final : public HeroPanel {
+class HeroTrainPanel final : public DevelopPanel {
 public:
     HeroTrainPanel(HeroDevelopWindow& frame, Ref<Component> pane, Ref<Component> promotion, Ref<Component> skillUp);
 

@@ -123,10 +123,18 @@ void CmptInstance::ShowLocks() {
     }
 }
 
-/// A picture that moves, where the content has one.
+/// A ground, a ribbon and a mark that move, where the content has them.
 void CmptInstance::Animate() {
-    auto holder = Get<Graph>("choose/spineBackground");
-    if (!row->spine.empty()) UITool::CreateUISpineRe(levels.empty() ? "UIActivityInstance_jingqingqidai" : row->spine, *holder, true, true);
+    const std::string ground = levels.empty() ? "UIActivityInstance_jingqingqidai" : row->spine;
+    if (!ground.empty()) UITool::CreateUISpineRe(ground, *Get<Graph>("choose/spineBackground"), true, true);
+    auto ribbon = Get<Graph>("choose/spineRibbon"), mark = Get<Graph>("choose/spineTag");
+    ribbon->SetVisible(!levels.empty() && !row->titlepicture.empty());
+    if (ribbon->Visible()) UITool::CreateUISpineRe(row->titlepicture, *ribbon, true, true);
+    const char* lasts = row->tag == 2 ? "UIActivityInstance_xianshi" : "UIActivityInstance_richang";
+    Ref<SceneObject> figure = levels.empty() ? nullptr : UITool::CreateLocalizationSpine(lasts, "a");
+    mark->SetVisible(figure != nullptr);
+    if (figure) figure->SetScale({mark->Scale().x, mark->Scale().y, 1});
+    mark->SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(figure) : nullptr);
     Get<Component>("choose")->GetTransition("t0")->Play();
 }
 

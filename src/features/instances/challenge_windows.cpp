@@ -81,6 +81,7 @@ void ChallengeInstanceWindow::OnStartMultiple() {
 
 void AwakeWindow::OnInit() {
     TrialWindow::OnInit();
+    AddPackage("UIRes/ChallengeInstanceWindow");  // the levels' cards
     Build("UIRes/AwakeInstanceWindow", "AwakeWindow");
     Bind("adventureAwaken");
     OnTap("btnStart", &AwakeWindow::OnStart, "OnStart");

@@ -9,6 +9,7 @@
 #include "instances/activity_window.h"
 #include "instances/expedition_windows.h"
 #include "instances/main_map_window.h"
+#include "instances/monopoly_window.h"
 #include "instances/search_windows.h"
 #include "instances/tower_window.h"
 #include "instances/trial_window.h"
@@ -37,6 +38,7 @@ void RegisterInstanceWindows(UIManager& ui) {
     ui.Register<IntelligenceWindow>(EnforceWindowPage::IntelligenceWindow);
     ui.Register<NewRegionWindow>(EnforceWindowPage::NewRegionWindow);
     ui.Register<SearchEndWindow>(EnforceWindowPage::SearchEndWindow);
+    ui.Register<MonopolyWindow>(WindowPage::MonopolyWindow);
 }
 
 void RegisterInstanceReplies(MessageDispatcher& dispatcher) {
@@ -45,6 +47,7 @@ void RegisterInstanceReplies(MessageDispatcher& dispatcher) {
     ExpeditionData::Register(dispatcher);
     SearchGodsData::Register(dispatcher);
     WatchSeats::Register(dispatcher);
+    ServerMonopolyData::Register(dispatcher);
     using Search = GameMessage::GameMessage_GCGetSearchGodsInfoRET;
     // Where a search stands decides which page shows it.
     dispatcher.After(MessageIdOf(*Search::descriptor()), [](const ReceivedMessage& received) {

@@ -81,7 +81,8 @@ void MainMapWindow::Refresh() {
 void MainMapWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::GuideScrollMainMap, this, &MainMapWindow::OnGuide, "MainMapWindow.OnGuideScroll");
-    Get(places)->SetX(0);
+    // On high screens the map hangs in the middle.
+    Get(places)->SetPosition({0, (Get("Cetiao_FullScreen")->Height() - Get(places)->Height()) / 2});
     Get<Loader>(Place("map"))->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::SecretAreaRoadPath, "MainMap"));
 }
 
@@ -103,6 +104,7 @@ Routine MainMapWindow::Open() {
     ContentPane()->GetTransition("t0")->Play();
     for (const char* effect : {"wind", "effect_blackground", "effect_shandian", "yezi"})
         UITool::CreatEffect(*Get<Graph>(Place(effect)), effect);
+    ShowFigure(*Get<Graph>("clouds/figure"), "UIGameChoose_yunceng", false);
     co_await Seconds(0.5f);
     ShowGates();
     co_await Seconds(0.7f);
@@ -112,6 +114,7 @@ Routine MainMapWindow::Open() {
 void MainMapWindow::ShowGates() {
     for (const Gate& gate : gates) {
         Get(Place(NameOf(gate.page)))->SetAlpha(1);
+        ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/titlePoint"), "UIGameChoose_title", false);
         if (!gate.figure) continue;
         ShowFigure(*Get<Graph>(Place(NameOf(gate.page)) + "/spinePoint"), gate.figure, UnlockRules::WindowIsLock(NameOf(gate.page)));
     }

@@ -106,8 +106,10 @@ void SearchGodWindow::RefreshWindow() {
     pane->Get("MapName")->SetText(LocalizedDataTool::GetString(stop->areaname));
     pane->GetController("stage")->SetIndex(stop->area);
     if (search.searchData.progressState != ESearchState::Normal) return ShowEnd(*map, *stop);
-    if (search.searchData.searchLevelId == ServerSearchData::notYet)
+    if (search.searchData.searchLevelId == ServerSearchData::notYet) {
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::IntelligenceWindow, std::make_shared<IntelligenceWndArgs>(map->id));
+        if (AudioManager* audio = AudioManager::Instance()) audio->FastStopWeather();  // until the news have been read
+    }
 
     IconBase::Fill(*pane->Get<List>("itemList"), ClientRewardListTool::GetShowItemList(Finds(*stop)), true, true);
     pane->Get("CheckName")->SetText(LocalizedDataTool::GetString(stop->levelname));

@@ -17,6 +17,7 @@
 #include "media/audio_manager.h"
 #include "media/ui_texture_manager.h"
 #include "toolkit/button.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/transition.h"
@@ -125,6 +126,9 @@ void InfiniteTowerWindow::OnInit() {
     OnTap("strategyWindow/closeWindow", &InfiniteTowerWindow::OnClosePanel, "OnCloseStrategy");
     OnTap("rewardWindow/rewadInfoButton", &InfiniteTowerWindow::OnClosePanel, "OnCloseReward");
     OnTap("cover_FullScreen", &InfiniteTowerWindow::OnClosePanel, "OnClosePanel");
+    for (const auto& [place, figure] :
+         {std::pair{"spine1OnlaySimple", "UItowerBig"}, {"spine2Left", "UItowerLeft"}, {"spine3Right", "UItowerRight"}})
+        UITool::CreateUISpine(figure, *Get<Graph>("stageComponent/" + std::string(place)), false, true);
     strategy = std::make_unique<TowerStrategy>(Get<Component>("strategyWindow"));
     auto bar = Get<ResourceBar>("resourcesComponent");
     bar->Add(CommonEnum::StaminaId);

@@ -90,6 +90,7 @@ void LoadingWindow::Update() {
 
 void LoadingWindow::OnHide() {
     SmartResWindow::OnHide();
+    look.reset();
     UITextureManager::Instance().UnloadPath(UITextureManager::Loading);
 }
 
@@ -120,6 +121,7 @@ void LoadingWindow::Init() {
         door->Get<Figure>()->SetTimeScale(0);
         Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(door));
         Pages("type")->SetPage("begin");
+        look = std::make_unique<TiltedLook>();
         tip = table.RandLoadingTipsDes(ConstantDataTool::GetListInt("login_loadingtips"));
     } else if (target == ModType::FetchData) {
         choose(ConstantDataTool::GetListInt("login_loadingpic"), ConstantDataTool::GetListInt("login_loadingtips"));
@@ -186,10 +188,11 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
     if (wanted->transmitType != TransmitModType::Intro && wanted->fromType == ModType::FetchData && wanted->type == ModType::MainCity)
         return StartTransmitMod();
     UIManager& ui = *UIManager::Instance();
+    if (auto before = std::exchange(win, nullptr)) ui.RemoveWindow(before);  // of a switch that ends in the middle
     const bool intro = wanted->transmitType == TransmitModType::Intro;
     if (intro) ServerData<DanmuManager>().Close();  // nor does what is still being fetched appear over it
     ui.ClearAllUI();
-    opened = true;
+    opened = covering = true;
     if (intro) {
         Ref<IntroTransmitWindow> curtain = new IntroTransmitWindow();
         win = curtain;
@@ -206,10 +209,12 @@ void LoadingManager::OnTransmitMod(EventArgs* args) {
 }
 
 void LoadingManager::StartTransmitMod() {
+    covering = false;
     EventSystem::Instance()->PostEvent(MessageInternal::Transmit_Mod, transmitArgs);
 }
 
 void LoadingManager::OnTransmitModEnd() {
+    if (covering) return;  // whoever has just finished loading is left already
     if (auto shown = std::exchange(win, nullptr)) {
         UIManager::Instance()->RemoveWindow(shown);
     } else if (!opened) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "data/table.h"
 #include "engine/game_engine.h"
 #include "ui/smart_res_window.h"
+#include "ui/tilted_look.h"
 
 namespace Orvane {
 
@@ -60,6 +62,7 @@ private:
     void ChangeLoadingState(EventArgs* args);
 
     std::shared_ptr<EventModTransmitArgs> transmitArgs;
+    std::unique_ptr<TiltedLook> look;  ///< while the city's gate is seen
 };
 
 /// The opening's own way into the next part of the game.
@@ -86,6 +89,7 @@ private:
     std::shared_ptr<EventModTransmitArgs> transmitArgs;
     Ref<Window> win;
     bool opened = false;
+    bool covering = false;  ///< the screen still fades in; the module below may go on meanwhile
     EventScope events;
 };
 

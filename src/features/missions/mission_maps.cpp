@@ -7,6 +7,7 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "missions/mission_info_window.h"
+#include "missions/missions.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
@@ -19,10 +20,6 @@ namespace {
 
 constexpr int cardCount = 6;
 
-ServerMissionDataList& Missions() {
-    return ServerData<ServerMissionDataList>();
-}
-
 const MissionDataSet& Table() {
     return Tables::Get<MissionDataSet>();
 }
@@ -30,6 +27,16 @@ const MissionDataSet& Table() {
 int PlacesOf(int group) {
     const auto* rows = Table().GetGuidItemList(group);
     return rows ? static_cast<int>(rows->size()) : 0;
+}
+
+/// All places of a map. The server may say nothing yet of those that aren't open.
+ServerMissionDataList::List OnMap(int group) {
+    ServerMissionDataList::List places = Missions().InGroup(group);
+    const auto* rows = Table().GetGuidItemList(group);
+    for (const MissionTableData* row : rows ? *rows : std::vector<const MissionTableData*>())
+        if (std::ranges::find(places, row->id, &ServerMissionData::id) == places.end())
+            places.push_back(MakeRef<ServerMissionData>(row->id));
+    return places;
 }
 
 std::string LevelLockText(const GuideMissionTableData& group) {
@@ -105,7 +112,7 @@ void MissionMaps::ShowMap() {
     ShowProgress(*page.Get<Component>("guideMission"), *open);
     map->GetController("layout")->SetPage(open->uipage);
     int places = ConstantDataTool::GetIntVal("mission_max");
-    ServerMissionDataList::List missions = Missions().InGroup(open->missiongroupid);
+    ServerMissionDataList::List missions = OnMap(open->missiongroupid);
     for (int number = 1; number <= places; ++number) {
         Ref<Component> place = map->Find<Component>("mission" + std::to_string(number));
         if (!place) continue;

@@ -12,6 +12,7 @@
 #include "engine/game_engine.h"
 #include "missions/mission_info_window.h"
 #include "missions/mission_maps.h"
+#include "missions/missions.h"
 #include "platform/log.h"
 #include "protocol/mission.pb.h"
 #include "toolkit/list.h"
@@ -23,10 +24,6 @@
 
 namespace Orvane {
 namespace {
-
-ServerMissionDataList& Missions() {
-    return ServerData<ServerMissionDataList>();
-}
 
 const Rows<ActiveBoxTableData>& Boxes() {
     return Tables::Get<MissionDataSet>().ActiveBoxList;

@@ -9,6 +9,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/short_words.h"
+#include "data/story/guide_args.h"
 #include "engine/game_engine.h"
 #include "protocol/pvp.pb.h"
 #include "ui/lua_windows.h"
@@ -46,7 +47,7 @@ bool Duels::IsCanBeInvited(bool showPop) {
     const ServerPVPData& data = Data();
     if (Now() < data.matchEndTime) return false;
     PageWindow* page = UIManager::Instance()->GetCurPageWindow();
-    bool free = !IsBattle(GameEngine::Instance()->CurrentType()) && !ServerData<ServerPreRoomList>().myRoom &&
+    bool free = !IsBattle(GameEngine::Instance()->CurrentType()) && !Lessons::IsGuiding() && !ServerData<ServerPreRoomList>().myRoom &&
                 !(page && page->SelfPage() == WindowPage::GachaMainWindow) && !(data.isInviting && Now() < data.friendCompareEndTime);
     if (!free && showPop) ShowWords("COMPARE_UNABLE");
     return free;

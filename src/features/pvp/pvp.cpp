@@ -131,11 +131,17 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
     After<GameMessage_GCReEnterSelectHeroRET>(dispatcher, OnReEnterSelectHero);
     After<GameMessage_RCUpdateSelectHeroInfoRET>(dispatcher, [](const auto& msg) { Data().OnRCUpdateSelectHeroInfo(msg); });
     After<GameMessage_RCSelectBattleHeroReadyRET>(dispatcher, [](const auto&) { Post(MessageDefine::OnRecvPVPReady); });
-    // Scripts hear of results; the battles' part shows them.
-    On<GameMessage_GCPVPFightResultRET>(dispatcher, "GameMessageDispatcher.GCFetchPVPFightResultRET",
-                                        [](const auto& msg) { PostReply(MessageDefine::OnFetchPVPFightResult, msg); });
-    dispatcher.On([](const GameMessage_GCInvitePVPFightResultRET& msg) { PostReply(MessageDefine::OnInvitePVPFightResult, msg); },
-                  "GameMessageDispatcher.GCInvitePVPFightResultRET");
+    // Scripts hear of results; the battles' part shows them, and why there is none.
+    dispatcher.On(
+        [](const GameMessage_GCPVPFightResultRET& msg) {
+            if (msg.result() == 0) PostReply(MessageDefine::OnFetchPVPFightResult, msg);
+        },
+        "GameMessageDispatcher.GCFetchPVPFightResultRET");
+    dispatcher.On(
+        [](const GameMessage_GCInvitePVPFightResultRET& msg) {
+            if (msg.result() == 0) PostReply(MessageDefine::OnInvitePVPFightResult, msg);
+        },
+        "GameMessageDispatcher.GCInvitePVPFightResultRET");
     dispatcher.On([](const GameMessage_GCRequireRankRET& msg) { PostReply(MessageDefine::OnAskRankList, msg); },
                   "GameMessageDispatcher.GetRequireRankRET");
 }
@@ -218,6 +224,8 @@ static const bool binding = [] {
             "TryShowNextPKInvite", +[] { ServerData<Duels>().TryShowNextPKInvite(); })
         .Function(
             "ClearInvite", +[] { ServerData<Data>().inviteList.clear(); })
+        .Function(
+            "EnterRoom", +[] { SendMsgEnterRoom(ServerData<Data>().room); })
         .Function("SendFightMatching", Data::SendFightMatching)
         .Function("SendLeaveMatching", Data::SendLeaveMatching)
         .Function("SendGetPVPMainData", Data::SendGetPVPMainData)

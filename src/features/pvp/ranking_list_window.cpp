@@ -1,10 +1,12 @@
 #include "pvp/ranking_list_window.h"
 
+#include "data/arena/arena_tables.h"
 #include "data/constant_table.h"
 #include "data/item/drop_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/player_brief.h"
 #include "data/pvp/pvp_tables.h"
+#include "data/pvp/rank_args.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/social_requests.h"
@@ -38,9 +40,15 @@ PlayerBrief Brief(const GameMessage::RankData& data) {
 struct Grade {
     std::string name, icon;
 };
+/// Matches and the arena have grades of their own; one that the tables lack has neither name nor picture.
 Grade GradeOf(int type, int duan) {
-    const auto* row = type == GameMessage::RANK_LIST_RANKPVP ? Tables::Get<PVPDataSet>().GetPVPIntegralRuleData(duan) : nullptr;
-    return row ? Grade{LocalizedDataTool::GetString(row->level_name), UITool::GetDuanIcon(row->level_icon)} : Grade();
+    auto grade = [](int name, const std::string& icon) { return Grade{LocalizedDataTool::GetString(name), UITool::GetDuanIcon(icon)}; };
+    if (type == GameMessage::RANK_LIST_PVC) {
+        const auto* row = Tables::Get<PVCClassDataSet>().GetPVPData(duan);
+        return row ? grade(row->classname, row->classicon) : Grade();
+    }
+    const auto* row = Tables::Get<PVPDataSet>().GetPVPIntegralRuleData(duan);
+    return row ? grade(row->level_name, row->level_icon) : Grade();
 }
 
 /// What a place brings at the season's end, by the letter that comes then.

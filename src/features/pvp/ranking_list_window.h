@@ -8,12 +8,6 @@
 
 namespace Orvane {
 
-/// Which ranking opens, a GameMessage::RANK_LIST_TYPE.
-struct RankWindArgs final : EventArgs {
-    int rankType;
-    explicit RankWindArgs(int rankType = GameMessage::RANK_LIST_RANKPVP) : rankType(rankType) {}
-};
-
 /// The best players of matches and of the arena, with what their places bring, and where the player himself stands.
 class RankingListWindow final : public EnforceWindow {
 public:

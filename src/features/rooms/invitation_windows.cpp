@@ -25,6 +25,17 @@ void ReceivePreRoomInvitationWindow::OnInit() {
     OnTap("refuseButton", &ReceivePreRoomInvitationWindow::OnRefuse, "OnRefuse");
 }
 
+void ReceivePreRoomInvitationWindow::OnShown() {
+    events.On(MessageDefine::OnPreRoomReplyInviteRET, this, &ReceivePreRoomInvitationWindow::OnAnswered,
+              "ReceivePreRoomInvitationWindow.OnPreRoomReplyInviteRET");
+    OpenAnim();
+}
+
+/// Whoever has joined a room needs no other one.
+void ReceivePreRoomInvitationWindow::OnAnswered() {
+    if (ServerData<ServerPreRoomList>().myRoom) CloseSelf();
+}
+
 void ReceivePreRoomInvitationWindow::SetData(EventArgs* args) {
     auto* given = As<ReceivePreRoomInvitationWindowArgs>(args);
     invitation = given ? given->msg : GameMessage::GameMessage_GCPreRoomBeInvitedRET();

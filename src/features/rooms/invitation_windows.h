@@ -13,11 +13,12 @@ public:
 
 protected:
     void OnInit() override;
-    void OnShown() override { OpenAnim(); }
+    void OnShown() override;
     void OnHide() override;
     void Update() override;
 
 private:
+    void OnAnswered();
     void OnAgree();
     void OnRefuse();
 

@@ -1,29 +1,16 @@
 #pragma once
 
 #include <memory>
-#include <set>
+#include <vector>
 
-#include "data/room/shared_choice.h"
+#include "rooms/shared_team_panel.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
 
-class EnemyPanel;
-class HeroPicker;
 class MessageDispatcher;
-class TeamBoard;
-class UnitPicker;
 
-/// The fight that a team chooses its heroes for.
-struct SharedChoiceArgs final : WinPageArgs {
-    BattleRoom room;
-    std::vector<int64_t> players;  ///< the leader first; none when the player comes back, and the room will tell
-    int instanceId = 0, levelId = 0;
-    bool leads = false;
-    std::shared_ptr<const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET> state;  ///< what had been chosen before
-};
-
-/// A team of several players chooses its heroes: each sees at once what the others do, and the leader begins the fight.
+/// The page on which a team of several players chooses its heroes.
 class MultiPVETeamSelectionWindow final : public PageWindow {
 public:
     MultiPVETeamSelectionWindow();
@@ -37,34 +24,32 @@ public:
 protected:
     void OnInit() override;
     void OnShown() override;
-    void Update() override;
+    void Update() override { panel->Update(); }
 
 private:
-    void ShowLevel();
-    void ShowTeam();
-    void ShowPlayers();
-    void Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push);
-    void OnPush(EventArgs* args);
-    void OnRoom();
-
-    bool MayChange(int place) const;
-    void OnPlace(int place);
-    void OnPicked();
-    void OnHeroes() { Pages("choose")->SetPage("heroes"); }
-    void OnEnemies() { Pages("choose")->SetPage("enemies"); }
-    void Put(int place, int64_t unit);
-    void OnSelectTeam(EventContext& context);
-    void OnPrepared();
-    void OnStart();
     void OnClose();
 
-    SharedChoice choice;
-    int instanceId = 0, levelId = 0, shownSeconds = -1;
-    bool drawn = false, expecting = false;
-    std::unique_ptr<TeamBoard> board;
-    std::unique_ptr<EnemyPanel> enemies;
-    std::unique_ptr<HeroPicker> heroes;
-    std::unique_ptr<UnitPicker> leaders, beasts;
+    std::unique_ptr<SharedTeamPanel> panel;
+};
+
+/// The same above another page. Scripts open it, and say which room it is for.
+class MultiTeamSelectionWindow final : public EnforceWindow {
+public:
+    MultiTeamSelectionWindow();
+    ~MultiTeamSelectionWindow() override;
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::MultiTeamSelectionWindow; }
+    bool IsOpaqueFullScreen() override { return true; }
+    /// `allFighter` are the players, the leader first; `isLeaderRe` counts where they aren't known.
+    void InitShow(int instanceId, int sceneId, const std::vector<int64_t>& allFighter, int64_t roomGUID, int roomServerId, TeamTag tag,
+                  bool isLeaderRe);
+
+protected:
+    void OnInit() override;
+    void OnShown() override;
+    void Update() override { panel->Update(); }
+
+private:
+    std::unique_ptr<SharedTeamPanel> panel;
 };
 
 }  // namespace Orvane

@@ -196,6 +196,7 @@ void RegisterRoomWindows(UIManager& ui) {
     ui.Register<ReceivePreRoomInvitationWindow>(EnforceWindowPage::ReceivePreRoomInvitationWindow);
     ui.Register<PreRoomPlayerMenuWindow>(EnforceWindowPage::PreRoomPlayerMenuWindow);
     ui.Register<MultiPVETeamSelectionWindow>(WindowPage::MultiPVETeamSelectionWindow);
+    ui.Register<MultiTeamSelectionWindow>(EnforceWindowPage::MultiTeamSelectionWindow);
 }
 
 SCRIPT_ARGS(PreRoomPlatformWindowArgs, roomid)

@@ -27,11 +27,6 @@ namespace {
 
 constexpr int mostAtOnce = 9999;  // the server takes no more
 
-std::string NameOf(int item) {
-    const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
-    return row ? Describe(row->GetName()) : "";
-}
-
 const std::vector<RewardItem>& InBox(int box) {
     static const std::vector<RewardItem> nothing;
     const DropBoxTableData* row = Tables::Get<DropDataSet>().dropBoxlist.Find(box);
@@ -185,7 +180,7 @@ void ShopItemBuyWindow::Send(int number) {
 }
 
 void ShopItemBuyWindow::SayMoneyIsShort() {
-    UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("RESOURCE_LACK", NameOf(GetPrice().money)));
+    UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("RESOURCE_LACK", GoodsName(GetPrice().money)));
 }
 
 void ShopItemBuyWindow::ShowTime() {

@@ -26,11 +26,6 @@ void ShowEffect(Graph& place, const std::string& effect) {
     effect.empty() ? place.SetNativeObject(nullptr) : void(UITool::CreatEffect(place, effect));
 }
 
-std::string NameOf(int item) {
-    const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
-    return row ? Describe(row->GetName()) : "";
-}
-
 }  // namespace
 
 void RechargeShopItem::Init(const RechargeTableData& row, MoneyType money) {
@@ -53,7 +48,7 @@ void ExchangeShopItem::Init(const RechargeExchangeTableData& row, bool first) {
     Get("firstBuy")
         ->SetText(row.isfirstbuy == 1 && first
                       ? LocalizedDataTool::GetStringWithFormat("RECHARGE_EXCHANGE_FIRSTPRESENT",
-                                                               std::to_string(bonus) + " " + NameOf(row.givecurrencytype))
+                                                               std::to_string(bonus) + " " + GoodsName(row.givecurrencytype))
                       : LocalizedDataTool::GetStringWithFormat("RECHARGE_EXCHANGE_PRESENT", bonus));
     ShowEffect(*Get<Graph>("effect"), row.effect);
 }

@@ -3,16 +3,15 @@
 #include <memory>
 
 #include "platform/routine.h"
-#include "ui/smart_res_window.h"
+#include "widgets/guide_overlay.h"
 
 namespace Orvane {
 
 class DialogLine;
 struct GuideDialogWindowArgs;
-struct GuideTarget;
 
 /// Somebody has a word with the player, above whatever is open.
-class GuideDialogWindow final : public EnforceWindow {
+class GuideDialogWindow final : public GuideOverlay {
 public:
     GuideDialogWindow();
     ~GuideDialogWindow() override;
@@ -30,21 +29,6 @@ private:
     std::unique_ptr<DialogLine> line;
     bool tapped = false;
     Routines telling;
-};
-
-/// Points at what to tap next, with a word about it.
-class GuideBubbleWindow final : public EnforceWindow {
-public:
-    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::GuideBubbleWindow; }
-    void SetData(EventArgs* args) override;
-
-protected:
-    void OnInit() override;
-
-private:
-    void OnTouch();
-
-    std::function<void()> touched;
 };
 
 }  // namespace Orvane

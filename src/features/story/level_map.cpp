@@ -9,6 +9,7 @@
 #include "data/team/team_args.h"
 #include "story/locks.h"
 #include "story/pass_box_window.h"
+#include "story/scenes.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "toolkit/package.h"
@@ -19,15 +20,8 @@
 namespace Orvane {
 namespace {
 
-constexpr int starsOfLevel = 3, expLevel = 7, storyWin = 1;
+constexpr int starsOfLevel = 3, expLevel = 7;
 enum BoxState { Closed, Ready, Claimed };
-
-const LevelDataSet& Table() {
-    return Tables::Get<LevelDataSet>();
-}
-const ServerSceneData& Scenes() {
-    return ServerData<ServerSceneData>();
-}
 
 /// "levelButton1", "levelButton2" ... as far as the map has them.
 std::vector<Ref<Component>> Numbered(const Component& map, const std::string& name) {

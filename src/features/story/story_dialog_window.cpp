@@ -30,7 +30,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int introLevel = -1, storyWin = 1, wayToTheStory = 5910001;
+constexpr int introLevel = -1, storyWin = 1;
 
 const LevelDataSet& Table() {
     return Tables::Get<LevelDataSet>();
@@ -40,21 +40,6 @@ ServerPlayerData& Player() {
 }
 bool Is(const LevelStoryData& step, StoryType type) {
     return step.storyType == static_cast<int>(type);
-}
-
-/// Behind the opening lies the city, where a newcomer doesn't know his way yet.
-Routine EnterCity() {
-    UIManager& ui = *UIManager::Instance();
-    ui.BackMainCity();
-    co_await Seconds(0.8);
-    PageWindow* page = ui.GetCurPageWindow();
-    if (!page || page->SelfPage() != WindowPage::MainCityWindow || ui.GetCurTopWindow() != page) co_return;
-    auto args = std::make_shared<GuideBubbleWindowArgs>();
-    args->target = {.targetWin = "MainCityWindow", .targetChild = "MainView_FullScreen/square/StoryButton", .effect = ""};
-    args->hero = "toren";
-    args->content = wayToTheStory;
-    args->touched = [] { UIManager::Instance()->GoToPage(WindowPage::StoryMainWindow); };
-    ui.OpenEnforceWindow(EnforceWindowPage::GuideBubbleWindow, args);
 }
 
 /// A movie with words in it has one file for each language.
@@ -159,6 +144,10 @@ Routine StoryDialogWindow::Tell(const LevelStoryData* step, bool curtain) {
             StartLevel();
             co_return;  // the way back from the battle goes on
         }
+        if (Lessons::Begin(GuideConditionEnum::END_STORY, step->id)) {
+            ServerData<DanmuManager>().Close();
+            co_await Until([] { return !Lessons::IsGuiding(); });  // it may lead away; then the way back here goes on
+        }
         co_await Played(step->outscreen);
         step = Table().GetNextStoryData(step->id);
     }
@@ -167,7 +156,7 @@ Routine StoryDialogWindow::Tell(const LevelStoryData* step, bool curtain) {
         OnStoryEnd();
     } else {
         Player().SaveCheckpoint(step->id);
-        GameEngine::Instance()->routines.Start(EnterCity());
+        UIManager::Instance()->BackMainCity();
     }
 }
 
@@ -295,7 +284,15 @@ void StoryDialogWindow::OnStoryEnd() {
         ui.OpenBackWindowPage(this);
         return;
     }
-    ui.OpenWindow(WindowPage::StoryMainWindow, std::make_shared<StroyMainWindowArgs>(levelStoryData ? levelStoryData->chapterId : 0));
+    telling.Start(ToTheMap());
+}
+
+/// A lesson may come first, and lead elsewhere.
+Routine StoryDialogWindow::ToTheMap() {
+    if (Lessons::Begin(GuideConditionEnum::FIRST_OPEN_WINDOW, ServerData<ServerSceneData>().curLevelId))
+        co_await Until([] { return !Lessons::IsGuiding(); });
+    int chapter = levelStoryData ? levelStoryData->chapterId : 0;
+    UIManager::Instance()->OpenWindow(WindowPage::StoryMainWindow, std::make_shared<StroyMainWindowArgs>(chapter));
 }
 
 void StoryDialogWindow::OnAutoPlay() {

@@ -47,6 +47,7 @@ private:
     /// The step is the furthest that the player has reached.
     bool IsFrontier() const;
     void OnStoryEnd();
+    Routine ToTheMap();
     void OnPauseMovie();
     void OnPlayMovie();
     bool InMovie() const;

@@ -14,6 +14,7 @@
 #include "media/ui_texture_manager.h"
 #include "story/level_map.h"
 #include "story/locks.h"
+#include "story/scenes.h"
 #include "story/story_main_combo_box.h"
 #include "story/story_windows.h"
 #include "toolkit/button.h"
@@ -29,14 +30,6 @@
 namespace Orvane {
 namespace {
 
-constexpr int storyWin = 1;
-
-const LevelDataSet& Table() {
-    return Tables::Get<LevelDataSet>();
-}
-const ServerSceneData& Scenes() {
-    return ServerData<ServerSceneData>();
-}
 ServerPlayerData& Player() {
     return ServerDataManager::Instance()->playerData;
 }

@@ -20,7 +20,6 @@ void RegisterStoryWindows(UIManager& ui) {
     ui.Register<StoryDialogWindow>(WindowPage::StoryDialogWindow);
     ui.Register<PassBoxShowWindow>(EnforceWindowPage::PassBoxShowWindow);
     ui.Register<GuideDialogWindow>(EnforceWindowPage::GuideDialogWindow);
-    ui.Register<GuideBubbleWindow>(EnforceWindowPage::GuideBubbleWindow);
     ServerSceneData::showRewards = [](const GameMessage::rewardsInfo& rewards) {
         if (UIManager::Instance()) Rewards::Show(rewards);
     };

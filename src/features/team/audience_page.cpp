@@ -30,6 +30,20 @@ const char* PageOf(Status status, bool taken) {
 
 }  // namespace
 
+void ShowSeats(List& list, const Team& audience) {
+    list.RemoveChildrenToPool();
+    for (const WatchSeats::Seat& seat : ServerData<WatchSeats>().All()) {
+        Ref<Component> item = list.AddItemFromPool();
+        auto place = static_cast<size_t>(seat.row->id - 1 + Team::NORMAL_HERO_POS);
+        if (!item || place >= audience.heroes.size()) return;
+        Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(audience.heroes[place]);
+        item->GetController("state")->SetPage(PageOf(seat.status, hero != nullptr));
+        if (hero) item->Get<HeroHead>("heroHead")->Init(hero, true);
+        item->Get("lockNormal")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", seat.row->level));
+        if (seat.row->itemid != 0) item->Get<ResourcesComponent>("resBar")->Init(seat.row->itemid, seat.row->itemnum, true);
+    }
+}
+
 void TapSeat(int number) {
     const WatchSeats::Seat* seat = ServerData<WatchSeats>().Find(number);
     UIManager& ui = *UIManager::Instance();
@@ -50,7 +64,7 @@ void TapSeat(int number) {
 }
 
 void ActivityInstancePVETeamWindow::OnInit() {
-    AddPackage("UIRes/ActivityInstanceWindow");
+    for (const char* package : {"UIRes/ActivityInstanceWindow", "UIRes/FashionPicture"}) AddPackage(package);
     NormalPVETeamWindow::OnInit();
     Get<List>("listAudience/seats")->OnClickItem(Named(&ActivityInstancePVETeamWindow::OnSeat, "OnClickAudience"));
 }
@@ -59,31 +73,18 @@ void ActivityInstancePVETeamWindow::InitData(EventArgs* args) {
     NormalPVETeamWindow::InitData(args);
     Get("listAudience")->SetVisible(IsClass());
     if (!IsClass()) return;
-    ShowSeats();
+    ShowAudience();
     WatchSeats::Ask();
 }
 
 void ActivityInstancePVETeamWindow::RegisterEvent() {
     NormalPVETeamWindow::RegisterEvent();
     for (auto event : {MessageDefine::OnRefreshFollowPosInfo, MessageDefine::OnExitEditor})
-        events.On(event, this, &ActivityInstancePVETeamWindow::ShowSeats, "ActivityInstancePVETeamWindow.RefreshFashionShow");
+        events.On(event, this, &ActivityInstancePVETeamWindow::ShowAudience, "ActivityInstancePVETeamWindow.RefreshFashionShow");
 }
 
-/// Everybody keeps his seat, also when his neighbour leaves.
-void ActivityInstancePVETeamWindow::ShowSeats() {
-    auto list = Get<List>("listAudience/seats");
-    list->RemoveChildrenToPool();
-    Team audience = WatchSeats::Audience(Prepared().instanceId);
-    for (const WatchSeats::Seat& seat : ServerData<WatchSeats>().All()) {
-        Ref<Component> item = list->AddItemFromPool();
-        auto place = static_cast<size_t>(seat.row->id - 1 + Team::NORMAL_HERO_POS);
-        if (!item || place >= audience.heroes.size()) return;
-        Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(audience.heroes[place]);
-        item->GetController("state")->SetPage(PageOf(seat.status, hero != nullptr));
-        if (hero) item->Get<HeroHead>("heroHead")->Init(hero, true);
-        item->Get("lockNormal")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", seat.row->level));
-        if (seat.row->itemid != 0) item->Get<ResourcesComponent>("resBar")->Init(seat.row->itemid, seat.row->itemnum, true);
-    }
+void ActivityInstancePVETeamWindow::ShowAudience() {
+    ShowSeats(*Get<List>("listAudience/seats"), WatchSeats::Audience(Prepared().instanceId));
 }
 
 void ActivityInstancePVETeamWindow::OnSeat(EventContext& context) {
@@ -108,7 +109,7 @@ bool ActivityInstancePVETeamWindow::CheckStart() {
     if (!twice) return true;
     UIManager::Instance()->ShowWarningByIndex("HERO_TEAM_WATCH_DUPLICATE", [self = Ref(this), instance, audience] {
         WatchSeats::SaveAudience(instance, audience);
-        if (self->IsShowing()) self->ShowSeats();
+        if (self->IsShowing()) self->ShowAudience();
     });
     return false;
 }

@@ -4,6 +4,10 @@
 
 namespace Orvane {
 
+class List;
+
+/// Who sits where. Everybody keeps his seat, also when his neighbour leaves.
+void ShowSeats(List& list, const Team& audience);
 /// Opens a seat for those who watch, or asks whether it is worth its price, or says what it waits for. Seats count from 1.
 void TapSeat(int seat);
 
@@ -20,7 +24,7 @@ protected:
 
 private:
     bool IsClass() const { return Prepared().sceneType == SceneTypeEnum::ActivityExp; }
-    void ShowSeats();
+    void ShowAudience();
     void OnSeat(EventContext& context);
 };
 

@@ -15,11 +15,9 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "widgets/carried_heads.h"
-#include "widgets/hero_picker.h"
 #include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
-#include "widgets/team_board.h"
-#include "widgets/unit_picker.h"
+#include "widgets/team_choice.h"
 
 namespace Orvane {
 
@@ -31,18 +29,7 @@ void ExpeditionTeamSelectionWindow::OnInit() {
                                 "UIRes/leaderCard", "UIRes/TeamManagerWindow"})
         AddPackage(package);
     Build("UIRes/ExpeditionWindow", "TeamSelectionWindow");
-    board = std::make_unique<TeamBoard>(Get<Component>("board"), [this](int place) { OnPlace(place); });
-    auto put = [this](int place, int64_t unit) {
-        draft.Put(place, unit);
-        Pages("choose")->SetPage("heroes");
-        Redraw();
-    };
-    heroes = std::make_unique<HeroPicker>(
-        Get<List>("cmptHero/listHero"), draft, [this, put](int64_t hero) { put(draft.PlaceOf(hero), 0); }, [this] { ShowMarks(); });
-    leaders = std::make_unique<UnitPicker>(Get<Component>("leaderSelection"), Team::LEADER_POS, draft,
-                                           [put](int64_t unit) { put(Team::LEADER_POS, unit); });
-    beasts = std::make_unique<UnitPicker>(Get<Component>("godbeastSelection"), Team::GODBEAST_POS, draft,
-                                          [put](int64_t unit) { put(Team::GODBEAST_POS, unit); });
+    choice = std::make_unique<TeamChoice>(ContentPane());
     OnTap("closeButton", &ExpeditionTeamSelectionWindow::OnClose, "OnCloseButton");
     OnTap("btnHeroes", &ExpeditionTeamSelectionWindow::ShowHeroes, "OnHeroesButton");
     OnTap("startbutton", &ExpeditionTeamSelectionWindow::OnStartButton, "OnStartButton");
@@ -59,17 +46,14 @@ void ExpeditionTeamSelectionWindow::SetData(EventArgs* args) {
     levelId = page ? page->levelId : 0;
     island = page ? page->instanceId : 0;
     islandLevel = page ? page->islandLevel : 0;
-    Pages("choose")->SetPage("heroes");
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
     Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
     Get<ResourcesComponent>("startbutton/fightRes")->Init(CommonEnum::StaminaId, level ? level->physical : 0, true);
-    heroes->Unpick();
     TakeFirstTeam();
     ShowEnemies();
-    Redraw();
 }
 
-TeamSeats ExpeditionTeamSelectionWindow::Seats() const {
+TeamSeats ExpeditionTeamSelectionWindow::Seats() {
     TeamSeats seats;
     seats.carried = CarriedHp::Expedition;
     const auto& roster = ServerData<ServerHeroData>();
@@ -85,6 +69,7 @@ TeamSeats ExpeditionTeamSelectionWindow::Seats() const {
 
 /// Without those who have to stay. The first leader who can still stand takes over.
 void ExpeditionTeamSelectionWindow::TakeFirstTeam() {
+    TeamDraft draft;
     draft.Take(TeamTag::One);
     draft.SetSeats(Seats());
     Team team = draft.Shown();
@@ -93,10 +78,10 @@ void ExpeditionTeamSelectionWindow::TakeFirstTeam() {
         if (draft.Rests(team.heroes[place])) team.heroes[place] = 0;
     if (draft.Rests(team.heroes[Team::LEADER_POS])) {
         const auto& all = ServerData<ServerHeroData>().GetLeaderHeroList();
-        auto able = std::ranges::find_if(all, [this](const auto& leader) { return !draft.Rests(leader->GetGUID()); });
+        auto able = std::ranges::find_if(all, [&](const auto& leader) { return !draft.Rests(leader->GetGUID()); });
         if (able != all.end()) team.heroes[Team::LEADER_POS] = (*able)->GetGUID();
     }
-    draft.Take(team);
+    choice->Begin(team, draft.Seats());
 }
 
 /// An enemy is known by his place, and some places are empty.
@@ -121,41 +106,14 @@ void ExpeditionTeamSelectionWindow::ShowEnemies() {
     }
 }
 
-void ExpeditionTeamSelectionWindow::Redraw() {
-    board->Show(draft);
-    heroes->Refresh();
-    ShowMarks();
-}
-
-void ExpeditionTeamSelectionWindow::ShowMarks() {
-    board->ClearMarks();
-    for (int place = Team::NORMAL_HERO_POS; place < Team::MAX_TEAMMATE; ++place) {
-        bool taken = draft.At(place) != 0;
-        if (heroes->Picked()) board->Mark(place, taken ? PlaceMark::Replace : PlaceMark::Fill);
-        else if (taken) board->Mark(place, PlaceMark::TakeOut);
-    }
-}
-
-void ExpeditionTeamSelectionWindow::OnPlace(int place) {
-    if (place < Team::NORMAL_HERO_POS) {
-        bool leader = place == Team::LEADER_POS;
-        (leader ? leaders : beasts)->Open();
-        return Pages("choose")->SetPage(leader ? "leaders" : "beasts");
-    }
-    int64_t picked = heroes->Picked();
-    heroes->Unpick();
-    draft.Put(place, picked);
-    Redraw();
-}
-
 /// The team goes out by itself: requests name nobody.
 void ExpeditionTeamSelectionWindow::OnStartButton() {
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
     if (!level || !CheckMaterialIsFull(CommonEnum::StaminaId, level->physical, true)) return;
-    if (!ServerData<ServerHeroData>().HeroBloodCanEnterBattle(draft.Shown()))
+    if (!ServerData<ServerHeroData>().HeroBloodCanEnterBattle(choice->Draft().Shown()))
         return UIManager::Instance()->ShowPopWarningByIndex("ANABASIS_ONLYGODBEAST");
     inBattleCost = InBattleCost{level->physical, 0};
-    SendSubmitTeam(draft.Shown());
+    SendSubmitTeam(choice->Draft().Shown());
     ExpeditionData::Fight(island, islandLevel);
 }
 

@@ -7,10 +7,7 @@
 
 namespace Orvane {
 
-class HeroPicker;
-class TeamBoard;
-class UnitPicker;
-struct TeamPageArgs;
+class TeamChoice;
 
 /// Who goes on with the expedition, with what earlier fights have left of both sides. The player's own teams stay as they are.
 class ExpeditionTeamSelectionWindow final : public EnforceWindow {
@@ -26,21 +23,15 @@ protected:
 
 private:
     /// Who is exhausted or too young stays.
-    TeamSeats Seats() const;
+    static TeamSeats Seats();
     void TakeFirstTeam();
     void ShowEnemies();
-    void Redraw();
-    void ShowMarks();
-    void OnPlace(int place);
     void ShowHeroes();
     void OnStartButton();
     void OnClose() { CloseSelf(); }
 
     int levelId = 0, island = 0, islandLevel = 0;
-    TeamDraft draft;
-    std::unique_ptr<TeamBoard> board;
-    std::unique_ptr<HeroPicker> heroes;
-    std::unique_ptr<UnitPicker> leaders, beasts;
+    std::unique_ptr<TeamChoice> choice;
 };
 
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 #include "team/fight.h"
 
 #include "data/constant_table.h"
+#include "data/hero/hero_requests.h"
 #include "data/instances/search_gods_data.h"
 #include "data/instances/watch_seats.h"
 #include "data/item/items.h"
@@ -16,6 +17,8 @@
 
 namespace Orvane {
 namespace {
+
+constexpr int noPlace = -1;  ///< of a hero whom nobody has hired
 
 /// Helpers from outside. False when there are none.
 bool FillHelp(GameMessage::TeamHeroData& help, const TeamDraft& draft) {
@@ -53,9 +56,16 @@ void Fight::SendTeam(TeamDraft& draft) {
     if (draft.Shown().tag != teams.NextMainTeam()) teams.ChooseMainTeam(draft.Shown().tag);
 }
 
-bool Fight::Start(TeamDraft& draft) const {
+void Fight::SendTeamOnce(const TeamDraft& draft) {
+    Team team = draft.Shown();
+    team.tag = TeamTag::None;
+    SendSubmitTeam(team);
+}
+
+bool Fight::Start(TeamDraft& draft, Keeps keeps) const {
     if (!CheckMaterialIsFull(CommonEnum::StaminaId, Physical(), true)) return false;
-    SendTeam(draft);
+    if (keeps == Keeps::Preset) SendTeam(draft);
+    else SendTeamOnce(draft);
     if (std::string key = LocalTeamKey(); !key.empty()) {
         const auto& heroes = draft.Shown().heroes;
         ServerDataManager::Instance()->userClientData.UpdateLocalTeam(key, {heroes.begin(), heroes.end()});
@@ -66,7 +76,6 @@ bool Fight::Start(TeamDraft& draft) const {
     return true;
 }
 
-/// Who fought last, for the screens that offer the same heroes again. The story and the tower always take the main team.
 std::string Fight::LocalTeamKey() const {
     switch (sceneType) {
         case SceneTypeEnum::Challenge:
@@ -105,14 +114,19 @@ void Fight::Request(const TeamDraft& draft) const {
             request.set_instanceid(instanceId);
             request.set_levelinfoid(levelId);
             request.set_scenetype(static_cast<int>(sceneType));
-            if (sceneType == Orvane::SceneTypeEnum::ActivityExp)
-                for (int64_t hero : ServerData<WatchSeats>().Watching(instanceId))
-                    request.mutable_teamherodata()->add_expheroguidlist(hero);
+            if (sceneType == Orvane::SceneTypeEnum::ActivityExp) {
+                auto watching = ServerData<WatchSeats>().Watching(instanceId);
+                request.mutable_teamherodata()->mutable_expheroguidlist()->Assign(watching.begin(), watching.end());
+            }
             return GameEngine::Send(request);
         }
         case Orvane::SceneTypeEnum::InfiniteTower: {
             GameMessage_CGFightInfiniteTower request;
             request.set_difficulty(difficulty);
+            if (!help.has_hireheroid()) {
+                help.set_hireheroid(0);
+                help.set_hireheropos(noPlace);
+            }
             *request.mutable_teamherodata() = help;
             return GameEngine::Send(request);
         }

@@ -11,7 +11,6 @@
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
-#include "widgets/bag_check.h"
 #include "widgets/enemy_panel.h"
 #include "widgets/resource_bar.h"
 #include "widgets/team_board.h"
@@ -20,7 +19,6 @@ namespace Orvane {
 namespace {
 
 constexpr int allStarCount = 3, storyWin = 1, towerCurrency = 17000000;
-constexpr float startRests = 2;  ///< seconds in which a second tap is a mistake
 
 ServerTeamData& Teams() {
     return ServerData<ServerTeamData>();
@@ -38,6 +36,7 @@ void NormalPVETeamWindow::OnInit() {
     Build("UIRes/TeamManagerWindow", "TeamWindow");
     board = std::make_unique<TeamBoard>(Get<Component>("board"), [this](int place) { OnPlace(place); });
     enemies = std::make_unique<EnemyPanel>(Get<Component>("cmptEnemy"));
+    begin = std::make_unique<StartButton>(*this, Get("start"), [this] { return StartFight(); });
     Get<List>("listName")->OnClickItem(Named(&NormalPVETeamWindow::OnSelectTeam, "OnSelectTeam"));
     OnTap("closeButton", &NormalPVETeamWindow::OnCloseButton, "OnCloseButton");
     OnTap("start", &NormalPVETeamWindow::OnStartButton, "OnStartButton");
@@ -50,7 +49,7 @@ void NormalPVETeamWindow::OnShown() {
     PageWindow::OnShown();
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &NormalPVETeamWindow::OnCloseButton));
-    Get("start")->SetTouchable(true);
+    begin->Wake();
 }
 
 /// The editor covers the page, which follows it all the same.
@@ -66,7 +65,7 @@ void NormalPVETeamWindow::RegisterEvent() {
 
 void NormalPVETeamWindow::OnHide() {
     PageWindow::OnHide();
-    routines.StopAll();
+    begin->Wake();
 }
 
 void NormalPVETeamWindow::InitData(EventArgs* args) {
@@ -74,7 +73,7 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     TeamPageArgs page = given ? *given : TeamPageArgs();
     fight = {.sceneType = page.sceneType, .levelId = page.levelId, .instanceId = page.instanceId, .difficulty = page.difficulty};
     storyLevel = page.storyLevel;
-    Get("start")->SetTouchable(true);
+    begin->Wake();
     const LevelInfoData* level = fight.Level();
     draft.SetLevel(level);
     draft.SetResting({page.resting.begin(), page.resting.end()});
@@ -200,19 +199,6 @@ void NormalPVETeamWindow::OnDouble() {
 
 bool NormalPVETeamWindow::StartFight() {
     return fight.Level() && CheckStart() && fight.Start(draft);
-}
-
-void NormalPVETeamWindow::OnStartButton() {
-    CheckBagList(CheckHeroBagAndEquipBag(), [self = Ref(this)] {
-        if (!self->IsAlive() || !self->StartFight()) return;
-        self->Get("start")->SetTouchable(false);
-        self->routines.Start(self->OpenStartTouch());
-    });
-}
-
-Routine NormalPVETeamWindow::OpenStartTouch() {
-    co_await Seconds(startRests);
-    Get("start")->SetTouchable(true);
 }
 
 /// The story goes on behind a battle that is won; before others lies the map.

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "data/team/team_draft.h"
-#include "platform/routine.h"
 #include "team/fight.h"
+#include "team/start_button.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -57,8 +57,7 @@ private:
     /// The first team has room, and somebody waits for a place.
     bool CheckEditRDot() const;
     void OnDouble();
-    void OnStartButton();
-    Routine OpenStartTouch();
+    void OnStartButton() { begin->Tap(); }
     void OnCloseButton();
 
     Fight fight;
@@ -66,7 +65,7 @@ private:
     TeamDraft draft;
     std::unique_ptr<TeamBoard> board;
     std::unique_ptr<EnemyPanel> enemies;
-    Routines routines;
+    std::unique_ptr<StartButton> begin;
 };
 
 /// The same before a search for the gods, whose fights tire everybody who comes along.

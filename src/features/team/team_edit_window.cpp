@@ -7,8 +7,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/server_player_data.h"
-#include "engine/game_engine.h"
-#include "protocol/arena.pb.h"
+#include "team/arena_fight.h"
 #include "team/audience_page.h"
 #include "toolkit/list.h"
 #include "toolkit/transition.h"
@@ -78,6 +77,7 @@ void TeamEditWindow::SetData(EventArgs* args) {
     draft.SetSeats(mode.seats);
     if (IsAudience()) ShowSeats();
     Pages("type")->SetPage(IsAudience() ? "audience" : IsDefence() ? "defence" : "team");
+    Get<Component>("board")->GetController("units")->SetPage(IsAudience() ? "heroes" : "all");
     Pages("choose")->SetPage("heroes");
     ShowResources();
     Load(mode.tag == TeamTag::None ? TeamTag::One : mode.tag);
@@ -225,11 +225,7 @@ void TeamEditWindow::Save(std::function<void()> next) {
         WatchSeats::SaveAudience(mode.instanceId, draft.Shown());
         return next();
     }
-    if (IsDefence()) {
-        GameMessage::GameMessage_CGPVCChangeDefenseTeam request;
-        *request.mutable_team_info_defense() = draft.Shown().Info();
-        return GameEngine::Send(request);
-    }
+    if (IsDefence()) return SendDefenceTeam(draft.Shown());
     draft.Save([self = Ref(this), asked = opening, next = std::move(next)](bool accepted) {
         if (accepted && self->IsShowing() && asked == self->opening) next();
     });

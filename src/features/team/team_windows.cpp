@@ -3,12 +3,17 @@
 #include "data/script_values.h"
 #include "data/team/team_args.h"
 #include "engine/script/class.h"
+#include "protocol/arena.pb.h"
 #include "protocol/shared.pb.h"
+#include "team/activity_team_window.h"
+#include "team/arena_choice_windows.h"
 #include "team/arena_team_window.h"
 #include "team/assist_window.h"
 #include "team/audience_page.h"
 #include "team/edit_name_window.h"
 #include "team/expedition_team_window.h"
+#include "team/guest_picker.h"
+#include "team/lend_panel.h"
 #include "team/normal_pve_team_window.h"
 #include "team/team_edit_window.h"
 #include "toolkit/package.h"
@@ -25,6 +30,13 @@ void RegisterTeamWindows(UIManager& ui) {
     ui.Register<TeamEditWindow>(EnforceWindowPage::TeamEditWindow);
     ui.Register<EditNameWindow>(EnforceWindowPage::EditNameWindow);
     ui.Register<SelectAssistWindow>(EnforceWindowPage::SelectAssistWindow);
+    ui.Register<TeamSelectionWindow>(EnforceWindowPage::TeamSelectionWindow);
+    ui.Register<SearchGodsTeamWindow>(EnforceWindowPage::SearchGodsTeamWindow);
+    ui.Register<ActivityInstanceTeamWindow>(EnforceWindowPage::ActivityInstanceTeamWindow);
+    ui.Register<TeamPvcSelectionWindow>(EnforceWindowPage::TeamPvcSelectionWindow);
+    ui.Register<TeamMatchSelectionWindow>(EnforceWindowPage::TeamMatchSelectionWindow);
+    ui.Register<DefenceSelectionWindow>(EnforceWindowPage::DefenceSelectionWindow);
+    Package::Bind<FriendHeroHead>("ui://FriendWindow/FriendHeroHead");
     Package::Bind<TeamEditHelpHeroHead>("ui://TeamManagerWindow/CmptHelpHeroCard");
     Package::Bind<TeamEditHiredHeroHead>("ui://TeamManagerWindow/CmptHireHeroCard");
 }
@@ -43,5 +55,19 @@ SCRIPT_ARGS_OF(WinPageArgs, ArenaFightArgs, enemy, enemyName, enemyGuid, enemyGr
 SCRIPT_ARGS(TeamEditorChangeHeroArgs, teamInfo, openType, pos)
 SCRIPT_ARGS(ExitEditorMsgArgs, tag, openType)
 SCRIPT_ARGS(EditNameArgs, text)
+
+// Scripts open these windows, and say what the team is for.
+[[maybe_unused]] static const bool choicesBound = [] {
+    ScriptClass<TeamSelectionWindow>("TeamSelectionWindow").Base<SmartResWindow>().Method("InitShow", &TeamSelectionWindow::InitShow);
+    ScriptClass<SearchGodsTeamWindow>("SearchGodsTeamWindow").Base<TeamSelectionWindow>();
+    ScriptClass<ActivityInstanceTeamWindow>("ActivityInstanceTeamWindow").Base<TeamSelectionWindow>();
+    ScriptClass<TeamPvcSelectionWindow>("TeamPvcSelectionWindow")
+        .Base<SmartResWindow>()
+        .Method("InitShow", &TeamPvcSelectionWindow::InitShow);
+    ScriptClass<TeamMatchSelectionWindow>("TeamMatchSelectionWindow")
+        .Base<TeamPvcSelectionWindow>()
+        .Method("InitShow", &TeamMatchSelectionWindow::InitShow);
+    return true;
+}();
 
 }  // namespace Orvane

@@ -45,7 +45,7 @@ function Carnival.OnInit(data)
         IconBase.Fill(prize:GetChild('itemList'), { reward.rewardid }, { reward.rewardnum })
         local open = Activity.CanTake(data.carnival, reward.confid)
         prize:GetController('state').selectedIndex = Activity.IsTaken(data.carnival, reward.confid) and 2 or open and 1 or 0
-        prize:GetChild('take'):SetClick(function() ServerActivityData.SendRequireActivity(data.carnival:GetId(), reward.confid) end)
+        prize:GetChild('take'):SetClick(function() ServerDataManager.SendRequireActivity(data.carnival:GetId(), reward.confid) end)
     end)
     pane:GetChild('close'):OnClick(function() UIManager.CloseLuaWindow(window) end)
 end

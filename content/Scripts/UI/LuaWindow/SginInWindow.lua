@@ -24,7 +24,13 @@ function SignIn.OnInit(data)
         day:GetController('state').selectedIndex = Activity.IsTaken(data.activity, reward.confid) and 2 or Activity.CanTake(data.activity, reward.confid) and 1 or 0
     end)
     pane:GetChild('take'):OnClick(function()
-        ServerActivityData.SendRequireActivity(data.activity:GetId(), data.activity.activityMainData.parameters[0])
+        local sets, reward = data.activity.activitySetData, data.activity.activityMainData.parameters[0]
+        for i = 0, #sets.activityRewards - 1 do
+            local prize = sets.activityRewards[i]
+            if prize.confid == reward then
+                return ServerActivityData.ReceiveCheckBag(data, prize.rewardid, function() ServerDataManager.SendRequireActivity(sets.id, reward) end)
+            end
+        end
     end)
     pane:GetChild('closeNews'):OnClick(function() UIManager.CloseLuaWindow(window) end)
 end

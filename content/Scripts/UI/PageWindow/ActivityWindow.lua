@@ -12,7 +12,7 @@ local function drawReward(data, index, row)
     row.title = data.words[activity.activitySetData.type]:format(reward.needscore)
     IconBase.Fill(row:GetChild('itemList'), { reward.rewardid }, { reward.rewardnum })
     row:GetController('state').selectedIndex = Activity.IsTaken(activity, reward.confid) and 2 or Activity.CanTake(activity, reward.confid) and 1 or 0
-    row:GetChild('take'):SetClick(function() ServerActivityData.SendRequireActivity(activity:GetId(), reward.confid) end)
+    row:GetChild('take'):SetClick(function() ServerDataManager.SendRequireActivity(activity:GetId(), reward.confid) end)
 end
 
 local function show(data)
@@ -56,7 +56,7 @@ function News.OnInit(data)
     end)
     data.list:OnClickItem(function() show(data) end)
     data.rewards:SetRenderer(function(index, row) drawReward(data, index, row) end)
-    pane:GetChild('buy'):OnClick(function() ServerActivityData.SendBuyGrowthFund() end)
+    pane:GetChild('buy'):OnClick(function() ServerDataManager.SendBuyGrowthFund() end)
     pane:GetChild('back'):OnClick(function() UIManager.OpenBackWindowPage() end)
 end
 

@@ -119,8 +119,11 @@ void Avatar::OnLateUpdate() {
     states.CheckEnd();
 }
 
+/// Only the first record says what the unit began with.
 void Avatar::SetBattleHeroInfo(const GameBattleMsg::BattleHeroInfo& info) {
+    GameBattleMsg::HeroAttrInit began = battleHeroInfo->attrinit();
     *battleHeroInfo = info;
+    if (!info.has_attrinit()) *battleHeroInfo->mutable_attrinit() = std::move(began);
     UpdateAvatarBar(true);
 }
 

@@ -112,6 +112,9 @@ AvatarBar::~AvatarBar() = default;
 
 void AvatarBar::BindBody(const Ref<Object>& body) {
     body->OnClick([this](EventContext& context) { OnTap(context); });
+    body->On(UIEvent::RightClick).Add(EventCallback([this](EventContext& context) {
+        if (inspect && avatar.field) inspect(Meant(context.position).avatar);
+    }));
     presses.push_back(std::make_unique<LongPress>(*body, pressSeconds, 0, [this] { OnTouchBegin(); }));
 }
 
@@ -422,7 +425,18 @@ void AvatarBar::OnTap(EventContext& context) {
     if (avatar.field) Meant(context.position).SelectAvatar();
 }
 
+void AvatarBar::Talk(std::function<void()> tapped) {
+    talk = std::move(tapped);
+    avatarUI->GetController("type")->SetPage("event");
+    Ref<Object> sign = avatarUI->Get("dialogButton");
+    sign->SetPosition(avatarUI->Get("heroName")->Position() + Vec2{0, -34});
+    sign->SetVisible(talk != nullptr);
+    sign->SetClick([this](EventContext&) { SelectAvatar(); });
+    if (talk) avatarUI->GetTransition("dialog")->Play();
+}
+
 void AvatarBar::SelectAvatar() {
+    if (auto asked = talk) return asked();
     if (!avatar.field) return;
     if (UIManager* ui = UIManager::Instance(); ui && ui->IsEnforceWindowOpen(EnforceWindowPage::BattleBuffInfoWindow)) return;
     BattleField& field = *avatar.field;
@@ -438,7 +452,7 @@ void AvatarBar::SelectAvatar() {
 
 void AvatarBar::OnTouchBegin() {
     UIManager* ui = UIManager::Instance();
-    if (!ui || !avatar.field || !avatar.field->course.ShowsDetails()) return;
+    if (!ui || talk || !avatar.field || !avatar.field->course.ShowsDetails()) return;
     auto args = std::make_shared<AvatarArgs>();
     args->avatar = &avatar;
     ui->OpenEnforceWindow(EnforceWindowPage::BattleBuffInfoWindow, args);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -32,6 +33,8 @@ struct BuffTableData;
 class AvatarBar {
 public:
     static constexpr float aboveFeet = 273;  ///< where its origin hangs
+    /// A developer's right click on a unit; none for players.
+    static inline std::function<void(Avatar&)> inspect;
 
     AvatarBar(Avatar& avatar, UIPanel& panel);
     ~AvatarBar();
@@ -67,6 +70,8 @@ public:
     /// The finger stays on it.
     void OnTouchBegin();
     void SetFocusMark(bool on);
+    /// Somebody who doesn't fight, but has something to say: a tap on him or on his sign calls this. None ends it.
+    void Talk(std::function<void()> tapped);
 
     Component& UI() const { return *avatarUI; }
 
@@ -96,6 +101,7 @@ private:
     std::vector<std::unique_ptr<LongPress>> presses;
     std::vector<Ref<Component>> tipList, damageNumbers;
     std::set<int> passtiveDesList;  ///< names of passive skills that are shown now
+    std::function<void()> talk;
     int rebuilds = 0;
 };
 

@@ -3,15 +3,21 @@
 #include "battle/flow/battle_events.h"
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_result.h"
+#include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "data/hero/server_hero_data.h"
 #include "data/instances/instance_tables.h"
 #include "data/room/battle_door.h"
+#include "data/secret_area/server_secret_data.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
+#include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/room.pb.h"
+#include "protocol/secret_area.pb.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -32,24 +38,40 @@ void LeavePage() {
     ui.ClearAllUI();
 }
 
+/// Servers count real seconds, while the game's may run faster or slower: both have to pass.
 Routine ExpectBattle(int before, double wait) {
+    constexpr double look = 0.1;
+    const double end = Clock::RealTime() + wait;
     co_await Seconds(wait);
+    while (battlesBegun == before && Clock::RealTime() < end) co_await Seconds(look);
     if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
     UIManager& ui = *UIManager::Instance();
     if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
     ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
 }
 
+void BeginBattle(ModType module, const MessagePtr& start) {
+    ++battlesBegun;
+    if (std::exchange(pageStays, false) && GameEngine::Instance()->IsInMainCity()) LeavePage();
+    auto args = std::make_shared<EventModTransmitArgs>(module, std::make_shared<BattleMsgArgs>(start), TransmitModType::Unset);
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
+}
+
 void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
     auto* init = dynamic_cast<const GameBattle_Init*>(received.message.get());
     const BattleMode* mode = init ? BattleMode::OfType(init->battletype()) : nullptr;
     if (!mode) return;
-    ++battlesBegun;
-    if (std::exchange(pageStays, false) && GameEngine::Instance()->IsInMainCity()) LeavePage();
     if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
-    auto args =
-        std::make_shared<EventModTransmitArgs>(mode->module, std::make_shared<BattleMsgArgs>(received.message), TransmitModType::Unset);
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
+    BeginBattle(mode->module, received.message);
+}
+
+/// The next room of a way through the secret area. Those who were hurt on it come as they were left.
+void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
+    auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
+    if (!start) return;
+    if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
+    ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
+    BeginBattle(ModType::Battle_SecretArea, received.message);
 }
 
 template <class Message>
@@ -64,7 +86,7 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return;
+    if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return ForgetSecretWounds();  // he stays, and his way has ended
     GameMessage_CRReEnterRoom request;
     request.set_roomguid(reply.roomguid());
     GameEngine::SendRoom(request, reply.roomserverid(), Reply::None);
@@ -140,6 +162,8 @@ void EnterBattle(int64_t roomGuid, int roomServerId) {
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
     dispatcher.Register(MessageIdOf(*GameBattle_Init::descriptor()), OnBattleInit, "GameMessageDispatcher.OnBattleInit");
+    dispatcher.Register(MessageIdOf(*GameMessage_RCStartSecretAreaRoomRET::descriptor()), OnStartSecretAreaRoom,
+                        "GameMessageDispatcher.OnStartSecretAreaRoom");
     Forward<GameBattle_BattleStart>(dispatcher, MessageDefine::OnBattleStartMsg, "GameMessageDispatcher.OnBattleStart");
     Forward<GameBattle_BattleEnd>(dispatcher, MessageDefine::OnBattleEndMsg, "GameMessageDispatcher.OnBattleEnd");
     Forward<GameBattle_RoundStart>(dispatcher, MessageDefine::OnRoundStartMsg, "GameMessageDispatcher.OnRoundStart");

@@ -14,6 +14,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/replay.h"
+#include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "data/constant_table.h"
 #include "data/level/background_table.h"
@@ -21,13 +22,16 @@
 #include "data/loading_window_args.h"
 #include "data/login_state.h"
 #include "data/pvp/server_pvp_data.h"
+#include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/guide_args.h"
 #include "media/audio_manager.h"
 #include "media/movie_player_tool.h"
 #include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
+#include "protocol/secret_area.pb.h"
 #include "toolkit/stage.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -53,6 +57,18 @@ const Message* MessageOf(EventArgs* args) {
     return brought ? brought->As<Message>() : nullptr;
 }
 
+/// A battle's start message; in the secret area a room's brings it.
+std::unique_ptr<GameBattle_Init> InitOf(EventArgs* args) {
+    if (auto* init = MessageOf<GameBattle_Init>(args)) return std::make_unique<GameBattle_Init>(*init);
+    auto* room = MessageOf<SecretAreaRoom::Start>(args);
+    if (!room) return nullptr;
+    auto init = std::make_unique<GameBattle_Init>(room->battleinit());
+    init->set_guid(room->roomguid());
+    init->set_roomserverid(room->room_server_id());
+    init->set_libtype(static_cast<int>(BattleSide::Lib::Server));
+    return init;
+}
+
 }  // namespace
 
 ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)), number(++battles) {}
@@ -65,7 +81,7 @@ ModBattle* ModBattle::Current() {
 }
 
 int ModBattle::LevelOf(EventArgs* args) {
-    auto* init = MessageOf<GameBattle_Init>(args);
+    auto init = InitOf(args);
     return init ? init->configid() : 0;
 }
 
@@ -80,9 +96,9 @@ bool ModBattle::IsSinglePlayerRoom() const {
 // ------------------------------------------------------------------------------------------------ loading
 
 void ModBattle::Init(EventArgs* args) {
-    auto* init = MessageOf<GameBattle_Init>(args);
-    if (!init) return GameEngine::BattleFinish();
-    initMsg = std::make_unique<GameBattle_Init>(*init);
+    initMsg = InitOf(args);
+    if (!initMsg) return GameEngine::BattleFinish();
+    const GameBattle_Init* init = initMsg.get();
     levelData = Tables::Get<LevelDataSet>().GetLevelInfo(ConfigId());
     side = std::make_unique<BattleSide>(*init);
     field = std::make_unique<BattleField>(
@@ -95,6 +111,7 @@ void ModBattle::Init(EventArgs* args) {
     replay->roundOpens = [this] { OnRoundOpens(); };
     replay->roundStands = [this] { OnRoundStands(); };
     turn = std::make_unique<Turn>(*field, *replay, *side, init->isintrobattle());
+    if (auto* room = MessageOf<SecretAreaRoom::Start>(args)) secretRoom = std::make_unique<SecretAreaRoom>(*this, *room);
     events.On(MessageDefine::OnReconnectFinish, this, &ModBattle::OnReconnectFinish, "ModBattle.OnReconnectFinish");
     loading = std::make_unique<MessagesWait>();
     routines.Start(LoadResAsync());
@@ -107,6 +124,8 @@ Routine ModBattle::LoadResAsync() {
     co_await Seconds(loadingProgressTime);
     int background = levelData ? levelData->background : 0;
     if (background == 0 && mode.module == ModType::Battle_Test) background = CurTestBattle().background;
+    const SecretareaMapInfoTableData* peaceful = secretRoom ? secretRoom->Scene() : nullptr;
+    if (peaceful) background = peaceful->background;
     if (auto* scene = Tables::Get<GameBackGroundData>().backGroundData.Find(background)) BackGroundManager::Instance()->Init(*scene);
     Announce(LoadingBattleStateEnum::LoadUI);
     co_await Seconds(loadingProgressTime);
@@ -117,7 +136,7 @@ Routine ModBattle::LoadResAsync() {
     field->InitAvatarPos(initMsg->heros());
     field->AddAvatars(initMsg->heros());
     field->InitWeatherAvatar();
-    PlayMusic(levelData ? levelData->battleMusic : "");
+    PlayMusic(peaceful ? peaceful->roommusic : levelData ? levelData->battleMusic : "");
     Announce(LoadingBattleStateEnum::LoadEnd);
     co_await Seconds(loadingProgressTime);
     // Only now is there somebody for the messages of the battle to reach, whatever the connection did meanwhile.
@@ -180,6 +199,7 @@ void ModBattle::RegistEvent() {
     events.On(MessageDefine::OnCountDownOver, this, &ModBattle::ShowBattleUI, "ModBattle.OnCountDownOver");
     if (mode.IsPVP()) events.On(MessageDefine::OnFetchPVPEndBack, this, &ModBattle::OnEndBack, "ModBattle_PVP.OnEndBack");
     events.On(MessageDefine::OnEndBattleDialog, [this](EventArgs*) { introBattleEnd = true; }, {"ModBattle.OnEndOfIntro", this});
+    if (secretRoom) secretRoom->RegistEvent();
 }
 
 // ------------------------------------------------------------------------------------------------ each frame, and the end
@@ -193,7 +213,7 @@ void ModBattle::Tick() {
 void ModBattle::CheckBackKey() {
     auto* hub = ServerDataManager::Instance();
     if (Stage::KeyWentUp(Key::Escape) && UIManager::EnableInput() && LoginManager::IsStateOver(LoginState::LoginAllSuccess, true) && hub &&
-        hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end")))
+        hub->playerData.AchieveCheckpoint(ConstantDataTool::GetIntVal("initial_novice_end")) && !Lessons::HoldsKeys())
         UIManager::Instance()->OnClickMachineBack();
 }
 
@@ -204,6 +224,7 @@ void ModBattle::Release() {
     MoviePlayerTool::Instance().Stop();
     CloseBattleUI();
     SetBaseTimeScale(1);
+    secretRoom = nullptr;
     turn = nullptr;
     replay = nullptr;
     field = nullptr;
@@ -220,13 +241,24 @@ void ModBattle::GoesOnIn(const GameBattle_Init& next) {
     if (side && side->libType == BattleSide::Lib::Server && side->roomGuid == next.guid()) side->bTransmitToSameServerRoom = true;
 }
 
+void ModBattle::GoesOnToNextRoom() {
+    if (side && secretRoom) side->bTransmitToSameServerRoom = true;
+}
+
+/// After the end the result is the way out; a way through the secret area has only one.
+bool ModBattle::MayQuit() const {
+    return side && !(secretRoom ? secretRoom->IsOver() : IsRoomEnd());
+}
+
 void ModBattle::Quit() {
-    if (IsRoomEnd() || !side) return;  // the result is the way out
+    if (!MayQuit()) return;
     if (mode.module == ModType::Battle_Test && CurTestBattle().returns) return turn->ForceEndBattle(false);
     side->Quit();
     if (mode.QuitWaitsForResult()) return;
     // The battle goes on until the loading screen is there, but not for him.
     quit = true;
+    if (secretRoom) ForgetSecretWounds();
+    secretRoom = nullptr;
     banner.Stop();
     events.Clear();
     EventSystem::Instance()->PostEvent(MessageDefine::OnSelfLeaveBattle);
@@ -381,7 +413,7 @@ void ModBattle::OnBattleEnd(EventArgs* args) {
     if (end->heros_size()) field->UpdateAvatarData(end->heros());
     field->CheckAvatarsDead();
     endMsg = std::make_unique<GameBattle_BattleEnd>(*end);
-    side->StopHeartBeat();
+    if (!secretRoom) side->StopHeartBeat();
     banner.Stop();
     isWin = end->winteam() == teamId;
     PlayResultMusic();

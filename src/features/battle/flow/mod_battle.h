@@ -5,6 +5,7 @@
 
 #include "battle/field/battle_course.h"
 #include "battle/flow/sp_gain.h"
+#include "engine/messages_wait.h"
 #include "media/battle_media.h"
 #include "platform/routine.h"
 
@@ -19,6 +20,7 @@ class BattleField;
 class BattlePackages;
 class BattleSide;
 class Replay;
+class SecretAreaRoom;
 class Turn;
 class Window;
 struct BattleMode;
@@ -51,6 +53,7 @@ public:
     std::unique_ptr<BattleField> field;
     std::unique_ptr<Replay> replay;
     std::unique_ptr<Turn> turn;
+    std::unique_ptr<SecretAreaRoom> secretRoom;  ///< in the secret area only
 
     const GameBattleMsg::GameBattle_Init& InitMsg() const { return *initMsg; }
     /// None before the end.
@@ -72,6 +75,8 @@ public:
     void Quit();
     /// The next start message names this battle's room.
     void GoesOnIn(const GameBattleMsg::GameBattle_Init& next);
+    /// The way through the secret area leads on.
+    void GoesOnToNextRoom();
 
     bool bSendLeaveScene = false;  ///< the story's report is on its way
     bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
@@ -103,12 +108,6 @@ public:
     Routines routines;  ///< end with the battle
 
 private:
-    /// Keeps the servers' messages waiting while units aren't there yet.
-    struct MessagesWait {
-        MessagesWait() { GameEngine::PauseProcessNetEvent(true); }
-        ~MessagesWait() { GameEngine::PauseProcessNetEvent(false); }
-    };
-
     Routine LoadResAsync();
     void RegistEvent();
     void ShowBattleUI();
@@ -121,6 +120,7 @@ private:
     void OnRoundOpens();
     void OnRoundStands();
     void CheckBackKey();
+    bool MayQuit() const;
 
     void OnBattleStart(EventArgs* args);
     void OnRoundStart(EventArgs* args);
@@ -138,7 +138,7 @@ private:
     float timeScaleBase = 1;
     bool isWin = false, quit = false;
     SpGain spGain;
-    std::unique_ptr<MessagesWait> loading;
+    std::unique_ptr<MessagesWait> loading;  ///< until the units are there
     std::unique_ptr<BattlePackages> packages;
     Ref<Window> winBattle;
     RoutineHandle banner;

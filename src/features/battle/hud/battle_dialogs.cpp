@@ -85,9 +85,19 @@ void BattleDialogs::CheckDialog(Moment moment) {
     SetBattleDiaLogList(std::move(lines));
 }
 
-void BattleDialogs::SetBattleDiaLogList(std::vector<int> lines) {
+int BattleDialogs::SetBattleDiaLogList(std::vector<int> lines) {
     battleDiaLogList.assign(lines.begin(), lines.end());
     aimTime = 0;
+    return ++list;
+}
+
+int BattleDialogs::Add(const std::vector<int>& lines) {
+    battleDiaLogList.insert(battleDiaLogList.end(), lines.begin(), lines.end());
+    return ++list;
+}
+
+bool BattleDialogs::IsOver(int which) const {
+    return stopped || which != list || (battleDiaLogList.empty() && aimTime == 0);
 }
 
 void BattleDialogs::Update() {

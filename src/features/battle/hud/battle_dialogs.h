@@ -17,8 +17,12 @@ public:
 
     explicit BattleDialogs(Component& content);
     void CheckDialog(Moment moment);
-    /// Other lines instead of those that wait.
-    void SetBattleDiaLogList(std::vector<int> lines);
+    /// Other lines instead of those that wait. Gives them a number.
+    int SetBattleDiaLogList(std::vector<int> lines);
+    /// After those that wait.
+    int Add(const std::vector<int>& lines);
+    /// The last of them has been read, or others have taken their place.
+    bool IsOver(int list) const;
     void Update();
     /// Nobody says anything any more.
     void Stop();
@@ -36,6 +40,7 @@ private:
     std::deque<int> battleDiaLogList;
     Action last;
     double aimTime = 0;  ///< when the line that shows is over; 0 without one
+    int list = 0;        ///< counts them
     bool stopped = false;
 };
 

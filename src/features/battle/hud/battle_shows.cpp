@@ -48,6 +48,13 @@ void ShowSkillEffect(Graph& holder, const std::string& name, bool mirrored) {
     effect->SetScale({mirrored ? -1.f : 1.f, 1, 1});
 }
 
+/// What stands over a way through the secret area doesn't belong into a movie.
+void ShowRunBar(bool show) {
+    ModBattle* battle = ModBattle::Current();
+    if (battle && battle->secretRoom)
+        EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaSwitchBar, std::make_shared<BoolArg>(show));
+}
+
 }  // namespace
 
 BattleShows::BattleShows(Component& content) : content(content), passButton(content.Get("PassButton")) {
@@ -103,6 +110,7 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     Ref<Loader> screen = content.Get<Loader>("Movie");
     // The movie may end when this window is long gone.
     auto end = [screen, button = passButton] {
+        ShowRunBar(true);
         screen->SetTexture(nullptr);
         screen->SetVisible(false);
         button->SetVisible(false);
@@ -116,6 +124,7 @@ void BattleShows::PlayMovie(const PlayMovieArg& wish) {
     bool mayPass = battle && (battle->IsSinglePlayerRoom() || (round && round->hero().owner() == SelfGuid()));
     if (wish.movieName.empty()) return passButton->SetVisible(mayPass);  // a close-up of the skill's own
     screen->SetVisible(true);
+    ShowRunBar(false);
     if (Ref<Texture> ready = std::exchange(movieMat, nullptr)) {
         screen->SetTexture(ready);
         player.Play();

@@ -12,11 +12,14 @@
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/replay.h"
+#include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "battle/hud/auto_skills.h"
 #include "battle/hud/battle_danmu.h"
 #include "battle/hud/battle_dialogs.h"
 #include "battle/hud/battle_guide.h"
+#include "battle/hud/battle_items.h"
+#include "battle/hud/battle_lessons.h"
 #include "battle/hud/battle_shows.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/battle_warning_window.h"
@@ -41,6 +44,7 @@
 namespace Orvane {
 
 BattleUIWindow::BattleUIWindow() {
+    name = "BattleUIWindow";
     isProtectWindow = true;  // until the first turn there is nothing to leave
 }
 
@@ -58,6 +62,7 @@ void BattleUIWindow::TakeDisplay(bool take) {
 
 void BattleUIWindow::Dispose() {
     TakeDisplay(false);
+    if (lessons) lessons->Stop();
     SmartResWindow::Dispose();
 }
 
@@ -70,6 +75,7 @@ void BattleUIWindow::OnInit() {
     turnStrip = std::make_unique<TurnStrip>(Get<Component>("TimeLine"));
     guide = std::make_unique<BattleGuide>(content);
     skillPanel = std::make_unique<SkillPanel>(content);
+    items = std::make_unique<BattleItems>(content);
     spBar = std::make_unique<SpBar>(content);
     switches = std::make_unique<BattleSwitches>(content, *guide);
     godBeast = std::make_unique<GodBeastGauge>(content);
@@ -77,8 +83,14 @@ void BattleUIWindow::OnInit() {
     dialogs = std::make_unique<BattleDialogs>(content);
     shows = std::make_unique<BattleShows>(content);
     danmu = std::make_unique<BattleDanmu>(content);
+    lessons = std::make_unique<BattleLessons>(*dialogs);
+    lessons->onControls = [this] { ShowControls(); };
     bossBar = content.Find<BossMessageBar>("CmptBossStrip");
-    skillPanel->onChosen = [this] { spBar->RefreshSpendSp(); };
+    skillPanel->onChosen = [this] {
+        spBar->RefreshSpendSp();
+        items->Refresh();
+    };
+    items->onChosen = [this] { skillPanel->Refresh(); };
     skillPanel->guided = [this](int index) { return guide->OnSkillTap(index); };
     OnTap("QuitButton", &BattleUIWindow::OnQuitButton, "OnQuitButton");
     CloseCutTime();
@@ -106,6 +118,16 @@ void BattleUIWindow::OnShown() {
               },
               {"BattleUIWindow.OnChangeAllMovie", this});
     events.On(MessageDefine::OnSkillInfoChange, [this](EventArgs*) { skillPanel->Refresh(); }, {"BattleUIWindow.OnSkillInfoChange", this});
+    events.On(MessageDefine::OnRfreshItemList,
+              [this](EventArgs* args) {
+                  if (auto* list = As<ListArg>(args)) items->Show(list->listArg);
+              },
+              {"BattleUIWindow.OnRefreshItems", this});
+    events.On(MessageDefine::OnDeleteItemList,
+              [this](EventArgs* args) {
+                  if (auto* slot = As<IntArg>(args)) items->Remove(slot->intValue);
+              },
+              {"BattleUIWindow.OnDeletItems", this});
     events.On(MessageDefine::OnSpAdd,
               [this](EventArgs* args) {
                   if (auto* energy = As<IntArg>(args)) spBar->SetEnergy(energy->intValue);
@@ -137,7 +159,7 @@ void BattleUIWindow::OnShown() {
                   auto* hides = As<BoolArg>(args);
                   if (!hides || hides->boolValue == hidesLower || isOver) return;
                   hidesLower = hides->boolValue;
-                  SeastSkillHideBattletUI(!hidesLower);
+                  ShowControls();
               },
               {"BattleUIWindow.ShowOrHideUI", this});
     events.On(MessageDefine::HideBattleUI,
@@ -172,9 +194,17 @@ void BattleUIWindow::OnHide() {
 void BattleUIWindow::SeastSkillHideBattletUI(bool isShow) {
     for (const char* part : {"Down", "QuitButton"}) Get(part)->SetVisible(isShow);
     switches->SetVisible(isShow);
+    items->SetVisible(isShow);
     godBeast->SetVisible(isShow);
     ShowChat(isShow);
     isShow ? autoSkills->Refresh() : autoSkills->Hide();
+}
+
+void BattleUIWindow::ShowControls() {
+    if (isOver) return;
+    skillPanel->covered = lessons->HidesControls();
+    skillPanel->Refresh();
+    SeastSkillHideBattletUI(!hidesLower && !lessons->HidesControls());
 }
 
 /// Who only tries something out isn't disturbed.
@@ -189,7 +219,7 @@ void BattleUIWindow::OnRoundStart() {
     ModBattle* battle = ModBattle::Current();
     if (!battle || !battle->GetCurRoundInfo() || isOver) return;
     // A skill that was cut off may have left it hidden.
-    if (std::exchange(hidesLower, false)) SeastSkillHideBattletUI(true);
+    if (std::exchange(hidesLower, false)) ShowControls();
     Get("BattleMainUI")->SetVisible(true);
     shows->EndCutIn();
     dialogs->CheckDialog(isFirstTime ? BattleDialogs::Moment::FirstRound : BattleDialogs::Moment::RoundStart);
@@ -219,6 +249,8 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     spBar->CreatFire();
     switches->Init();
     danmu->OnFirstRound();
+    Pages("Mode")->SetPage(battle.secretRoom ? "secretArea" : "normal");
+    if (battle.secretRoom) items->Show(battle.secretRoom->Items());
     Ref<ChatCityComponent> chat = Get<ChatCityComponent>("battleChat");
     chat->SetInCity(false);
     chat->Refresh();
@@ -228,6 +260,7 @@ void BattleUIWindow::OnFirstRound(const ModBattle& battle) {
     isProtectWindow = !ServerData<ServerSceneData>().LevelIsFinish(ConstantDataTool::GetIntVal("guide_hide_battle_back"), 1);
     isProtectWindow ? Get("QuitButton")->SetPosition(-999, -999) : AddBackwardCallEventStackByBtn(Get("QuitButton").Get());
     Get("numWave")->SetText(fmt::format("{}/{}", battle.CurStage(), battle.MaxStage()));
+    lessons->CheckBattleGuide(battle);
 }
 
 void BattleUIWindow::ShowBoss(const ModBattle& battle) {
@@ -271,6 +304,7 @@ void BattleUIWindow::OnBattleEnd() {
     CloseCutTime();
     skillPanel->Hide();
     guide->End();
+    lessons->Stop();
     SeastSkillHideBattletUI(false);
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::BattleBuffInfoWindow);
 }

@@ -11,6 +11,8 @@ class AutoSkills;
 class BattleDanmu;
 class BattleDialogs;
 class BattleGuide;
+class BattleItems;
+class BattleLessons;
 class BattleShows;
 class BattleSwitches;
 class BossMessageBar;
@@ -59,6 +61,8 @@ private:
     void GuideFirstChoice(ModBattle& battle);
     void ShowBoss(const ModBattle& battle);
     void TakeDisplay(bool take);
+    /// What the player uses, unless a skill or a lesson has the stage.
+    void ShowControls();
 
     void UpdataCountTime(const ModBattle& battle);
     void CloseCutTime();
@@ -67,6 +71,7 @@ private:
     std::unique_ptr<TurnStrip> turnStrip;
     std::unique_ptr<BattleGuide> guide;
     std::unique_ptr<SkillPanel> skillPanel;
+    std::unique_ptr<BattleItems> items;
     std::unique_ptr<SpBar> spBar;
     std::unique_ptr<BattleSwitches> switches;
     std::unique_ptr<GodBeastGauge> godBeast;
@@ -74,6 +79,7 @@ private:
     std::unique_ptr<BattleDialogs> dialogs;
     std::unique_ptr<BattleShows> shows;
     std::unique_ptr<BattleDanmu> danmu;
+    std::unique_ptr<BattleLessons> lessons;
     Ref<BossMessageBar> bossBar;
     bool isFirstTime = true, hidesLower = false;
     bool isOver = false;      ///< the battle has its end: nothing of this comes back

@@ -15,7 +15,7 @@ void BattleWarningWindow::Ask() {
     ModBattle* battle = ModBattle::Current();
     if (!battle) return;
     auto question = std::make_shared<BattleWarningWindowArg>();
-    question->text = LocalizedDataTool::GetString("OUT_BATTLE");
+    question->text = LocalizedDataTool::GetString(battle->secretRoom ? "SECRETAREA_QUIT" : "OUT_BATTLE");
     question->style = WarningStyle::ConfirmCancel;
     question->battleQuit = {true, battle->ConfigId()};
     question->confirmCall = [] {

@@ -6,6 +6,7 @@
 #include "battle/field/avatar_bar.h"
 #include "battle/field/battle_field.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/hud/times.h"
 #include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
@@ -20,7 +21,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float hpSeconds = 0.2f, usualTime = 0.3f;
+constexpr float hpSeconds = 0.2f;
 constexpr double leastShown = 0.03;  // of the hit points of a boss that lives
 constexpr int goldScene = 7, ultimate = 3, chests = 4;
 

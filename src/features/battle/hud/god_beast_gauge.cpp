@@ -9,6 +9,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/flow/turn.h"
+#include "battle/hud/times.h"
 #include "data/constant_table.h"
 #include "data/hero/hero_tables.h"
 #include "data/level/level_table.h"
@@ -20,7 +21,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float fillSeconds = 0.5f, usualTime = 0.3f;
+constexpr float fillSeconds = 0.5f;
 
 bool IsMine(const Avatar& unit) {
     return unit.BattleHeroInfo().owner() == SelfGuid();

@@ -111,7 +111,8 @@ void SkillPanel::Hide() {
 
 void SkillPanel::Refresh() {
     ModBattle* battle = ModBattle::Current();
-    bool chooses = battle && !battle->IsAuto() && battle->turn->IsChoosing() && battle->replay->CurState() == Replay::Phase::RoundStart &&
+    bool chooses = !covered && battle && !battle->IsAuto() && battle->turn->IsChoosing() &&
+                   battle->replay->CurState() == Replay::Phase::RoundStart &&
                    !FieldPosition(battle->GetCurRoundInfo()->hero().pos()).IsWeather();
     if (!chooses) return Hide();
     bool wereShown = panel[0].button->Visible();

@@ -26,6 +26,7 @@ public:
     /// Shows them while the player may choose, and nothing otherwise.
     void Refresh();
     void Hide();
+    bool covered = false;  ///< the player listens to somebody: there is nothing to choose
     /// Another skill has been chosen.
     std::function<void()> onChosen;
     /// What a tap on a button chooses, if somebody guides the player.

@@ -4,6 +4,7 @@
 
 #include "battle/field/avatar.h"
 #include "battle/field/battle_field.h"
+#include "battle/hud/times.h"
 #include "data/hero/hero_tables.h"
 #include "platform/tween.h"
 #include "toolkit/package.h"
@@ -12,7 +13,6 @@
 namespace Orvane {
 namespace {
 
-constexpr float usualTime = 0.3f;
 constexpr float closeBehind = 0.01f;  ///< of the strip's length
 constexpr size_t mostBehind = 4;
 constexpr float leastApart = 13;  ///< so that something of every head can be seen

@@ -1,342 +1,75 @@
 #include "battle/result/battle_end_window.h"
 
-#include <algorithm>
-#include <array>
-#include <cmath>
-
-#include "battle/field/avatar.h"
-#include "battle/field/avatar_bar.h"
-#include "battle/field/battle_field.h"
-#include "battle/field/field_events.h"
 #include "battle/flow/battle_result.h"
-#include "battle/flow/mod_battle.h"
-#include "data/common_args.h"
-#include "data/constant_table.h"
-#include "data/item/server_bag_data.h"
-#include "data/level/level_table.h"
-#include "data/localized_data_tool.h"
-#include "data/room/server_pre_room_list.h"
-#include "data/server_data.h"
-#include "data/server_data_manager.h"
-#include "engine/game_engine.h"
-#include "platform/camera.h"
-#include "platform/random.h"
+#include "battle/result/battle_ending.h"
+#include "data/item/items.h"
 #include "protocol/shared.pb.h"
-#include "toolkit/graph.h"
-#include "toolkit/list.h"
-#include "toolkit/loader.h"
-#include "toolkit/stage.h"
-#include "toolkit/transition.h"
-#include "ui/fight_end.h"
-#include "ui/ui_manager.h"
-#include "ui/ui_tool.h"
-#include "widgets/drop_buffs.h"
-#include "widgets/item_icons.h"
 
 namespace Orvane {
 namespace {
 
-using GameMessage::itemInfo;
+constexpr const char* packages[] = {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon"};
 
-std::vector<itemInfo> ItemsIn(const GameMessage::rewardsInfo* rewards) {
-    return rewards ? std::vector<itemInfo>(rewards->items().begin(), rewards->items().end()) : std::vector<itemInfo>();
-}
-
-using Sum = std::pair<int, int64_t>;
-/// How much of each; gold comes from several sources.
-std::vector<Sum> SumsOf(const std::vector<itemInfo>& items) {
-    std::vector<Sum> sums;
-    for (const itemInfo& item : items) {
-        auto known = std::ranges::find(sums, item.id(), &Sum::first);
-        if (known == sums.end()) sums.emplace_back(item.id(), item.nums());
-        else known->second += item.nums();
+/// What the page shows of a result: what came on top is part of the rewards, or left out.
+std::shared_ptr<const BattleEndArg> Plain(const BattleEndArg& given) {
+    auto plain = std::make_shared<BattleEndArg>(given);
+    if (plain->mode == BattleEndModType::ActivityInstance) plain->mode = BattleEndModType::Normal;
+    if (given.addTowerGold > 0) {
+        auto rewards = std::make_shared<GameMessage::rewardsInfo>(given.endRwards ? *given.endRwards : GameMessage::rewardsInfo());
+        GameMessage::itemInfo& coins = *rewards->add_items();
+        coins.set_id(CommonEnum::TowerGold);
+        coins.set_nums(given.addTowerGold);
+        plain->endRwards = rewards;
     }
-    return sums;
-}
-
-/// Everything of a reward but what each battle brings, and what everybody learned.
-void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo* rewards) {
-    if (!rewards) return;
-    GameMessage::rewardsInfo rest = *rewards;
-    rest.clear_items();
-    for (const itemInfo& item : rewards->items()) {
-        int type = ItemSetMsgCtrl::GetItemType(item.id());
-        if (std::ranges::find(CommonEnum::FixItemTypeList, type) == CommonEnum::FixItemTypeList.end() && item.id() != CommonEnum::ExpId)
-            *rest.add_items() = item;
-    }
-    std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
-}
-
-/// What lies behind the result isn't what the player looks at.
-void BlurField(bool on) {
-    if (Camera* camera = Camera::Main()) camera->movieBlur = on;
+    plain->addTowerGold = 0;
+    plain->extraRwards = nullptr;
+    plain->extraRewards = nullptr;
+    plain->battleEndEvent = nullptr;
+    return plain;
 }
 
 }  // namespace
 
+BattleEndNewWindow::BattleEndNewWindow() {
+    isProtectWindow = true;
+}
+BattleEndNewWindow::~BattleEndNewWindow() = default;
+
 void BattleEndNewWindow::OnInit() {
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon"}) AddPackage(package);
+    for (const char* package : packages) AddPackage(package);
     Build("UIRes/BattleEndWindow", "BattleEndWindow");
-    OnTap("continue", &BattleEndNewWindow::OnContinue, "BackOrAgain");
-    OnTap("Return/BattleEnd", &BattleEndNewWindow::OnReturnButton, "OnReturnButton");
-    OnTap("Return/TryAgain", &BattleEndNewWindow::OnAgainButton, "OnAgainButton");
-    OnTap("Return/next", &BattleEndNewWindow::OnNextButton, "OnNextButton");
-    OnTap("Return/BackMainCity", &BattleEndNewWindow::OnBattleButton, "OnBattleButton");
+    ending = std::make_unique<BattleEnding>(
+        *this, [this](std::string_view name, const std::function<void()>& body) { RunStep(name, body); }, [this] { CloseSelf(); });
 }
 
 void BattleEndNewWindow::OnHide() {
     EnforceWindow::OnHide();
-    BlurField(false);
-    Get<BuffItemList>("GList/additionalList")->Clear();
-    steps.StopAll();
-    extraExperience.StopAll();
-    wayBack.StopAll();
-    for (const char* holder : {"effectPos", "spineWin", "spineLose"}) Get<Graph>(holder)->SetNativeObject(nullptr);
+    ending->Stop();
 }
 
 void BattleEndNewWindow::SetData(EventArgs* args) {
+    if (auto* given = As<BattleEndArg>(args)) ending->Begin(std::make_shared<BattleEndArg>(*given));
+}
+
+BattleEndWindow::BattleEndWindow() = default;
+BattleEndWindow::~BattleEndWindow() = default;
+
+void BattleEndWindow::OnInit() {
+    for (const char* package : packages) AddPackage(package);
+    Build("UIRes/BattleEndWindow", "BattleEndWindow");
+    ending = std::make_unique<BattleEnding>(
+        *this, [this](std::string_view name, const std::function<void()>& body) { RunStep(name, body); }, [this] { HideImmediately(); });
+}
+
+void BattleEndWindow::OnHide() {
+    PageWindow::OnHide();
+    ending->Stop();
+}
+
+/// Without a result it shows a defeat that brought nothing.
+void BattleEndWindow::InitData(EventArgs* args) {
     auto* given = As<BattleEndArg>(args);
-    if (!given || !ContentPane()) return;
-    result = std::make_shared<BattleEndArg>(*given);
-    ContentPane()->SetVisible(false);
-    Pages("result")->SetPage(result->isWin ? "won" : "lost");
-    Pages("step")->SetPage("result");
-    steps.StopAll();
-    steps.Start(ShowResult());
-}
-
-Routine BattleEndNewWindow::ShowResult() {
-    // The units are glad first, or not.
-    co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
-    TakePhotos();
-    BlurField(true);
-    ContentPane()->SetVisible(true);
-    if (result->isWin) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
-    co_await Played(result->isWin ? "easy_win" : "easyFail");
-    if (result->mode == BattleEndModType::isTest) {
-        EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
-                                           std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
-        co_return;
-    }
-    bool box = FillBox();
-    if (result->endRwards) {
-        ShowFixRewards();
-        Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
-        bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result);
-        if (learned || result->isWin || Get<List>("GList/FIxItemList")->ChildCount() > 0) {
-            Pages("step")->SetPage(box ? "gains_box" : "gains");
-            extraExperience.Start(experience.ShowExtra());
-            co_await Played("timeline");
-            PlayWinLoseEffect();
-            co_await Tapped();
-            extraExperience.StopAll();
-        }
-    }
-    if (box) {
-        Pages("step")->SetPage("box");
-        co_await Played("openBox");
-        co_await Tapped();
-    }
-    if (result->battleEndEvent) {
-        auto leave = result->battleEndEvent;
-        leave();
-        CloseSelf();
-        co_return;
-    }
-    ShowReturnPanel();
-    co_await Played("Photograph");
-}
-
-void BattleEndNewWindow::PlayWinLoseEffect() {
-    constexpr float scale = 60;
-    Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UibattleWinLose", result->isWin ? "a" : "a1");
-    if (!sign) return;
-    sign->SetScale({scale, scale, 1});
-    Get<Graph>(result->isWin ? "spineWin" : "spineLose")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
-}
-
-/// Both sides, as they stand there now. Controls and bars are over with the battle, and belong neither into photographs nor
-/// behind the result.
-void BattleEndNewWindow::TakePhotos() {
-    EventSystem::Instance()->InvokeEvent(MessageDefine::HideBattleUI, std::make_shared<HideBattleUIArg>(true));
-    if (const BattleField* field = BattleField::Current())
-        for (const Ref<Avatar>& unit : field->Avatars())
-            if (unit->avatarBarContr) unit->avatarBarContr->SetAvaterBarVisabele(false);
-    constexpr float shareOfHeight = 0.84f, below = 0.1f;
-    Ref<Texture> scene = Stage::Instance()->Picture(SortingOrder());
-    int side = static_cast<int>(static_cast<float>(scene->Height()) * shareOfHeight);
-    side = std::min(side, scene->Width() / 2);
-    int top = static_cast<int>(static_cast<float>(scene->Height()) * below);
-    for (const auto& [frame, left] : {std::pair{"Return/Wephoto", 0}, {"Return/Enemyphoto", scene->Width() - side}}) {
-        Ref<Texture> photo = Texture::Blank(side, side);
-        for (int y = 0; y < side; ++y)
-            std::copy_n(scene->Pixels() + static_cast<ptrdiff_t>(top + y) * scene->Width() + left, side,
-                        photo->Pixels() + static_cast<ptrdiff_t>(y) * side);
-        photo->SetOpaque(true);
-        photo->Changed();
-        Get<Component>(frame)->Get<Loader>("Photo")->SetTexture(photo);
-    }
-}
-
-Routine BattleEndNewWindow::Played(std::string name) {
-    Ref<Transition> transition = ContentPane()->FindTransition(name);
-    if (!transition) co_return;
-    transition->Play();
-    co_await Seconds(transition->Duration());
-}
-
-Routine BattleEndNewWindow::Tapped() {
-    tapped = false;
-    while (!tapped) co_await NextFrame();
-}
-
-void BattleEndNewWindow::ShowFixRewards() {
-    auto list = Get<List>("GList/FIxItemList");
-    list->RemoveChildrenToPool();
-    auto more = SumsOf(ItemsIn(result->extraRwards.get()));
-    for (const auto& [id, count] : SumsOf(ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0))) {
-        const IItem* row = ItemSetMsgCtrl::GetItemTableData(id);
-        auto on = std::ranges::find(more, id, &Sum::first);
-        bool extra = on != more.end() && on->second > 0;
-        if (!row || (count == 0 && !extra)) continue;
-        Ref<Component> entry = list->AddItemFromPool();
-        entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
-        entry->Get("Num")->SetText(std::to_string(count));
-        entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
-        entry->Get("additional")->SetText(extra ? "+" + std::to_string(on->second) : "");
-    }
-    if (result->curLevelData) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
-}
-
-bool BattleEndNewWindow::FillBox() {
-    ClientRewardListTool::Items drops, extra;
-    AddDrops(drops, result->endRwards.get());
-    AddDrops(extra, result->extraRwards.get());
-    if (!result->isWin && inBattleCost) {
-        for (auto [item, count] : inBattleCost->Refund()) drops.push_back(ClientRewardListTool::ShowItem(item, count));
-    }
-    if (result->addTowerGold > 0) extra.push_back(ClientRewardListTool::ShowItem(CommonEnum::TowerGold, result->addTowerGold));
-    Get<Component>("endAddItem")->GetController("type")->SetPage(!result->isWin ? "refund" : extra.empty() ? "plain" : "more");
-    IconBase::Fill(*Get<List>("endAddItem/ActiveItemList"), drops, true, true);
-    IconBase::Fill(*Get<List>("endAddItem/ActiveItemListAdd"), extra, true, true);
-    return !drops.empty() || !extra.empty();
-}
-
-// ------------------------------------------------------------------------------------------------ the ways on
-
-void BattleEndNewWindow::ShowReturnPanel() {
-    Pages("step")->SetPage("return");
-    auto panel = Get<Component>("Return");
-    const LevelInfoData* level = result->curLevelData;
-    const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
-    panel->Get("Current")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
-    panel->Get("Cost")->SetText(std::to_string(result->tryAgainSpend));
-    panel->Get("Tips")->SetText(GetTips());
-    const LevelInfoData* next = level && result->isWin && level->gameplayType == 1 && level->difficultyType != 0 && !level->whetherBoss
-                                    ? Tables::Get<LevelDataSet>().GetLevelInfo(level->nextlevel)
-                                    : nullptr;
-    panel->Get("next")->SetVisible(next != nullptr);
-    panel->Get("costNext")->SetVisible(next != nullptr);
-    if (next) panel->Get("Cost2")->SetText(std::to_string(next->physical));
-    bool again = result->mode == BattleEndModType::Normal || result->mode == BattleEndModType::ActivityInstance ||
-                 result->mode == BattleEndModType::Challenge;
-    // A story that goes on isn't fought twice in a row.
-    bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
-    for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
-    bool team = ServerData<ServerPreRoomList>().myRoom != nullptr;
-    panel->GetController("teamTime")->SetPage(team ? "yes" : "no");
-    if (team) wayBack.Start(ReturnToTeam());
-    CenterWays(*panel);
-    ShowStars();
-    if (result->isWin && level) EventSystem::Instance()->PostEvent(MessageDefine::GuideLevelEnd, std::make_shared<IntArg>(level->id));
-}
-
-Routine BattleEndNewWindow::ReturnToTeam() {
-    for (int left = ConstantDataTool::GetIntVal("auto_return_time"); left > 0; --left) {
-        Get("Return/countDown")->SetText(std::to_string(left));
-        co_await Seconds(1);
-    }
-    OnReturnButton();
-}
-
-/// The ways that are open stand in the middle, each with its price below.
-void BattleEndNewWindow::CenterWays(Component& panel) {
-    constexpr float gap = 26;
-    const std::vector<std::vector<const char*>> ways{
-        {"BackMainCity"}, {"TryAgain", "EnergyFire01", "Cost"}, {"BattleEnd", "countDown"}, {"next", "costNext"}};
-    float all = -gap;
-    for (const auto& way : ways)
-        if (Ref<Object> button = panel.Get(way[0]); button->Visible()) all += button->Width() + gap;
-    float x = std::floor((panel.Width() - all) / 2);
-    for (const auto& way : ways) {
-        Ref<Object> button = panel.Get(way[0]);
-        if (!button->Visible()) continue;
-        float aside = x - button->X();
-        for (const char* part : way) panel.Get(part)->SetX(panel.Get(part)->X() + aside);
-        x += button->Width() + gap;
-    }
-}
-
-void BattleEndNewWindow::ShowStars() {
-    auto panel = Get<Component>("Return");
-    auto list = panel->Get<List>("listCondition");
-    list->RemoveChildrenToPool();
-    const LevelInfoData* level = result->curLevelData;
-    bool stars = level && level->require1 > 0;
-    panel->GetController("state")->SetPage(stars ? "star" : "noStar");
-    if (!stars) return;
-    int met = 0;
-    const std::array words{level->des1, level->des2, level->des3};
-    for (size_t i = 0; i < words.size(); ++i) {
-        if (words[i].empty()) continue;
-        bool adopt = i < result->levelStarList.size() && result->levelStarList[i] != 0;
-        Ref<Component> row = list->AddItemFromPool();
-        row->Get("condition")->SetText(LocalizedDataTool::GetString(words[i]));
-        row->GetController("type")->SetPage(adopt ? "adopt" : "no");
-        met += adopt ? 1 : 0;
-    }
-    panel->GetController("star")->SetIndex(met);
-}
-
-/// Two numbers are the first and the last of many texts, others name each.
-std::string BattleEndNewWindow::GetTips() const {
-    if (!result->curLevelData || result->curLevelData->resultTips.empty()) return "";
-    const auto& tips = result->curLevelData->resultTips;
-    int tip =
-        tips.size() == 2 ? Random::Int(tips[0], tips[1] + 1) : tips[static_cast<size_t>(Random::Int(0, static_cast<int>(tips.size())))];
-    return LocalizedDataTool::GetString(tip);
-}
-
-void BattleEndNewWindow::Leave(FightEndParam end) {
-    auto args = std::make_shared<StoryFightEndArgs>();
-    args->end = end;
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
-    CloseSelf();
-}
-
-void BattleEndNewWindow::OnReturnButton() {
-    Leave(result->isWin ? FightEndParam::WIN : FightEndParam::LOSE);
-}
-void BattleEndNewWindow::OnNextButton() {
-    Leave(FightEndParam::NEXT);
-}
-
-void BattleEndNewWindow::OnAgainButton() {
-    UIManager& ui = *UIManager::Instance();
-    // The room asks for another round; the city opens it.
-    if (ServerData<ServerPreRoomList>().myRoom) return OnBattleButton();
-    if (result->mode == BattleEndModType::Normal) return Leave(FightEndParam::AGAIN);
-    auto args = std::make_shared<FightEndToSystemArgs>();
-    args->windowPage = ui.backuPageWindows;
-    args->levelId = result->curLevelData ? result->curLevelData->id : 0;
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
-    CloseSelf();
-}
-
-/// To the city itself, not to the page that the battle was entered from.
-void BattleEndNewWindow::OnBattleButton() {
-    UIManager::Instance()->ClearBackupPage();
-    OnReturnButton();
+    ending->Begin(Plain(given ? *given : BattleEndArg()), BattleEnding::Form::Plain);
 }
 
 }  // namespace Orvane

@@ -2,18 +2,17 @@
 
 #include <memory>
 
-#include "battle/result/experience_rows.h"
-#include "platform/routine.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
 
-struct BattleEndArg;
+class BattleEnding;
 
-/// The end of a battle, one step after the other: won or lost, what everybody learned, what the box holds, and the ways on.
+/// How a battle ended, above its field.
 class BattleEndNewWindow final : public EnforceWindow {
 public:
-    BattleEndNewWindow() { isProtectWindow = true; }
+    BattleEndNewWindow();
+    ~BattleEndNewWindow() override;
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::BattleEndNewWindow; }
     void SetData(EventArgs* args) override;
 
@@ -22,34 +21,23 @@ protected:
     void OnHide() override;
 
 private:
-    Routine ShowResult();
-    /// A step's movement; one that the layout lacks is over at once.
-    Routine Played(std::string transition);
-    Routine Tapped();
-    void TakePhotos();
-    /// The sign of victory or defeat, above what everybody learned.
-    void PlayWinLoseEffect();
-    void ShowFixRewards();
-    /// False when there is nothing in the box.
-    bool FillBox();
-    void ShowReturnPanel();
-    void ShowStars();
-    /// A team's members go back to their room, at the latest when the time is over.
-    Routine ReturnToTeam();
-    static void CenterWays(Component& panel);
-    std::string GetTips() const;
+    std::unique_ptr<BattleEnding> ending;
+};
 
-    void OnContinue() { tapped = true; }
-    void OnReturnButton();
-    void OnAgainButton();
-    void OnNextButton();
-    void OnBattleButton();
-    void Leave(FightEndParam end);
+/// The same as a page, which scripts open. It knows one kind of reward, and no stars.
+class BattleEndWindow final : public PageWindow {
+public:
+    BattleEndWindow();
+    ~BattleEndWindow() override;
+    WindowPage SelfPage() const override { return WindowPage::BattleEndWindow; }
+    void InitData(EventArgs* args) override;
 
-    std::shared_ptr<const BattleEndArg> result;
-    bool tapped = false;
-    ExperienceRows experience;
-    Routines steps, extraExperience, wayBack;
+protected:
+    void OnInit() override;
+    void OnHide() override;
+
+private:
+    std::unique_ptr<BattleEnding> ending;
 };
 
 }  // namespace Orvane

@@ -20,7 +20,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float signScale = 100;
+constexpr float coinSignScale = 100;
 
 void ToCity(const EventArgsPtr& args) {
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
@@ -66,7 +66,7 @@ void GoldCoinBattleEndWindow::OnSkip() {
 void GoldCoinBattleEndWindow::OnPlayEnd() {
     if (!IsShowing()) return;
     Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UibattleWinLose", "a");
-    if (sign) sign->SetScale(sign->Scale() * signScale);
+    if (sign) sign->SetScale(sign->Scale() * coinSignScale);
     Get<Graph>("spineWin")->SetNativeObject(sign ? std::make_shared<MaterialGoWrapper>(sign) : nullptr);
     Pages("step")->SetIndex(1);
 }

@@ -9,6 +9,7 @@ namespace Orvane {
 
 void RegisterResultWindows(UIManager& ui) {
     ui.Register<BattleEndNewWindow>(EnforceWindowPage::BattleEndNewWindow);
+    ui.Register<BattleEndWindow>(WindowPage::BattleEndWindow);
     ui.Register<GoldCoinBattleEndWindow>(EnforceWindowPage::GoldCoinBattleEndWindow);
     ui.Register<PVPBattleEndWindow>(EnforceWindowPage::PVPBattleEndWindow);
 }

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "battle/field/avatar.h"
+#include "data/secret_area/secret_area_args.h"
+
+namespace Orvane {
+
+class ModBattle;
+class ServerEquipData;
+
+/// One room of a way through the secret area: what stands in it, which windows it opens, and whether the way ends there. If
+/// somebody has to be beaten, that is an ordinary battle. The next room is another module.
+class SecretAreaRoom {
+public:
+    using Start = GameMessage::GameMessage_RCStartSecretAreaRoomRET;
+
+    SecretAreaRoom(ModBattle& battle, const Start& start);
+    ~SecretAreaRoom();
+    SecretAreaRoom(const SecretAreaRoom&) = delete;
+    SecretAreaRoom& operator=(const SecretAreaRoom&) = delete;
+
+    /// What the room looks and sounds like; none in rooms that have a level.
+    const SecretareaMapInfoTableData* Scene() const { return IsBattleRoom() ? nullptr : row; }
+    bool IsBattleRoom() const { return row && row->IsBattle(); }
+    /// The way has come to its end: from here on its result is the way out.
+    bool IsOver() const { return isOver; }
+    /// What the player carries, by slot.
+    std::vector<int> Items() const;
+
+    /// Once the room has loaded.
+    void RegistEvent();
+
+private:
+    // Its course.
+    void OnStartLogic(EventArgs* args);
+    void OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data);
+    void OpenShop();
+    void OnStartSelectRoad(EventArgs* args);
+    void ShowQuickMap();
+    void ShowFightResult(EventArgs* args);
+    std::shared_ptr<SecretAreaRoomData> Data() const;
+
+    // Who and what stands there.
+    void LoadSecretNPCAvatar(int hero);
+    void OpenSelectPage();
+    void OpenBox();
+    void ShowOpenBox(EventArgs* args);
+    void ComfirmBox(EventArgs* args);
+    void ShowChangeHeroes(EventArgs* args);
+    void ShowAllHeroesRecover(EventArgs* args);
+    Routine WaitShowSelectItem();
+    static void ShowReward(int item, int64_t amount);
+    static Routine ShowRewards(GameMessage::rewardsInfo rewards);
+
+    ModBattle& battle;
+    const std::shared_ptr<Start> start;  ///< shared with the room's windows
+    std::shared_ptr<GameMessage::GameMessage_RCStartSecretAreaLogicRET> logic;
+    std::shared_ptr<SecretAreaStartItem> startItems;
+    const SecretareaMapInfoTableData* row;
+    WeakRef<Avatar> figure;
+    Ref<ServerEquipData> found;  ///< in the box
+    bool selectsRoad = false, fought = false, isOver = false;
+    int countDown = 0;  ///< the engine's number for the one that this room started
+    RoutineHandle gifts;
+    EventScope events;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,277 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
+#include "data/secret_area/secret_area_requests.h"
+#include "data/secret_area/secret_area_tables.h"
+#include "data/secret_area/server_secret_data.h"
+#include "data/server_data.h"
+#include "protocol/secret_area.pb.h"
+#include "support/battle_steps.h"
+#include "toolkit/list.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int goldenKey = 30000013;
+
+struct Islands : World {
+    explicit Islands(const std::string& settings = "") : World("veteran('mira') " + settings) {}
+    ~Islands() {
+        for (const std::string& line : log.lines) ADD_FAILURE() << line;
+    }
+    std::string Value(const std::string& expression) { return server.Run("local me = roleOf('mira') return " + expression); }
+    int Shells() { return std::stoi(Value("me.token_5")); }
+
+    /// From the city onto the way, and into its next room of a kind.
+    bool Sail() {
+        SendMsgEnterSecterScene(1);
+        return WaitForObject("SecretAreaPrepareRoomWindow", 60);
+    }
+    void Go(GameMessage::SecretAreaRoomType kind) {
+        server.Run(
+            "local run = roleOf('mira').secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid "
+            "== "
+            "run.map and row.roomtype == " +
+            std::to_string(kind) + " then run.phase, run.next, run.farewell = 'road', row.id, 0 end end");
+    }
+    /// To whoever stands there.
+    bool TalkTo(const std::string& window) {
+        Object* sign = nullptr;
+        auto waits = [&] {
+            ModBattle* room = ModBattle::Current();
+            for (const auto& unit : room && room->field ? room->field->Avatars() : std::vector<Ref<Avatar>>())
+                if (unit->avatarBarContr && !sign) sign = Player::Find("dialogButton", &unit->avatarBarContr->UI());
+            return sign != nullptr;
+        };
+        if (!WaitFor(waits, 60)) return false;
+        player.Wait(0.5f);
+        return player.Tap(sign) && WaitForObject(window);
+    }
+    bool RoadsOpen() { return WaitForObject("SecretAreaMapWindow", 30); }
+    /// On screens of three shapes.
+    void Pictures(const std::string& name) {
+        player.Wait(0.6f);
+        player.Picture(name);
+        for (auto [shape, width] : {std::pair("4-3", 960), {"20-9", 1600}}) {
+            screen.Resize(width, 720);
+            player.Wait(0.3f);
+            player.Picture(name + "-" + shape);
+        }
+        screen.Resize(1280, 720);
+        player.Wait(0.3f);
+    }
+    static Object* Item(const std::string& list, int index) {
+        auto* items = dynamic_cast<Component*>(Player::Find(list));
+        return items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+    }
+};
+
+/// A wheel is refused and is free again; the next turn wins a halidom, which the player puts on.
+TEST(Journey, SecretWheel) {
+    Islands world;
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::SecretAreaEntranceWindow);
+    ASSERT_TRUE(world.WaitForObject("btnLuckShop"));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("btnLuckShop") && world.WaitForObject("LuckyStoreWindow/btnTurntableStart"));
+    world.player.Wait(0.5f);
+    world.Tap("btnTurntableSelect3");
+    world.player.Picture("wheel-1-store");
+    std::string keys = world.Value("me.items[30000013]"), shown = "btnTurntableSelect3/cmptResources";
+    EXPECT_EQ(world.TextOf(shown), keys);
+
+    world.server.Run("settings.failing = 'GameMessage_GCRandomHalidomRET'");
+    world.Tap("btnTurntableStart");
+    ASSERT_TRUE(world.WaitForObject("PopWarningWindow"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf(shown) == keys; })) << "the keys are back";
+    EXPECT_EQ(world.Value("me.items[30000013]"), keys);
+
+    // The second sector is one halidom.
+    world.server.Run("settings.failing = nil settings.sector = 2");
+    ASSERT_TRUE(world.Tap("btnTurntableStart"));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("cmptTurntable")->Rotation() > 400; }));
+    world.player.Picture("wheel-2-turns");
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(Player::Find("LuckyStoreWindow")) << "it can't be left while it turns";
+    ASSERT_TRUE(world.WaitForObject("HalidomRewardWindow", 30));
+    double rest = std::fmod(Player::Find("cmptTurntable")->Rotation(), 360);
+    EXPECT_TRUE(rest > 240 && rest < 300) << "the sector lies under the pointer: " << rest;
+    world.player.Wait(1);
+    world.player.Picture("wheel-3-won");
+    EXPECT_EQ(std::stoi(world.Value("me.items[30000013]")), std::stoi(keys) - 1);
+    EXPECT_EQ(ServerData<ServerBagData>().GetItemCount(goldenKey), std::stoi(keys) - 1);
+    const auto& secret = ServerData<ServerSecretData>();
+    ASSERT_EQ(secret.halidomBag.size(), 1u);
+    world.player.TapAt({100, 690});  // beside what was won
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("HalidomRewardWindow"); }));
+    ASSERT_TRUE(world.Tap("LuckyStoreWindow/btnClose") && world.WaitFor([] { return !Player::Find("LuckyStoreWindow"); }));
+
+    const auto* row = secret.halidomBag.front().rawData;
+    ASSERT_TRUE(world.Tap("adjustButton") && world.WaitForObject("HalidomBagWindow/halidomList"));
+    world.player.Wait(0.5f);
+    auto* bag = dynamic_cast<Component*>(Player::Find("HalidomBagWindow/halidomList"));
+    ASSERT_TRUE(bag && bag->ChildCount() == 1);
+    world.player.Tap(bag->GetChildAt(0));
+    world.Tap("Btn_Num" + std::to_string(row->position));
+    ASSERT_TRUE(world.Tap("cirfirmButton"));
+    ASSERT_TRUE(world.WaitFor([&] { return secret.equipedHalidomList[static_cast<size_t>(row->position) - 1].has_value(); }));
+    world.player.Wait(0.3f);
+    world.player.Picture("wheel-4-worn");
+    EXPECT_EQ(world.Value("#me.secret.worn .. ' ' .. me.secret.worn[" + std::to_string(row->position) + "]"),
+              "6 " + std::to_string(row->id));
+    EXPECT_EQ(secret.equipedHalidomList.size(), 6u);
+}
+
+/// Each room does what it says: a question that leads to the next, a favour, a shop, a fire. Whoever has won gets a thing and a blessing.
+TEST(Journey, SecretRooms) {
+    // Chance always takes the first.
+    Islands world(
+        "roleOf('mira').secretareatimes = 2 roleOf('mira').token_5 = 1000 math.random = function(from, to) return to and from or 1 end");
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(world.Sail());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_EVENT);
+    ASSERT_TRUE(world.TalkTo("DialogRoomWindow"));
+    world.Pictures("secret-room-1-question");
+    int shells = world.Shells();
+    std::string first = world.TextOf("DialogRoomWindow/dialogText");
+    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("DialogRoomWindow/dialogText") != first; })) << "the answer leads on";
+    EXPECT_EQ(world.Shells(), shells);
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("DialogRoomWindow/selectList", 0));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("DialogRoomWindow"); }));
+    EXPECT_EQ(world.Shells(), shells + 60);
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.Go(GameMessage::SECRETAREA_TYPE_EXPEDITION);
+    ASSERT_TRUE(world.TalkTo("ExploreDialogRoomWindow"));
+    world.Pictures("secret-room-2-favour");
+    world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
+    world.Pictures("secret-room-3-who-goes");
+    world.player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitForObject("ExploreDialogRoomWindow")) << "the back key leads back to him";
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
+    world.player.Wait(0.3f);
+    shells = world.Shells();
+    world.Tap("corfirmButton");
+    EXPECT_TRUE(Player::Find("ExploreRoomWindow")) << "nobody was chosen";
+    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0));
+    world.Tap("corfirmButton");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ExploreRoomWindow"); }));
+    EXPECT_EQ(world.Shells(), shells + 20);
+    EXPECT_EQ(world.Value("(function() local n = 0 for _, hero in pairs(me.heroes) do n = n + (hero.exploring or 0) end return n end)()"),
+              "1");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.server.Run("roleOf('mira').secretRun.members[1].items = { 104, 102, 103, 104 }");
+    world.Go(GameMessage::SECRETAREA_TYPE_SHOP);
+    ASSERT_TRUE(world.WaitForObject("SecretAreaShopWindow/goodsList", 60));
+    world.Pictures("secret-room-4-shop");
+    shells = world.Shells();
+    int goods = dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount();
+    world.Tap("buyButton");
+    ASSERT_TRUE(world.WaitForObject("HalidomRewardWindow"));
+    EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
+    world.player.TapAt({100, 690});  // beside what was won
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("itemGoodsList", 0));
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-5-item");
+    world.Tap("buyButton");
+    ASSERT_TRUE(world.WaitForObject("cmptbattleitemChange/battleItemList")) << "there is no room for it";
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-5-full");
+    world.player.Tap(Islands::Item("cmptbattleitemChange/battleItemList", 1));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("table.concat(me.secretRun.members[1].items, ' ')") == "104 101 103 104"; }));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("cmptbattleitemChange"); }));
+    EXPECT_EQ(world.Shells(), shells - 60 - 40);
+    EXPECT_EQ(world.Value("me.secret.halidoms[1].level"), "0");
+    world.Tap("shopRefresh");
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("remainder") == "2/3"; }));
+    EXPECT_EQ(world.Shells(), shells - 60 - 40 - 10);
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(Player::Find("SecretAreaShopWindow")) << "nothing would open it again";
+    world.Tap("SecretAreaShopWindow/closeButton");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.server.Run(
+        "local me = roleOf('mira') for _, guid in ipairs(me.teams[1].heroes) do if me.heroes[guid] then me.heroes[guid].secretHp = 10 end "
+        "end");
+    world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
+    world.Pictures("secret-room-6-fire");
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 0));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("RestRoomWindow"); }));
+    EXPECT_EQ(world.Value("(function() local n = 0 for _, hero in pairs(me.heroes) do n = n + (hero.secretHp or 0) end return n end)()"),
+              "0");
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-7-healed");
+    ASSERT_TRUE(world.RoadsOpen());
+
+    world.server.Run("roleOf('mira').secretRun.members[1].items = { 104 }");
+    world.Go(GameMessage::SECRETAREA_TYPE_ENEMY_NORMAL);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    world.server.Run(
+        "local role = roleOf('mira') role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    ASSERT_TRUE(world.WaitForObject("DrawBattleItemWindow", 60));
+    world.player.Wait(0.3f);
+    world.player.Picture("secret-room-8-found");
+    ASSERT_TRUE(world.WaitForObject("BlessWindow", 30));
+    world.Pictures("secret-room-9-blessing");
+    world.player.Tap(Islands::Item("listBlessSelect", 0));
+    world.player.Wait(0.3f);
+    world.Tap("btnConfirm");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("next(me.secretRun.members[1].blessings) and 1 or 0") == "1"; }));
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-10-blessed");
+    ASSERT_TRUE(world.RoadsOpen()) << "the player is ready by himself";
+}
+
+/// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.
+TEST(Journey, SecretFire) {
+    Islands world("for id = 1, 6 do gainHalidom(roleOf('mira'), id) end secretOf(roleOf('mira')).worn = { 1, 2, 3, 4, 5, 6 }");
+    ASSERT_TRUE(EnterCity(world) && world.Sail());
+    std::string teams = world.Value("table.concat(me.teams[1].heroes, ' ')");
+    world.server.Run(
+        "local me = roleOf('mira') local heroes = me.secretRun.members[1].team.heroes me.heroes[heroes[3]].secretHp = 30 "
+        "me.heroes[heroes[6]].secretHp = -1");
+    world.Go(GameMessage::SECRETAREA_TYPE_REST);
+    ASSERT_TRUE(world.WaitForObject("BarWindow/mapButton", 60));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("BarWindow/mapButton") && world.WaitForObject("SecretAreaMapWindow"));
+    world.Pictures("secret-room-10-map");
+    ASSERT_TRUE(world.Tap("BarWindow/mapButton"));
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("SecretAreaMapWindow"); }));
+    ASSERT_TRUE(world.TalkTo("RestRoomWindow"));
+    world.player.Wait(0.4f);
+    world.player.Tap(Islands::Item("RestRoomWindow/selectList", 1));
+    ASSERT_TRUE(world.WaitForObject("SecretAreaRestRoomiTeamSelectionWindow/startbutton"));
+    world.Pictures("secret-room-11-others");
+    std::string before = world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')");
+    world.Tap("board/heroHead4");
+    world.player.Wait(0.3f);
+    world.player.Tap(Islands::Item("cmptHero/listHero", 0));
+    world.player.Wait(0.5f);
+    world.player.Picture("secret-room-12-chosen");
+    world.Tap("SecretAreaRestRoomiTeamSelectionWindow/startbutton");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("SecretAreaRestRoomiTeamSelectionWindow"); }));
+    world.player.Wait(1);
+    world.player.Picture("secret-room-13-changed");
+    std::string after = world.Value("table.concat(me.secretRun.members[1].team.heroes, ' ')");
+    EXPECT_EQ(after.substr(0, after.rfind(' ')), before.substr(0, before.rfind(' ')));
+    EXPECT_NE(after, before);
+    EXPECT_EQ(world.Value("table.concat(me.teams[1].heroes, ' ')"), teams);
+    ASSERT_TRUE(world.RoadsOpen());
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,8 +1,12 @@
 #include "battle/hud/battle_danmu.h"
 
+#include <algorithm>
+
 #include "battle/flow/mod_battle.h"
+#include "battle/hud/banners.h"
 #include "data/level/level_table.h"
 #include "data/server_data.h"
+#include "toolkit/stage.h"
 #include "widgets/danmu.h"
 
 namespace Orvane {
@@ -21,9 +25,10 @@ BattleDanmu::BattleDanmu(Component& content) {
         events.On(event, [](EventArgs*) { ServerData<DanmuManager>().Close(); });
 }
 
-/// The first wave begins with its count-down, which tells when it is over.
+/// A count-down tells itself when it is over; a first turn that came sooner has spared it.
 void BattleDanmu::OnFirstRound() {
-    if (ModBattle* battle = ModBattle::Current(); battle && battle->CurStage() > 1) Show();
+    auto countsDown = [](const auto& window) { return dynamic_cast<const CountDownWindow*>(window.Get()) != nullptr; };
+    if (std::ranges::none_of(Stage::Root()->Children(), countsDown)) Show();
 }
 
 void BattleDanmu::Show() {

@@ -257,7 +257,8 @@ local function showRoom(run, member)
     tell(member, 'RCStartSecretAreaLogicRET', { countdown = (FIGHTS[run.real.roomtype] or run.phase == 'road') and 0 or math.ceil(run.left) })
     if run.fight and not run.fight.over then run.fight:Message(member.role.guid, BattleMsgDefine.GameBattle_Start) end
     if run.phase == 'road' then tell(member, 'RCStartSelectRoadRET', { countdown = math.ceil(run.left), roads = roadsFrom(run) }) end
-    if member.finds then tell(member, 'RCSecretAreaStartItemRET', member.finds) end
+    -- Whose blessing is given already has nothing more to do, though he may not have heard of it.
+    if member.finds and member.offer then tell(member, 'RCSecretAreaStartItemRET', member.finds) elseif member.finds then readyInRoom(run, member) end
 end
 
 function enterRun(role)
@@ -277,7 +278,7 @@ end
 
 function runLoaded(role)
     local run, member = role.secretRun, memberOf(role)
-    member.loaded = true
+    member.loaded, member.here = true, true  -- whoever has loaded the room is there, even over a new line
     if run.phase == 'load' then begin(run) else showRoom(run, member) end
 end
 

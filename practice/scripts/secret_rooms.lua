@@ -105,7 +105,10 @@ answer('CRSecretEvent', function(role, request)
     local reply = { passiveSkillList = run.skills, oncePassiveSkillList = run.onceSkills, newEventId = 0, gaintoken = 0 }
     if member.done then return reply end
     local row = need(data.SecretareaEventList[member.event], codes.unknown)
-    need(request.eventId == row.id, codes.closed)
+    if request.eventId ~= row.id then  -- he hasn't heard that this one is answered
+        reply.newEventId = row.id
+        return reply
+    end
     local number = need(answers(row)[request.select], codes.unknown)
     local price = number < 3 and row['price_' .. number] or 0
     local kind, value = row['option_' .. number .. '_type_1'], row['option_' .. number .. '_params_1']

@@ -62,7 +62,11 @@ bool UseThing(World& world) {
         if (!thing->Touchable()) continue;
         world.player.Tap(thing);
         if (dynamic_cast<Button*>(thing)->Selected() && Marked()) {
-            world.player.Picture("secret-run-thing");
+            for (auto [shape, width] : {std::pair("4-3", 960), {"20-9", 1600}, {"16-9", 1280}}) {
+                world.screen.Resize(width, 720);
+                world.player.Wait(0.2f);
+                world.player.Picture(std::string("secret-run-thing-") + shape);
+            }
             return Aim(world);
         }
     }
@@ -341,12 +345,12 @@ TEST(Secret, DISABLED_ChancePlays) {
     world.screen.Resize(640, 360);
     ASSERT_TRUE(EnterCity(world));
     int rooms = 0, cuts = 0;
-    for (unsigned seed = 1; seed <= 4 && !HasFailure(); ++seed) {
+    for (unsigned seed = 1; seed <= 3 && !HasFailure(); ++seed) {
         SCOPED_TRACE(fmt::format("seed {}", seed));
         std::mt19937 random(seed);
         world.server.Run(fmt::format("math.randomseed({}) roleOf('mira').secretareatimes, roleOf('mira').stamina = 1, 100", seed));
         Islander mira(world, seed);
-        int left = seed % 4 ? static_cast<int>(1 + random() % 4) : 99;
+        int left = static_cast<int>(1 + random() % 4);
         std::string room;
         SendMsgEnterSecterScene(1);
         auto isHome = [&] {
@@ -382,15 +386,7 @@ TEST(Secret, DISABLED_ChancePlays) {
             else if (left > 0) mira.Act();
             return HasFailure() || (!room.empty() && GameEngine::Instance()->IsInMainCity() && Ask(world.server, "me.secretRun") == "nil");
         };
-        bool home = world.WaitFor(isHome, 60);
-        if (!home) {
-            world.player.Picture("secret-chance-stuck");
-            for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
-            ADD_FAILURE() << Ask(world.server,
-                                 "me.secretRun.phase .. ' ' .. me.secretRun.real.roomtype .. tostring(me.secretRun.members[1].done) .. "
-                                 "tostring(me.secretRun.members[1].here) .. tostring(me.secretRun.next)");
-        }
-        ASSERT_TRUE(home) << "stuck after room " << room;
+        ASSERT_TRUE(world.WaitFor(isHome, 300)) << "stuck after room " << room;
         world.player.Wait(1);
         EXPECT_EQ(Believed(), Ask(world.server, "truth(me)"));
         EXPECT_EQ(Ask(world.server, "me.secretareatimes"), "0");

@@ -33,7 +33,14 @@ void Open(EnforceWindowPage page, const EventArgsPtr& args, bool isSingle = fals
 }  // namespace
 
 SecretAreaRoom::SecretAreaRoom(ModBattle& battle, const Start& start)
-    : battle(battle), start(std::make_shared<Start>(start)), row(Tables::Get<SecretareaDataSet>().GetSecretMapInfo(start.secretroomid())) {}
+    : battle(battle), start(std::make_shared<Start>(start)), row(Tables::Get<SecretareaDataSet>().GetSecretMapInfo(start.secretroomid())) {
+    // After a lost line the answer may come while the room still loads, and before anybody has asked in it.
+    events.On(MessageDefine::OnUpdateSecretAreaEventNewEvent,
+              [this](EventArgs* args) {
+                  if (auto* next = As<IntArg>(args)) this->start->set_eventid(next->intValue);
+              },
+              {"ModBattle_SecretArea.OnNextEvent", this});
+}
 
 /// What runs and what waits for a tap belongs to this room.
 SecretAreaRoom::~SecretAreaRoom() {

@@ -151,7 +151,7 @@ TEST_F(ItemTest, TablesAnswerByTheirArithmetic) {
     EXPECT_EQ(heroes.GetHeroPropertyData(5010, 3, 14)->id, 50103014);
     EXPECT_EQ(heroes.GetHeroDataByGroupId(501)->id, 5010);  // the first form, not the awakened one
     EXPECT_EQ(heroes.GetHeroCardDataByHeroId(5010)->id, 40005010);
-    EXPECT_EQ(heroes.GetAllSummonedHeroId(), (std::vector{9031, 9110, 9120, 10000}));
+    EXPECT_EQ(heroes.GetAllSummonedHeroId(), (std::vector{9031, 9110, 9210, 9120, 10000}));
     EXPECT_EQ(heroes.GetPropertyGrade(1, 2600), 1);
     EXPECT_EQ(heroes.GetPropertyGrade(9, 2600), -1);
 

@@ -81,6 +81,12 @@ end)
 
 local function tellOf(role, id, whole) tellAfter('GameMessage_GCPushActivityDataRET', { activityInfo = { record(role, id, whole) } }) end
 
+-- What somebody has done, or a new day, may bring him something to take: he sees it at once.
+function activitiesMoved(role)
+    if not role.inGame then return end
+    for _, id in ipairs(running(role)) do tellOf(role, id) end
+end
+
 answer('CGGetActivityRewards', function(role, request)
     local id = request.activityid
     need(data.ActivityCenterList[id], codes.unknown)

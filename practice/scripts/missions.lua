@@ -62,6 +62,7 @@ end
 function reached(role, what, value)
     count(role, what, nil, function(before) return math.max(before, value) end)
     openMissions(role)
+    if what == 'level' then activitiesMoved(role) end
 end
 
 -- The boxes of the day open by activity points, which begin anew with it.
@@ -89,6 +90,7 @@ function passDay(role)
     end
     openMissions(role)
     boxes(role, true)
+    activitiesMoved(role)
 end
 
 -- Whether something on the page of missions can be claimed: a mission whose map is open, or a box.
@@ -121,6 +123,7 @@ answer('CGCommitMission', function(role, request)
         if row['rewarditem' .. i] ~= 0 then items[#items + 1] = { row['rewarditem' .. i], row['itemnum' .. i] } end
     end
     mission.status = CLAIMED
+    if row.missiontype == ACTIVITY then activitiesMoved(role) end
     local reply = { missionid = row.id, parameter = { mission.count } }
     if hasRoom(role, items) then reply.rewards = { normal = gainAll(role, items) } else
         reply.mailid = math.max(1, row.rewardmailid)

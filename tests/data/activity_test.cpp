@@ -101,6 +101,15 @@ TEST_F(WhatHappens, ActivitiesComeAndGoWithTheirDots) {
     again.mutable_activitydata()->set_status(3);
     Push({again});
     EXPECT_THAT(Shown(), ElementsAre(1, 4));
+
+    // What is done and hides itself then goes with the next change of the list.
+    activityInfo done = Activity(1, 5);
+    done.mutable_activitydata()->set_complete(1);
+    done.mutable_activitysets()->set_hide(1);
+    Push({done});
+    EXPECT_THAT(Shown(), ElementsAre(1, 4));
+    Push({Activity(5, 9)});
+    EXPECT_THAT(Shown(), ElementsAre(4, 5));
 }
 
 TEST_F(WhatHappens, OthersAreToldOfBeforeTheyAreRead) {
@@ -116,6 +125,10 @@ TEST_F(WhatHappens, OthersAreToldOfBeforeTheyAreRead) {
 
     GameMessage_GCReqAnnouncementRET told;
     told.set_result(1);
+    told.set_version(1);
+    Hear(told);
+    EXPECT_FALSE(held.IsHaveUnknowAnnocementRed());
+    EXPECT_EQ(held.CommonAnnouncements().size(), 1u) << "they are known already, and stay";
     told.set_version(2);
     Hear(told);
     EXPECT_TRUE(held.IsHaveUnknowAnnocementRed());

@@ -135,6 +135,15 @@ TEST(Journey, NewsInTheCity) {
     ASSERT_TRUE(world.WaitForScript("CarnivalWindow"));
     player.Wait(0.5f);
     player.Picture("carnival-2-window");
+
+    // What he does for it brings its presents nearer while he looks.
+    world.server.Run("finish('mira', 4002)");
+    auto take = [&](const char* list) {
+        return world.WaitFor([&] { return Player::Find(std::string(list) + "/take") != nullptr; }) &&
+               player.Tap(Player::Find(std::string(list) + "/take")) && world.TakeReward();
+    };
+    EXPECT_TRUE(take("missions") && take("missions") && take("prizes"));
+    EXPECT_EQ(world.Number("#roleOf('mira').activities[2].taken"), 1);
     world.server.Run("carnival('mira', false)");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("CarnivalButton") && CityVisitor::Script().empty(); }));
     world.ExpectTrueDots();

@@ -50,6 +50,12 @@ bool HasCome(const std::string& time) {
     }
 }
 
+void AskForAnnouncements() {
+    GameMessage_CGReqAnnouncement request;
+    request.set_version(0);
+    GameEngine::Send(request);
+}
+
 void Changed() {
     RefreshActivityNotices(NoticeCenter::Instance());
     NoticeCenter::Instance().SetUpdate();
@@ -177,6 +183,7 @@ void ServerActivityData::DropHidden() {
 
 void ServerActivityData::TakePush(std::span<const activityInfo* const> infos) {
     auto told = std::make_shared<ActiviyDataAgrs>();
+    bool others = false;  // come or go
     Ref<ActivityTinyData> before = GetCarnivalData();
     for (const activityInfo* info : infos) {
         Ref<ActivityTinyData> held = GetActivityData(info->id());
@@ -188,8 +195,9 @@ void ServerActivityData::TakePush(std::span<const activityInfo* const> infos) {
         if (held) std::erase(activityDatas, held);
         // One that ended may begin anew in the same breath.
         if (info->has_activitysets()) activityDatas.push_back(MakeRef<ActivityTinyData>(*info));
+        others |= held || info->has_activitysets();
     }
-    Sort();
+    others ? DropHidden() : Sort();
     Ref<ActivityTinyData> now = GetCarnivalData();
     told->carnivalChanged |= !before != !now;
     EventSystem& bus = *EventSystem::Instance();
@@ -203,6 +211,8 @@ void ServerActivityData::TakeAnnouncements(const GameMessage_GCReqAnnouncementRE
         haveNewAnnocement = true;
         return NoticeCenter::Instance().SetUpdate();
     }
+    // Told once more of those that are here already.
+    if (reply.result() == 1 && reply.datas().empty()) return;
     announcements.clear();
     commonAnnouncements.clear();
     for (const AnnouncementData& data : reply.datas()) {
@@ -216,11 +226,7 @@ void ServerActivityData::TakeAnnouncements(const GameMessage_GCReqAnnouncementRE
 }
 
 void ServerActivityData::GetAnnocement() {
-    if (haveNewAnnocement) {
-        GameMessage_CGReqAnnouncement request;
-        request.set_version(0);
-        return GameEngine::Send(request);
-    }
+    if (haveNewAnnocement) return AskForAnnouncements();
     auto args = std::make_shared<AnnocementDataArgs>();
     args->datas = commonAnnouncements;
     EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAnnouncement, args);
@@ -303,6 +309,15 @@ const auto binding = ScriptModule("ServerActivityData")
                              "IsHaveUnknowAnnocementRed", +[] { return Held().IsHaveUnknowAnnocementRed(); })
                          .Function(
                              "IsHaveFaceActivity", +[] { return Held().IsHaveFaceActivity(); })
+                         .Function(
+                             "AnnouncedMainCity", +[] { return Held().AnnouncedMainCity; })
+                         .Function(
+                             "SetAnnouncedMainCity", +[](bool done) { Held().AnnouncedMainCity = done; })
+                         .Function("RequireAnnocement", AskForAnnouncements)
+                         .Function(
+                             "RequireData", +[] { GameEngine::Send(GameMessage_CGActivityInfo()); })
+                         .Function(
+                             "UpdateAcitivityMission", +[] { NoticeCenter::Instance().SetUpdate(); })
                          .Function(
                              "UpdateActivitysPartly", +[](bool shorter) {
                                  if (shorter) Held().DropHidden();

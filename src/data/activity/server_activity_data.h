@@ -103,6 +103,8 @@ public:
 
     /// Announcements have been offered in this run; they don't come again.
     bool AnnouncedMainCity = false;
+    /// The same for what waits to be taken on the first visit.
+    bool offeredFaceActivity = false;
 
 private:
     void TakePush(std::span<const GameMessage::activityInfo* const> infos);

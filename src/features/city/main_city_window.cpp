@@ -95,20 +95,17 @@ Routine MainCityWindow::OfferNews() {
     co_await EndOfFrame();
     co_await Until([this] { return !Lessons::IsGuiding() && UIManager::Instance()->GetCurTopWindow() == this; });
     auto& activities = ServerData<ServerActivityData>();
-    if (activities.AnnouncedMainCity) co_return;
     auto faces = activities.GetFaceAnnocements();
-    if (faces.empty()) {
-        OfferSignIn();
-    } else {
-        activities.AnnouncedMainCity = true;
-        UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/FaceAnnocementWindow", ScriptValues(faces));
-    }
+    // An announcement may have led the player away: then the present is offered when he comes back.
+    if (activities.AnnouncedMainCity || faces.empty()) co_return OfferSignIn();
+    activities.AnnouncedMainCity = true;
+    UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/FaceAnnocementWindow", ScriptValues(faces));
 }
 
 void MainCityWindow::OfferSignIn() {
     auto& activities = ServerData<ServerActivityData>();
-    if (!activities.IsHaveFaceActivity()) return;
-    activities.AnnouncedMainCity = true;
+    if (activities.offeredFaceActivity || !activities.IsHaveFaceActivity()) return;
+    activities.offeredFaceActivity = true;
     UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/SginInWindow");
 }
 

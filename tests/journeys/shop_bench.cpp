@@ -28,10 +28,12 @@ struct Market {
 void ShopOpens(benchmark::State& state) {
     Market market;
     if (!market.open) return state.SkipWithError("no way into the shop");
+    auto* shelf = dynamic_cast<List*>(Player::Find("goodsList"));
     for (auto _ : state) {
         market.Fill();
         for (int frame = 0; frame < 2; ++frame) FrameLoop::Run(0.02f);  // the answer, and what it shows
     }
+    state.counters["goods"] = shelf->ItemCount();
 }
 BENCHMARK(ShopOpens)->Unit(benchmark::kMillisecond);
 

@@ -1,5 +1,6 @@
 #include "pvp/pvp.h"
 
+#include "data/granted.h"
 #include "data/hero/server_hero_data.h"
 #include "data/pvp/server_pvp_data.h"
 #include "data/room/battle_door.h"
@@ -31,17 +32,6 @@ ServerPVPData& Data() {
 }
 void Post(MessageDefine event) {
     EventSystem::Instance()->PostEvent(event);
-}
-
-/// Handlers of answers that the server may refuse.
-template <class Reply>
-void On(MessageDispatcher& dispatcher, const char* name, void (*handle)(const Reply&)) {
-    dispatcher.On(
-        [handle](const Reply& reply) {
-            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-            handle(reply);
-        },
-        name);
 }
 
 /// What teams' rooms and matches share: the rooms have their handler first.
@@ -85,36 +75,36 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& msg) {
 }  // namespace
 
 void RegisterPVP(MessageDispatcher& dispatcher) {
-    On<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
+    OnGranted<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
         Data().mainData = std::make_shared<const GameMessage_GCRequestMatchingInfoRET>(msg);
         Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
         Post(MessageDefine::OnRecvPVPMainData);
     });
-    On<GameMessage_GCRequestNewSeasonRET>(dispatcher, "GameMessageDispatcher.OnGCRequestNewSeasonRET", [](const auto& msg) {
+    OnGranted<GameMessage_GCRequestNewSeasonRET>(dispatcher, "GameMessageDispatcher.OnGCRequestNewSeasonRET", [](const auto& msg) {
         Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
         Post(MessageDefine::OnPVPRecvNewSeason);
     });
-    On<GameMessage_GCPVPGetRecordRET>(dispatcher, "GameMessageDispatcher.OnGCPVPGetRecordRET", [](const auto& msg) {
+    OnGranted<GameMessage_GCPVPGetRecordRET>(dispatcher, "GameMessageDispatcher.OnGCPVPGetRecordRET", [](const auto& msg) {
         if (!msg.recordlist().empty()) Data().recordList.clear();
         for (const PVPRecordList& list : msg.recordlist()) Data().recordList.push_back(std::make_shared<const PVPRecordList>(list));
         Post(MessageDefine::OnRecvPVPRecord);
     });
-    On<GameMessage_GCFightMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCFightMatchingRET", [](const auto& msg) {
+    OnGranted<GameMessage_GCFightMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCFightMatchingRET", [](const auto& msg) {
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 1), true);
     });
     dispatcher.On(
         [](const GameMessage_GCFightMatchingCancelRET&) { UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow); },
         "GameMessageDispatcher.OnGCFightMatchingCancelRET");
-    On<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
-    On<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
+    OnGranted<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
+    OnGranted<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
         Data().OnRCPVPShowHeroRET(msg);
         UIManager::Instance()->OpenWindow(MakeRef<PVPLoadingWindow>());
         BattleDoor::expect(shown);
     });
-    On<GameMessage_GCFriendPVPInviteRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPInviteRET",
-                                         [](const auto& msg) { ServerData<Duels>().OnInvite(msg); });
-    On<GameMessage_GCFriendPVPRoomRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPRoomRET",
-                                       [](const auto& msg) { ServerData<Duels>().OnRoom(msg); });
+    OnGranted<GameMessage_GCFriendPVPInviteRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPInviteRET",
+                                                [](const auto& msg) { ServerData<Duels>().OnInvite(msg); });
+    OnGranted<GameMessage_GCFriendPVPRoomRET>(dispatcher, "GameMessageDispatcher.OnGCFriendPVPRoomRET",
+                                              [](const auto& msg) { ServerData<Duels>().OnRoom(msg); });
     // These end something also when they are refused.
     dispatcher.On(
         [](const GameMessage_GCFriendPVPAgreeRET& msg) {

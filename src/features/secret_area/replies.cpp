@@ -1,4 +1,5 @@
 #include "data/constant_table.h"
+#include "data/granted.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
@@ -24,17 +25,6 @@ void Post(Event event, EventArgsPtr args = nullptr) {
 }
 void Close(EnforceWindowPage page) {
     UIManager::Instance()->CloseEnforceWindow(page);
-}
-
-/// A refusal is told, and changes nothing.
-template <class Reply>
-void On(MessageDispatcher& dispatcher, const char* name, void (*handle)(const Reply&)) {
-    dispatcher.On(
-        [handle](const Reply& reply) {
-            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-            handle(reply);
-        },
-        name);
 }
 
 /// What the handler stores is known to whoever hears the event.
@@ -143,15 +133,16 @@ void OnExpedition(const GameMessage_RCSecretAreaExpeditionRET& reply) {
 void RegisterSecretArea(MessageDispatcher& dispatcher) {
     RoomQuestions::Register(dispatcher);
     // Of the game server.
-    On(dispatcher, "GameMessageDispatcher.OnEnterSecterBattle", OnEnter);
-    On(dispatcher, "GameMessageDispatcher.OnEnterSecterBattleTeamSelect", OnEnterTogether);
-    On(dispatcher, "GameMessageDispatcher.OnFightResultRET", OnFightResult);
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaLuckyDraw", OnLuckyDraw);
-    On<GameMessage_GCSecretAreaEquipHalidomRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaEquipHalidomRET", [](const auto& reply) {
-        ServerData<ServerSecretData>().UpdateEquipedHalidom(reply.halidombox());
-        Post(Event::OnSecretAreaEquipHalidomRET);
-    });
-    On<GameMessage_GCBuySecretAreaTimesRET>(dispatcher, "GameMessageDispatcher.OnBuySecretAreaTimesRET", [](const auto& reply) {
+    OnGranted(dispatcher, "GameMessageDispatcher.OnEnterSecterBattle", OnEnter);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnEnterSecterBattleTeamSelect", OnEnterTogether);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnFightResultRET", OnFightResult);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaLuckyDraw", OnLuckyDraw);
+    OnGranted<GameMessage_GCSecretAreaEquipHalidomRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaEquipHalidomRET",
+                                                       [](const auto& reply) {
+                                                           ServerData<ServerSecretData>().UpdateEquipedHalidom(reply.halidombox());
+                                                           Post(Event::OnSecretAreaEquipHalidomRET);
+                                                       });
+    OnGranted<GameMessage_GCBuySecretAreaTimesRET>(dispatcher, "GameMessageDispatcher.OnBuySecretAreaTimesRET", [](const auto& reply) {
         Post(Event::OnBuySecretAreaTimesRET, std::make_shared<IntArg>(reply.secretareatimes()));
     });
     // Of the room server. Those that begin something are taken as they come.
@@ -162,28 +153,29 @@ void RegisterSecretArea(MessageDispatcher& dispatcher) {
     Tell<GameMessage_RCHalidomBoxUpdateRET>(dispatcher, "GameMessageDispatcher.OSecretAreaHalidomBoxUpdate", Event::OnSecretAreaBoxUpdata);
     Tell<GameMessage_RCSecretAreaLogicReadyRET>(dispatcher, "GameMessageDispatcher.OSecretAreaLogicReadySecterBattleTeamSelect",
                                                 Event::OnSecretAreaReadyRET);
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaEventRET", OnEvent);
-    On<GameMessage_RCSelectRoadRET>(dispatcher, "GameMessageDispatcher.OnSelectRoadRET", [](const auto& reply) {
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaEventRET", OnEvent);
+    OnGranted<GameMessage_RCSelectRoadRET>(dispatcher, "GameMessageDispatcher.OnSelectRoadRET", [](const auto& reply) {
         Post(Event::OnSelectRoadRET, std::make_shared<SecretSelectRoad>(reply.select()));
     });
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaAllRecoverHeroRET", OnHeal);
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaChangeHeroRET", OnChangeHero);
-    On<GameMessage_RCSecretAreaOpenBoxRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaOpenBoxtRET", [](const auto& reply) {
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaAllRecoverHeroRET", OnHeal);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaChangeHeroRET", OnChangeHero);
+    OnGranted<GameMessage_RCSecretAreaOpenBoxRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaOpenBoxtRET", [](const auto& reply) {
         AddReward(reply.rewards().normal());
         PostReply(Event::OnSecretAreaOpenBox, reply);
     });
-    On<GameMessage_RCSecretAreaConfirmEquipRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaComfirmBoxRET", [](const auto& reply) {
-        Close(EnforceWindowPage::EquipTipWindow);
-        PostReply(Event::OnSecretAreaComfirmBox, reply);
-    });
+    OnGranted<GameMessage_RCSecretAreaConfirmEquipRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaComfirmBoxRET",
+                                                       [](const auto& reply) {
+                                                           Close(EnforceWindowPage::EquipTipWindow);
+                                                           PostReply(Event::OnSecretAreaComfirmBox, reply);
+                                                       });
     Tell<GameMessage_RCSecretAreaStartItemRET>(dispatcher, "GameMessageDispatcher.SecretAreaStartItem", Event::OnSecretAreaStartItem);
     Tell<GameMessage_RCSecretAreaSelectItemRET>(dispatcher, "GameMessageDispatcher.SecretAreaGetItem", Event::OnSecretAreaSelectItem);
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaBuyHalidomRET", OnBuy);
-    On(dispatcher, "GameMessageDispatcher.OnSecretAreaExpeditionRET", OnExpedition);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaBuyHalidomRET", OnBuy);
+    OnGranted(dispatcher, "GameMessageDispatcher.OnSecretAreaExpeditionRET", OnExpedition);
     // The money of the way is a currency, whose total has come before.
-    On<GameMessage_RCSecretAreaRefreshShopRET>(dispatcher, "GameMessageDispatcher.OnSecretAreaRefreshShopRET", [](const auto& reply) {
-        Post(Event::OnSecretAreaRefreshShopRET, std::make_shared<SecretAreaShopInfoArgs>(reply.shopinfo()));
-    });
+    OnGranted<GameMessage_RCSecretAreaRefreshShopRET>(
+        dispatcher, "GameMessageDispatcher.OnSecretAreaRefreshShopRET",
+        [](const auto& reply) { Post(Event::OnSecretAreaRefreshShopRET, std::make_shared<SecretAreaShopInfoArgs>(reply.shopinfo())); });
 }
 
 }  // namespace Orvane

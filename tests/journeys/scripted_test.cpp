@@ -169,8 +169,8 @@ TEST(Journey, ScriptedWindows) {
     ASSERT_TRUE(world.Tap("EquipLevelupWindow/upgrade10"));
     ASSERT_TRUE(world.WaitFor([&] { return std::stoi(world.Server("tries")) >= 3; }, 20));
     player.Picture("scripted-EquipLevelupWindow-runs");
-    ASSERT_TRUE(player.Tap("EquipLevelupWindow/close"));
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("EquipLevelupWindow"); }));
+    // Between two attempts: while one is on its way, taps wait.
+    ASSERT_TRUE(world.WaitFor([&] { return !player.Tap("EquipLevelupWindow/close"); }));
     std::string tries = world.Server("tries");
     player.Wait(4);
     EXPECT_EQ(world.Server("tries"), tries);

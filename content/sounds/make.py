@@ -20,7 +20,7 @@ def record(job):
 if __name__ == "__main__":
     made_of = Path(sys.argv[1]).parent / "drawings" / "sounds.made_of"
     now = sha256(b"".join(file.read_bytes() for file in sorted(Path(__file__).parent.glob("*.py")))).hexdigest()
-    if made_of.exists() and made_of.read_text() == now:
+    if made_of.exists() and made_of.read_text() == now and (Path(sys.argv[1]) / "BGM").exists():
         sys.exit()
     jobs = [("music", name) for name in music.PIECES] + [("voices", name) for name in voices.HEROES] + [("effects", name) for name in effects.BATTLE | effects.INTERFACE | effects.WEATHER]
     with Pool(min(4, os.cpu_count() or 1)) as pool:

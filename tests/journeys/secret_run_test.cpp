@@ -329,13 +329,29 @@ std::string Believed() {
 
 constexpr const char* truth = R"(
     function truth(me)
-        local all = me.token_5 .. ' shells, ' .. #me.secret.halidoms .. ' halidoms'
+        local all = me.token_5 .. ' shells, ' .. #inOrder(me.secret.halidoms) .. ' halidoms'
         for _, guid in ipairs(inOrder(me.heroes)) do
             local hero = me.heroes[guid]
             all = all .. ' ' .. math.floor(hero.secretHp or 0) .. ':' .. (hero.exploring or 0)
         end
         return all
     end )";
+
+/// What keeps the player, for those who read of a failure.
+std::string Whereabouts(PracticeServer& server) {
+    std::string all = Ask(server, R"((function()
+        local run = me.secretRun
+        if not run then return 'no way' end
+        local self, fight = run.members[1], run.fight and run.fight.players[me.guid]
+        return ('room %d (kind %d), %s, %s s left, here %s, loaded %s, done %s, fight %s, its player away %s, loaded %s'):format(run.room.id,
+            run.real.roomtype, run.phase, run.left, self.here, self.loaded, self.done, run.fight and (run.fight.over and 'over' or 'on'),
+            fight and fight.away, fight and fight.loaded)
+    end)())");
+    all += NetworkSystem::Instance()->IsAsyncConnected() ? "; connected;" : "; no connection;";
+    for (const auto& window : Stage::Root()->Children())
+        if (window->Shown()) all += " " + window->name;
+    return all;
+}
 
 /// However long somebody stays, and wherever the line breaks: after each room he has what the server says.
 TEST(Secret, DISABLED_ChancePlays) {
@@ -345,7 +361,7 @@ TEST(Secret, DISABLED_ChancePlays) {
     world.screen.Resize(640, 360);
     ASSERT_TRUE(EnterCity(world));
     int rooms = 0, cuts = 0;
-    for (unsigned seed = 1; seed <= 3 && !HasFailure(); ++seed) {
+    for (unsigned seed : {1, 3, 6}) {  // in the last the line breaks just as he leaves
         SCOPED_TRACE(fmt::format("seed {}", seed));
         std::mt19937 random(seed);
         world.server.Run(fmt::format("math.randomseed({}) roleOf('mira').secretareatimes, roleOf('mira').stamina = 1, 100", seed));
@@ -367,8 +383,8 @@ TEST(Secret, DISABLED_ChancePlays) {
                                           "CRSecretAreaConfirmEquip",
                                           "CRSecretAreaBuyHalidom",
                                           "CRSecretAreaChangeHero"};
-                world.server.SetTrouble(std::string("GameMessage_") + messages[random() % std::size(messages)],
-                                        random() % 2 ? Trouble::Drop : Trouble::DropInFrame);
+                std::string message = std::string("GameMessage_") + messages[random() % std::size(messages)];
+                world.server.SetTrouble(message, random() % 2 ? Trouble::Drop : Trouble::DropInFrame);
                 ++cuts;
             }
             std::string now = Player::Find("SecretAreaMapWindow") ? Ask(world.server, "me.secretRun and me.secretRun.room.id or 0") : room;
@@ -380,16 +396,19 @@ TEST(Secret, DISABLED_ChancePlays) {
                     << "room " << room << "\n"
                     << Believed() << "\n"
                     << wanted;
-                if (--left == 0) ModBattle::Current()->Quit();
+                --left;
             }
             if (Player::Find("BattleEndNewWindow")) LeaveResult(world);
-            else if (left > 0) mira.Act();
+            else if (left > 0 || Player::Find("WarningWindow")) mira.Act();
+            else if (ModBattle::Current() && Player::Find("BarWindow"))
+                ModBattle::Current()->Quit();  // again, if it was lost with the line
             return HasFailure() || (!room.empty() && GameEngine::Instance()->IsInMainCity() && Ask(world.server, "me.secretRun") == "nil");
         };
-        ASSERT_TRUE(world.WaitFor(isHome, 300)) << "stuck after room " << room;
+        ASSERT_TRUE(world.WaitFor(isHome, 90)) << "stuck after room " << room << ": " << Whereabouts(world.server);
         world.player.Wait(1);
         EXPECT_EQ(Believed(), Ask(world.server, "truth(me)"));
         EXPECT_EQ(Ask(world.server, "me.secretareatimes"), "0");
+        if (HasFailure()) return;
     }
     RecordProperty("rooms", rooms);
     RecordProperty("cuts", cuts);

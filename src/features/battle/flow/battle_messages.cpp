@@ -88,6 +88,7 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
     if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return ForgetSecretWounds();  // he stays, and his way has ended
+    SecretAreaRoom::ComeBack();
     GameMessage_CRReEnterRoom request;
     request.set_roomguid(reply.roomguid());
     GameEngine::SendRoom(request, reply.roomserverid(), Reply::None);

@@ -29,6 +29,8 @@ public:
     bool IsOver() const { return isOver; }
     /// For good: the next room may be on its way to somebody who isn't there any more.
     void Leave() { leftWay = start->roomguid(); }
+    /// Unless the server never heard of it, and the player wants to go on after all.
+    static void ComeBack() { leftWay = 0; }
     static bool HasLeft(int64_t way) { return way != 0 && way == leftWay; }
     /// What the player carries, by slot.
     std::vector<int> Items() const;

@@ -23,13 +23,14 @@ void OpenWait(TurningStyle style) {
 }
 
 /// Only one such question is open; the next takes its place.
-void AskOnce(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr) {
+std::shared_ptr<WarningWindowArg> AskOnce(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr) {
     auto question = std::make_shared<WarningWindowArg>(text);
     if (cancel) question->style = WarningStyle::ConfirmCancel;
     question->mustAnswer = true;
     question->confirmCall = std::move(confirm);
     question->cancelCall = std::move(cancel);
     UIManager::Instance()->ShowWarning(question, true);
+    return question;
 }
 
 }  // namespace
@@ -62,8 +63,9 @@ void ReconnectManager::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.RCHeartBeatRET");
 }
 
+/// A switch of scenes closes all windows, this question too. Then the next thing that can't be sent asks it again.
 void ReconnectManager::OnLost() {
-    if (InGame() && !isPopReconnecWarning) EnquireReconnect(false);
+    if (InGame() && !isReconnecting && question.expired()) EnquireReconnect(false);
 }
 
 void ReconnectManager::OnConnectError(EventArgs* args) {
@@ -85,9 +87,9 @@ void ReconnectManager::OnRoomOverTime() {
 
 void ReconnectManager::EnquireReconnect(bool overTime) {
     if (letGo) return OnStopTurningWait();
-    isPopReconnecWarning = true;
+    isReconnecting = false;
     OnStopTurningWait();
-    AskOnce(
+    question = AskOnce(
         LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); },
         [this] { Restart(); });
 }
@@ -98,12 +100,13 @@ void ReconnectManager::EnquireRestart() {
 }
 
 void ReconnectManager::Restart() {
-    isPopReconnecWarning = false;
+    isReconnecting = false;
     NetworkSystem::Instance()->Policy()->ClearAttachObj();
     GameEngine::Instance()->RestartLater();
 }
 
 void ReconnectManager::StartReconnect() {
+    isReconnecting = true;
     NetworkSystem::Instance()->Policy()->ClearAttachObj();
     NetworkSystem::Instance()->ReconnectAsync(GameEngine::Instance()->gate);
     if (!InGame()) return;
@@ -112,7 +115,7 @@ void ReconnectManager::StartReconnect() {
 }
 
 void ReconnectManager::OnConnect() {
-    isPopReconnecWarning = letGo = false;
+    isReconnecting = letGo = false;
     if (!InGame()) return;
     OnStopTurningWait();
     const LoginInfo& login = SDKUtil::Instance()->loginInfo;
@@ -134,7 +137,8 @@ void ReconnectManager::OnGCReconnectRet(const GameMessage::GameMessage_GCReConne
         std::string text = result == 1   ? LocalizedDataTool::GetString("RECONNECT_FAIL")
                            : result == 2 ? LocalizedDataTool::GetString("RECONNECT_VERSIONERR")
                                          : ServerDataManager::ErrorText(result);
-        return AskOnce(text, [this] { Restart(); });
+        AskOnce(text, [this] { Restart(); });
+        return;
     }
     if (reply.has_summonerdata()) {
         ServerDataManager::Instance()->playerData.InitDataFromServer(reply.summonerdata());

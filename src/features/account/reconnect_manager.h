@@ -8,6 +8,8 @@ class GameMessage_GCReConnectRET;
 
 namespace Orvane {
 
+struct WarningWindowArg;
+
 /// Turns a lost or silent connection into the player's choice: once more, or from the start. Also opens and closes the
 /// waiting window.
 class ReconnectManager {
@@ -39,7 +41,8 @@ private:
     void Restart();
 
     static inline ReconnectManager* instance = nullptr;
-    bool isPopReconnecWarning = false, letGo = false;
+    std::weak_ptr<WarningWindowArg> question;  ///< lives while a window asks it
+    bool isReconnecting = false, letGo = false;
     EventScope events;
 };
 

@@ -354,7 +354,7 @@ std::string Whereabouts(PracticeServer& server) {
 }
 
 /// However long somebody stays, and wherever the line breaks: after each room he has what the server says.
-TEST(Secret, DISABLED_ChancePlays) {
+TEST(Secret, ChancePlays) {
     using Trouble = PracticeServer::Trouble;
     World world(std::string(islands) + enemiesFallAtOnce + truth);
     TimeByFrames time(world.server);

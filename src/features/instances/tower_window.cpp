@@ -322,9 +322,8 @@ void InfiniteTowerWindow::OnClosePanel() {
 }
 
 void InfiniteTowerWindow::OnShop() {
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(WindowPage::ShopWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.GoToPage(WindowPage::ShopWindow, std::make_shared<ShopWindowArgs>(ConstantDataTool::GetIntVal("infinitetower_shop_id"), -1));
+    UIManager::Instance()->GoToPage(WindowPage::ShopWindow,
+                                    std::make_shared<ShopWindowArgs>(ConstantDataTool::GetIntVal("infinitetower_shop_id"), -1));
 }
 
 void InfiniteTowerWindow::OnBack() {

@@ -46,7 +46,6 @@ void TrialLevelButton::Enter(bool several) const {
     if (!IsOpen()) return ui.ShowPopWarningByIndex(trial->instancemod > 1 ? "LOCK_MANY_LEVEL" : "FRONT_STAGE_LOCK");
     if (!CheckMaterialIsFull(CommonEnum::StaminaId, cost, true)) return;
     if (several) {
-        if (!ui.IsRegistered(EnforceWindowPage::PreRoomPlatformWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
         ui.OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow, std::make_shared<PreRoomPlatformWindowArgs>(level->roomid));
         return;
     }

@@ -23,7 +23,6 @@ void ChatBuyHornPopup::OnConstruct() {
 void ChatBuyHornPopup::OnBuy() {
     UIManager& ui = *UIManager::Instance();
     if (!GameEngine::Instance()->IsInMainCity()) return ui.ShowPopWarningByIndex("CHAT_NO_SHOPPING");
-    if (!ui.IsRegistered(WindowPage::ShopWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     SetVisible(false);
     ui.CloseEnforceWindow(EnforceWindowPage::ChatWindow);
     ui.GoToPage(WindowPage::ShopWindow);

@@ -132,9 +132,7 @@ void PersonalWindow::OnSwitchAccount() {
 }
 
 void PersonalWindow::OnGiftCode() {
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(EnforceWindowPage::GiftBagWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.OpenEnforceWindow(EnforceWindowPage::GiftBagWindow);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::GiftBagWindow);
 }
 
 void PersonalWindow::OnUserCenter() {

@@ -303,10 +303,9 @@ void StoryMainWindow::RefreshLevels() {
 void StoryMainWindow::OnStartStory() {
     const LevelChapterData* chapter = Chapter();
     if (!chapter || unlocking >= 0 || beginning) return;
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(WindowPage::StoryDialogWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     if (Get<Component>("storyComponent/start")->GetController("state")->Index() == 1) {
-        ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(ContinueAt(chapter->id), false));
+        UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow,
+                                        std::make_shared<StoryDialogWindowArgs>(ContinueAt(chapter->id), false));
     } else if (const LevelStoryData* first = Table().GetChapterFirstStory(chapter->id)) {
         effects.Start(BeginStory(first->id));
     }
@@ -326,7 +325,7 @@ Routine StoryMainWindow::BeginStory(int step) {
 void StoryMainWindow::OnReview() {
     const LevelStoryData* first = Chapter() ? Table().GetChapterFirstStory(Chapter()->id) : nullptr;
     UIManager& ui = *UIManager::Instance();
-    if (!first || !ui.IsRegistered(WindowPage::StoryDialogWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
+    if (!first) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(first->id, false));
 }
 

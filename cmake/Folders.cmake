@@ -2,15 +2,16 @@
 
 option(ORVANE_TESTS "Build the tests" ON)
 option(ORVANE_BENCHMARKS "Build the benchmarks" OFF)
-option(ORVANE_UNITS "Compile several sources at once: quicker from nothing, slower after a change" OFF)
-set(ORVANE_SANITIZE "" CACHE STRING "Sanitizers to build with, as g++ names them")
+set(ORVANE_SANITIZE "" CACHE STRING "Sanitizers to build with, as clang names them")
 
 find_package(PkgConfig REQUIRED)
 
 find_program(CCACHE ccache)
 if(CCACHE)
   # Worktrees of the project share one cache: paths count from the tree's own root.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+    CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  add_compile_options("SHELL:-Xclang -fno-pch-timestamp")  # headers that are compiled once have the same bytes everywhere
 endif()
 
 find_program(MOLD mold)
@@ -18,7 +19,8 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
+add_compile_options(-pthread -Wall -Wextra -Wno-missing-field-initializers
+  -Wno-deprecated-declarations)  # the standard library's stable_sort uses one
 if(ORVANE_SANITIZE)
   set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1 -fno-omit-frame-pointer")
 else()
@@ -26,35 +28,23 @@ else()
 endif()
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 if(ORVANE_SANITIZE)
-  add_compile_options(-fsanitize=${ORVANE_SANITIZE} -fno-sanitize-recover=undefined)
+  add_compile_options(-fsanitize=${ORVANE_SANITIZE} -fno-sanitize-recover=undefined
+    -fsanitize-ignorelist=${CMAKE_SOURCE_DIR}/tools/unchecked.txt)
   add_link_options(-fsanitize=${ORVANE_SANITIZE})
-  if(ORVANE_SANITIZE STREQUAL "thread")
-    add_compile_options(-Wno-tsan)  # Asio's fences, which the sanitizer can't follow
-  endif()
 endif()
 
-# Most of a source's time goes into headers, which all sources of a folder share. A unit holds about six of them, chosen by
-# their names, so that a new file changes few other units. What opens a whole namespace
-# or binds tables or scripts stays alone.
-function(compile_in_units target)
-  if(NOT ORVANE_UNITS)
-    return()
-  endif()
-  list(LENGTH ARGN count)
-  math(EXPR units "(${count} + 5) / 6")
-  foreach(source IN LISTS ARGN)
-    file(STRINGS ${source} alone REGEX "^using namespace|table_binding\\.h|^(static )?const auto binding" LIMIT_COUNT 1)
-    if(alone)
-      set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
-    endif()
-    get_filename_component(name ${source} NAME)
-    string(SHA1 hash ${name})
-    string(SUBSTRING ${hash} 0 6 hash)
-    math(EXPR unit "0x${hash} % ${units}")
-    set_source_files_properties(${source} PROPERTIES UNITY_GROUP unit${unit})
-  endforeach()
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-  target_compile_options(${target} PRIVATE -Wno-subobject-linkage)  # g++ takes a unit's sources for headers
+# orvane_headers(NAME USES folders and libraries HEADERS ...): headers that are compiled once for many sources, with those of the
+# standard library. ORVANE_HEADERS names the set that the folders below a CMakeLists.txt share. A change in a set compiles them all, so
+# only settled headers belong there.
+function(orvane_headers name)
+  cmake_parse_arguments(ARG "" "" "USES;HEADERS" ${ARGN})
+  file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/generated/${name}.cpp CONTENT "")
+  add_library(${name} STATIC EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/generated/${name}.cpp)
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${ARG_USES})
+  target_precompile_headers(${name} PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <filesystem> <functional> <map> <memory> <mutex>
+    <optional> <random> <set> <string> <string_view> <unordered_map> <utility> <variant> <vector> <fmt/format.h> <nlohmann/json.hpp>
+    ${ARG_HEADERS})
 endfunction()
 
 # orvane_folder(NAME USES other folders and libraries): a static library of the folder's own sources.
@@ -62,7 +52,7 @@ function(orvane_folder name)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   add_library(${name} STATIC EXCLUDE_FROM_ALL ${sources})  # built by the programs that need it
-  compile_in_units(${name} ${sources})
+  target_precompile_headers(${name} REUSE_FROM ${ORVANE_HEADERS})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/src/features)
   target_link_libraries(${name} PUBLIC ${ARG_USES})
 endfunction()
@@ -77,6 +67,7 @@ function(orvane_tests name)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)
   list(FILTER sources EXCLUDE REGEX "_bench\\.cpp$")
   add_executable(${name} ${sources})
+  target_precompile_headers(${name} REUSE_FROM ${ORVANE_HEADERS})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/features ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${ARG_USES} GTest::gmock GTest::gtest GTest::gtest_main)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120 PROPERTIES TIMEOUT 600)

@@ -76,6 +76,7 @@ protected:
 
     /// Builds the content from a component of a package ("UIRes/LoginWindow", "LoginWindow"). False when there is none; the
     /// window is empty then, and the way back still leads out.
+    using Component::Build;
     bool Build(const std::string& packagePath, const std::string& component);
     /// A child of the content.
     template <class T = Object>

@@ -41,7 +41,7 @@ void EquipSellBag::OnConstruct() {
     for (const char* name : {"equipList", "equipList2"}) {
         equipList = Get<List>(name);
         equipList->SetVirtual();
-        equipList->OnDraw([this](int index, Component& item) { Draw(index, item); });
+        equipList->OnDraw([this](int index, Component& item) { ShowPiece(index, item); });
         equipList->OnClickItem([this](EventContext& context) { OnClick(context); });
     }
     equipList = Get<List>("equipList");
@@ -100,7 +100,7 @@ bool EquipSellBag::IsSelected(const Ref<ServerEquipData>& piece) const {
     return std::ranges::find(selected, piece) != selected.end();
 }
 
-void EquipSellBag::Draw(int index, Component& item) {
+void EquipSellBag::ShowPiece(int index, Component& item) {
     auto* entry = dynamic_cast<EquipItem*>(&item);
     if (!entry) return;
     const auto& piece = equipDataList[static_cast<size_t>(index)];

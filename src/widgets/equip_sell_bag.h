@@ -40,7 +40,7 @@ public:
 
 private:
     void Filter();
-    void Draw(int index, Component& item);
+    void ShowPiece(int index, Component& item);
     void OnClick(EventContext& context);
     bool IsSelected(const Ref<ServerEquipData>& piece) const;
 

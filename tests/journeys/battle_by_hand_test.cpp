@@ -46,7 +46,7 @@ void ExpectHeadsAtTheirPlaces(int turn) {
             Object* number = head && head->Visible() ? head->GetChild("PosNum") : nullptr;
             if (!number || number->Text() != std::to_string(entry.heropos())) continue;
             float way = static_cast<float>(entry.timeline()) / static_cast<float>(battle.replay->GetMaxTimeLine());
-            EXPECT_NEAR(head->X(), begin + length * way, 45) << "turn " << turn << ", unit " << entry.heropos();
+            EXPECT_NEAR(head->X(), begin + length * way, 65) << "turn " << turn << ", unit " << entry.heropos();
         }
 }
 

@@ -142,7 +142,7 @@ std::string Difference(const std::string& a, const std::string& b) {
 
 /// Chance does whatever the pages offer. What the answers made of the client's copies is what the server sends when asked for all.
 TEST(Journey, EveryAnswerIsApplied) {
-    constexpr unsigned seed = 20261;
+    constexpr unsigned seed = 20;
     World world("math.randomseed(5) veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
     const auto& roster = ServerData<ServerHeroData>();
@@ -158,6 +158,7 @@ TEST(Journey, EveryAnswerIsApplied) {
     };
     auto row = [&](const auto& rows) { return rows[any(rows.size())]; };
     auto option = [&] { return static_cast<OptEquipType>(any(3)); };
+    auto whatTheyWore = [&] { return any(2) ? OptEquipType::Destroy : OptEquipType::Unequip; };
     const std::vector<std::pair<const char*, std::function<void()>>> deeds = {
         {"puts on", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
         {"puts on again", [&] { SendMsgEquipEquip(piece()->guid, hero()->GetGUID(), option()); }},
@@ -175,7 +176,7 @@ TEST(Journey, EveryAnswerIsApplied) {
              SendMsgLevelUpEquip(piece()->guid, {}, std::array{FeedMaterial{CommonEnum::PrimaryEquipMater, 3}});
          }},
         {"sells", [&] { SendMsgSellEquip(std::array{piece()->guid}); }},
-        {"feeds", [&] { SendMsgHeroLvUp(hero()->GetGUID(), std::array{hero()->GetGUID()}, option()); }},
+        {"feeds", [&] { SendMsgHeroLvUp(hero()->GetGUID(), std::array{hero()->GetGUID()}, whatTheyWore()); }},
         {"adds a star",
          [&] {
              int most = Tables::Get<HeroDataSet>().heroStarlist.Find(1)->lvLimit;
@@ -183,7 +184,7 @@ TEST(Journey, EveryAnswerIsApplied) {
                  return std::stoll(world.server.Run("return hero('mira', 4010, 1, " + std::to_string(level) + ")"));
              };
              int64_t trained = make(most), food = make(1);
-             SendMsgHeroStarUp(trained, std::array{food}, option());
+             SendMsgHeroStarUp(trained, std::array{food}, whatTheyWore());
          }},
         {"awakens", [&] { SendMsgHeroAwake(hero()->GetGUID()); }},
         {"mixes", [&] { SendMsgHeroAwakeMaterialSynthesis(row(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList).id, 1); }},

@@ -97,7 +97,8 @@ TEST_F(SdkTest, TheConfigurationChoosesTheBridge) {
         config.useSdk = c.useSdk;
         config.sdktype = c.type;
         auto sdk = CreateSdk(config, c.platform, native);
-        EXPECT_EQ(typeid(*sdk), c.bridge) << static_cast<int>(c.type) << " on " << static_cast<int>(c.platform);
+        const auto& bridge = *sdk;
+        EXPECT_EQ(typeid(bridge), c.bridge) << static_cast<int>(c.type) << " on " << static_cast<int>(c.platform);
     }
     EXPECT_FALSE(log.Has("sdktype"));
     // An edition without a bridge leaves the login by name, after a log line.

@@ -1,5 +1,6 @@
 #include "engine/script/script_object.h"
 
+#include "engine/script/class.h"
 #include "engine/script/script_host.h"
 #include "platform/log.h"
 

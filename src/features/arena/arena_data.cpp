@@ -33,7 +33,7 @@ std::shared_ptr<const Message> Copy(const Message& message) {
 }
 
 template <class Records>
-auto List(const Records& records) {
+auto Copied(const Records& records) {
     return std::vector(records.begin(), records.end());
 }
 
@@ -94,12 +94,12 @@ void OnSeries(const GameMessage_GCPVCGetDetailInfoRET& reply) {
     ServerData<ServerBagData>().SetItems(reply.items());
     Data& arena = Arena();
     arena.defense = reply.has_playerdefense() ? Copy(reply.playerdefense()) : nullptr;
-    arena.enemyinfoList = List(reply.enemylist().enemylist());
+    arena.enemyinfoList = Copied(reply.enemylist().enemylist());
     arena.dailyKill = reply.daily_kill();
     arena.isreward = reply.isreward() == 1;
     arena.winCount = reply.win();
     arena.lostCount = reply.lose();
-    arena.boxes = List(reply.boxinfo().boxlist());
+    arena.boxes = Copied(reply.boxinfo().boxlist());
     arena.enemyRefreshTime = reply.refreshenemycd();
     arena.isFighting = reply.isfighting() == 1;
 }
@@ -111,7 +111,7 @@ void OnAllRewards(const GameMessage_GCPVCGetAllRewardRET& reply) {
 }
 
 void OnCoaches(const GameMessage_GCPVCGetTrainInfoRET& reply) {
-    Arena().TrainInfoList = List(reply.traininfo().traininfolist());
+    Arena().TrainInfoList = Copied(reply.traininfo().traininfolist());
 }
 
 void EnterRoom(int64_t guid, int server) {
@@ -151,7 +151,7 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnGCPVCFightResultRET");
     On<GameMessage_GCPVCChangeEnemyRET>(dispatcher, "GameMessageDispatcher.OnGCPVCChangeEnemyRET",
                                         {M::OnPVCChangeEnemy_Data, M::OnPVCChangeEnemy_Refresh}, [](const auto& reply) {
-                                            Arena().enemyinfoList = List(reply.enemylist().enemylist());
+                                            Arena().enemyinfoList = Copied(reply.enemylist().enemylist());
                                             Arena().enemyRefreshTime = reply.refreshenemycd();
                                         });
     On<GameMessage_GCPVCRewardDailyKillRET>(dispatcher, "GameMessageDispatcher.OnGCPVCRewardDailyKillRET",
@@ -176,7 +176,7 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnGCPVCTrainFightResultRET");
     On<GameMessage_GCPVCGetBoxRewardRET>(dispatcher, "GameMessageDispatcher.OnGCPVCGetBoxRewardRET",
                                          {M::OnPVCGCPVCGetBoxReward_Data, M::OnPVCGCPVCGetBoxReward_Refresh}, [](const auto& reply) {
-                                             Arena().boxes = List(reply.boxlistinfo().boxlist());
+                                             Arena().boxes = Copied(reply.boxlistinfo().boxlist());
                                              TakeRewards(reply.rewards());
                                          });
     // Also where it is refused the player must get out; the arena's page asks anew how all stands.
@@ -185,7 +185,7 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
                                          [](const auto&) { LeaveSeries(); });
     On<GameMessage_GCPVCGetAllRewardInfoRET>(dispatcher, "GameMessageDispatcher.GCPVCGetAllRewardInfoRET",
                                              {M::OnPVCGCPVCGetAllBoxInfoReward_Data, M::OnPVCGCPVCGetAllBoxInfoReward_Refresh},
-                                             [](const auto& reply) { Arena().boxes = List(reply.boxlistinfo().boxlist()); });
+                                             [](const auto& reply) { Arena().boxes = Copied(reply.boxlistinfo().boxlist()); });
     On<GameMessage_GCPVCGetEnemyDetailRET>(
         dispatcher, "GameMessageDispatcher.GCPVCGetGetEnemyDetailRET", {M::OnPVCGetEnemyInfo, M::OnPVCShowEnemyDetial}, [](const auto&) {},
         [](const auto& reply) {
@@ -193,7 +193,7 @@ void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
         });
     On<GameMessage_GCPVCGetRecordRET>(dispatcher, "GameMessageDispatcher.GCPVCGetTrainGetRecordRET",
                                       {M::OnPVCGetRecord_Data, M::OnPVCGetRecord_Refresh},
-                                      [](const auto& reply) { Arena().RecordList = List(reply.recordlist().records()); });
+                                      [](const auto& reply) { Arena().RecordList = Copied(reply.recordlist().records()); });
 }
 
 // --- Rules

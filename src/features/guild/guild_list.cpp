@@ -81,7 +81,7 @@ void CmptGuildRight::ChatToLeader() {
 void GuildListWindowCmpt::OnConstruct() {
     list = Get<List>("ListGuild");
     list->SetVirtual();
-    list->OnDraw([this](int index, Component& row) { Draw(index, row); });
+    list->OnDraw([this](int index, Component& row) { ShowGuild(index, row); });
     list->OnClickItem([this](EventContext&) { Pick(list->SelectedIndex()); });
     pages.ask = SendMsgAskGuildListInfo;
     pages.identity = [](const GuildPtr& guild) { return guild->guid(); };
@@ -128,7 +128,7 @@ void GuildListWindowCmpt::Init(bool alreadyhaveguild) {
     GetController("guildListExist")->SetIndex(1);  // nobody knows yet
 }
 
-void GuildListWindowCmpt::Draw(int index, Component& row) {
+void GuildListWindowCmpt::ShowGuild(int index, Component& row) {
     auto* item = dynamic_cast<GuildListItem*>(&row);
     if (item && index < static_cast<int>(shown.size())) item->InitData(*shown[static_cast<size_t>(index)]);
 }

@@ -37,7 +37,7 @@ public:
 
 private:
     enum SortKey { None, BtnID, BtnLevel, BtnNum };
-    void Draw(int index, Component& row);
+    void ShowGuild(int index, Component& row);
     void Search();
     void SortBy(SortKey key);
     /// In the order that the player has chosen.

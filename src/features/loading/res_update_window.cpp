@@ -96,7 +96,7 @@ void ResUpdateWindow::OnShown() {
         figure->SetScale({size, size, 1});
         ContentPane()->Get<Graph>("spine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
     }
-    Tip(Text("CONNECT_SERVER"));
+    Tip(Described("CONNECT_SERVER"));
     if (!GameEngine::Config().fromBundle) return SendConnect();
     manager = std::make_unique<ResourceUpdateManager>(
         [this](Process step, const std::string& info, bool error) { error ? OnError(step, info) : OnProcess(step, info, error); });
@@ -116,7 +116,7 @@ void ResUpdateWindow::SendConnect() {
 
 void ResUpdateWindow::OnConnect() {
     if (!GameEngine::Config().fromBundle) return OnResInit(true);
-    Tip(Text("UPDATE_CHECK_VERSION"));
+    Tip(Described("UPDATE_CHECK_VERSION"));
     GameMessage::GameMessage_CLCheckUpdate request;
     request.set_version(GameEngine::Config().gameVersion);
     request.set_channelid(std::to_string(SDKUtil::Instance()->GetChannelID()));
@@ -136,9 +136,9 @@ void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
         // The question stays: without the new client there is no way on.
         std::function<void()> get = [this, url = reply.forceupdateurl()] {
             Device::OpenUrl(url);
-            ShowWarning(Text("DOWN_NEW_VERSION"), warningConfirm);
+            ShowWarning(Described("DOWN_NEW_VERSION"), warningConfirm);
         };
-        return ShowWarning(Text("DOWN_NEW_VERSION"), get);
+        return ShowWarning(Described("DOWN_NEW_VERSION"), get);
     }
     std::vector<std::string> servers(reply.resurl().begin(), reply.resurl().end());
     if (!GameEngine::Config().cdnUrl.empty()) servers = {GameEngine::Config().cdnUrl};
@@ -149,7 +149,7 @@ void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
 void ResUpdateWindow::OnProcess(Process step, const std::string&, bool) {
     auto showVersion = [this] { ContentPane()->Get<Object>("textDataVersionNum")->SetText(std::to_string(manager->DataVersion())); };
     auto fill = [this](const char* key, std::initializer_list<std::string> values) {
-        Tip(LocalizedDataTool::Fill(Text(key), std::vector<std::string>(values)));
+        Tip(LocalizedDataTool::Fill(Described(key), std::vector<std::string>(values)));
     };
     switch (step) {
         case Process::ReadVerison: break;
@@ -159,15 +159,15 @@ void ResUpdateWindow::OnProcess(Process step, const std::string&, bool) {
             break;
         case Process::CheckNewVersion:
             ContentPane()->Get<Object>("progress")->SetVisible(false);
-            Tip(Text("UPDATE_CHECK_VERSION"));
+            Tip(Described("UPDATE_CHECK_VERSION"));
             showVersion();
             SendConnect();
             break;
         case Process::DownloadNewVersion:
-            Tip(Text("UPDATE_DOWNLOAD_VERSION"));
+            Tip(Described("UPDATE_DOWNLOAD_VERSION"));
             showVersion();
             break;
-        case Process::CheckNewFile: Tip(Text("UPDATE_CHECK_FILE")); break;
+        case Process::CheckNewFile: Tip(Described("UPDATE_CHECK_FILE")); break;
         case Process::ReadyDownload:
             ShowProgress(0, 1);
             ShowUpdate();
@@ -177,7 +177,7 @@ void ResUpdateWindow::OnProcess(Process step, const std::string&, bool) {
                  {ConvertByte(manager->DownloadSize()), ConvertByte(manager->AllSize()), ConvertByte(manager->DownloadSpeed())});
             ShowProgress(manager->DownloadSize(), manager->AllSize());
             break;
-        case Process::Install: Tip(Text("UPDATE_FINISH")); break;
+        case Process::Install: Tip(Described("UPDATE_FINISH")); break;
         case Process::Finish: OnResInit(!initManifest || initManifest()); break;
     }
 }
@@ -186,14 +186,15 @@ void ResUpdateWindow::OnError(Process step, const std::string& info) {
     LogSystem::Error("update: {0}", info);
     // A full disk is said as such, whatever the step; then the player can try again.
     if (info == "LACK_OF_SPACE" || info == "UNCOMPRESS_FAILED") {
-        Tip(Text(info));
-        return ShowWarning(Text(info), [this] { Restart(); });
+        Tip(Described(info));
+        return ShowWarning(Described(info), [this] { Restart(); });
     }
     switch (step) {
-        case Process::ReadVerison: return ShowWarning(Text("VERSION_FILE_BROKEN"), [this] { Restart(); });
-        case Process::DownloadNewVersion: return ShowWarning(Text("DOWNLOAD_VERSION_FAILED"), [this] { Restart(); });
+        case Process::ReadVerison: return ShowWarning(Described("VERSION_FILE_BROKEN"), [this] { Restart(); });
+        case Process::DownloadNewVersion: return ShowWarning(Described("DOWNLOAD_VERSION_FAILED"), [this] { Restart(); });
         default:
-            return ShowWarning(Text("DOWNLOAD_FILE_FAILED"), [this] { ShowWarning(Text("RETRY_DOWN"), [this] { OnConfirmUpdate(); }); });
+            return ShowWarning(Described("DOWNLOAD_FILE_FAILED"),
+                               [this] { ShowWarning(Described("RETRY_DOWN"), [this] { OnConfirmUpdate(); }); });
     }
 }
 
@@ -202,14 +203,14 @@ void ResUpdateWindow::OnResInit(bool result) {
         LogSystem::Error("{0}", "资源初始化失败");
         // Else every start would end here.
         DiscardDownloadedBundles();
-        return ShowWarning(Text("FILE_BROKEN"), [this] { Restart(); });
+        return ShowWarning(Described("FILE_BROKEN"), [this] { Restart(); });
     }
-    Tip(Text("UPDATE_INSTALL"));
+    Tip(Described("UPDATE_INSTALL"));
     EventSystem::Instance()->PostEvent(MessageDefine::UpdateFinish);
 }
 
 void ResUpdateWindow::OnConnectFail() {
-    ShowWarning(Text("CONNECT_ERROR"), [this] { Restart(); });
+    ShowWarning(Described("CONNECT_ERROR"), [this] { Restart(); });
 }
 
 void ResUpdateWindow::OnDisConnect() {
@@ -267,9 +268,9 @@ void ResUpdateWindow::OnConfirmUpdate() {
 
 void ResUpdateWindow::OnCancelUpdate() {
     downloadWarning->RemoveFromParent();
-    Tip(Text("UPDATE_CANCEL"));
+    Tip(Described("UPDATE_CANCEL"));
     // Who changes his mind need not start the game anew.
-    ShowWarning(Text("UPDATE_CANCEL"), [this] { ShowUpdate(); });
+    ShowWarning(Described("UPDATE_CANCEL"), [this] { ShowUpdate(); });
 }
 
 SCRIPT_ARGS(CheckUpdateRETArgs, msg)

@@ -53,7 +53,7 @@ private:
     void OnError(ResourceUpdateManager::Process step, const std::string& info);
     void OnResInit(bool result);
 
-    std::string Text(const std::string& key) const { return descriptSet.GetDescript(key); }
+    std::string Described(const std::string& key) const { return descriptSet.GetDescript(key); }
     void Tip(const std::string& text);
     void ShowProgress(uint64_t done, uint64_t all);
     void ShowWarning(const std::string& text, std::function<void()> ok = nullptr);

@@ -202,8 +202,7 @@ Routine LuckyStoreWindow::Turn(LuckDrawRETAgs result) {
         wheel->GetController("slight")->SetIndex(sector->number);
         auto light = wheel->GetTransition("slight");
         light->Play();
-        std::function<bool()> dark = [light] { return !light->Playing(); };
-        co_await Until(dark);
+        co_await Until([light] { return !light->Playing(); });
     }
     co_await ProcessResult(std::move(result));
 }
@@ -212,8 +211,7 @@ Routine LuckyStoreWindow::ProcessResult(LuckDrawRETAgs result) {
     if (result.rewards.items_size() > 0) {
         auto closed = std::make_shared<bool>(false);
         Rewards::Show(result.rewards, [closed] { *closed = true; });
-        std::function<bool()> seen = [closed] { return *closed; };
-        co_await Until(seen);
+        co_await Until([closed] { return *closed; });
     }
     if (!result.process.empty()) HalidomRewardWindow::Show(result.process);
     RefreshShop();

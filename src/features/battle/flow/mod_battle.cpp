@@ -43,7 +43,7 @@ using namespace GameBattleMsg;
 
 constexpr double loadingProgressTime = 0.3;  ///< between two steps, so that the loading bar can follow
 constexpr double fightAfter = 1.2;           ///< a first turn that comes sooner spares the banner
-constexpr int ownTeam = 1, otherTeam = 2;
+constexpr int otherTeam = 2;
 int battles = 0;
 
 void Announce(LoadingBattleStateEnum state) {

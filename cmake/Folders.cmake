@@ -8,10 +8,9 @@ find_package(PkgConfig REQUIRED)
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Worktrees of the project share one cache: paths count from the tree's own root.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-    CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
-  add_compile_options("SHELL:-Xclang -fno-pch-timestamp")  # headers that are compiled once have the same bytes everywhere
+  # Compiled headers need these two to be cached, and no time in them.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
 find_program(MOLD mold)

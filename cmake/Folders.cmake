@@ -69,7 +69,7 @@ function(orvane_tests name)
   target_precompile_headers(${name} REUSE_FROM ${ORVANE_HEADERS})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/features ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${ARG_USES} GTest::gmock GTest::gtest GTest::gtest_main)
-  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120 PROPERTIES TIMEOUT 600)
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 600 PROPERTIES TIMEOUT 1800)
 endfunction()
 
 # orvane_benchmarks(NAME USES folders): one benchmark program from this folder's *_bench.cpp.

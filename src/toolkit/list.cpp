@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "toolkit/button.h"
 #include "toolkit/package.h"
@@ -289,7 +290,8 @@ void List::TakeItems(int begin, int end, bool drawAgain) {
         int index = firstItem + static_cast<int>(i);
         if (index >= begin && index < end && fits(*before[i], index)) shown[static_cast<size_t>(index - begin)] = before[i];
     }
-    for (const auto& child : before)
+    // The last one first, so that a list that fills itself anew has each where it was, under the finger that taps it.
+    for (const auto& child : std::views::reverse(before))
         if (std::ranges::find(shown, child) == shown.end()) RemoveChildToPool(child.Get());
     std::vector<int> fresh;
     for (int index = begin; index < end; ++index) {

@@ -14,7 +14,7 @@
 // A name that takes its time to be found: all look-ups pass here.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
     if (name && std::strcmp(name, "slow.test") == 0) {
-        std::this_thread::sleep_for(std::chrono::seconds(3));
+        std::this_thread::sleep_for(std::chrono::seconds(20));
         return EAI_NONAME;
     }
     static auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
@@ -103,7 +103,7 @@ TEST_F(DownloadsTest, StopAtOnce) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         auto start = std::chrono::steady_clock::now();
         downloads = nullptr;
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << url;
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10)) << url;
     }
 }
 

@@ -23,7 +23,9 @@ namespace {
 struct ScriptedWorld : World {
     explicit ScriptedWorld(const std::string& more = "", std::function<void(SystemConfig&)> config = nullptr)
         : World("veteran('mira') role = roleOf('mira') " + more, std::move(config)) {}
+    /// Stands for a tap, and so waits for answers as taps do.
     bool Script(const std::string& code) {
+        WaitFor([] { return !Player::Find("TurningWaitWindow"); });
         bool ran = ScriptHost::Instance()->Run(code, "journey");
         player.Wait(0.7f);
         if (!ran && !log.lines.empty()) ADD_FAILURE() << log.lines.back();

@@ -61,12 +61,6 @@ bool MayWriteAgain(World& world) {
     });
 }
 
-/// Into a field, once no answer is waited for: until then it takes no finger.
-void Write(World& world, const std::string& field, const std::string& words) {
-    world.WaitFor([] { return !Player::Find("TurningWaitWindow"); });
-    world.player.Type(field, words);
-}
-
 TEST(Journey, Chat) {
     World world("veteran('mira')");
     BareClient brom(world.server, "brom");
@@ -79,7 +73,7 @@ TEST(Journey, Chat) {
     world.Tap("ChatPanel/ChatMenu");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     player.Wait(0.5f);
-    Write(world, "ChatInput", "Good evening, everybody!");
+    player.Type("ChatInput", "Good evening, everybody!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Good evening") != std::string::npos; }));
     brom.Ask("GameMessage_CGChat", Say("Who has seen the ferryman?", GameMessage::ChatType_world));
@@ -89,7 +83,7 @@ TEST(Journey, Chat) {
     // By horn: everybody hears it, and it costs one.
     world.Tap("HornBtn");
     player.Wait(2);
-    Write(world, "ChatInput", "The bridge is open!");
+    player.Type("ChatInput", "The bridge is open!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/HornPopup"));
     player.Wait(0.3f);
@@ -104,7 +98,7 @@ TEST(Journey, Chat) {
     player.Wait(0.5f);
     EXPECT_THAT(Words("talkList"), HasSubstr("are you there?"));
     ASSERT_TRUE(MayWriteAgain(world));
-    Write(world, "ChatInput", "Always.");
+    player.Type("ChatInput", "Always.");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Always.") != std::string::npos; }));
     player.Picture("chat-3-private");
@@ -154,7 +148,7 @@ TEST(Journey, Friends) {
     ASSERT_TRUE(world.WaitForObject("AddFriendList"));
     player.Wait(1);
     player.Picture("friends-1-recommended");
-    Write(world, "searchText", "Brom");
+    player.Type("searchText", "Brom");
     world.Tap("searchButton");
     auto found = [] {
         auto* list = dynamic_cast<List*>(Player::Find("AddFriendList"));

@@ -113,8 +113,10 @@ TEST(Screen, SharesItsWorkUnseen) {
     std::vector<Piece> pieces;
     auto make = [&] {
         bool turned = any(0, 1) < 0.5f, own = any(0, 1) < 0.2f;
-        Affine at = Affine::Move(std::floor(any(-80, width)), any(-80, height)) * Affine::Rotate(turned ? any(0, 360) : 0);
-        if (!own) at = at * Affine::Scale(any(-2.5f, 4), any(0.2f, 4));
+        float x = std::floor(any(-80, width)), y = any(-80, height), angle = turned ? any(0, 360) : 0;
+        Affine at = Affine::Move(x, y) * Affine::Rotate(angle);
+        float wider = any(-2.5f, 4), higher = any(0.2f, 4);
+        if (!own) at = at * Affine::Scale(wider, higher);
         return Piece{static_cast<int>(any(0, 7)), any(0, 1) < 0.5f, at, any(0, 1) < 0.5f ? Color{} : Color{200, 90, 255, 170}};
     };
     for (int i = 0; i < 40; ++i) pieces.push_back(make());

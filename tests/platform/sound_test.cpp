@@ -38,15 +38,17 @@ TEST(Sound, PassesFromTheIntroToTheLoopWithoutAGap) {
     });
     unpacked->wait(false);
     player->Play();
-    for (int i = 0; i < 200 && player->Clip()->name != "loop"; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    std::vector<int16_t> samples;
+    for (int i = 0; i < 2000 && std::ranges::find(samples, 2000) == samples.end(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::string bytes = ReadFile(heard).value_or("");
+        if (bytes.empty() && player->Clip()->name == "loop") GTEST_SKIP() << "another test has opened the device before";
+        samples.resize(bytes.size() / 2);
+        std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
+    }
     EXPECT_EQ(player->Clip()->name, "loop");
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
     player->Stop();
 
-    std::string bytes = ReadFile(heard).value_or("");
-    if (bytes.empty()) GTEST_SKIP() << "another test has opened the device before";
-    std::vector<int16_t> samples(bytes.size() / 2);
-    std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
     auto intro = std::ranges::find(samples, 1000), loop = std::ranges::find(samples, 2000);
     ASSERT_NE(loop, samples.end());
     EXPECT_EQ(loop - intro, 2 * std::lround(0.4 * AudioClip::rate));

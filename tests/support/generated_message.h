@@ -26,7 +26,8 @@ inline void FillMessage(google::protobuf::Message& message, std::mt19937_64& ran
                 case FieldDescriptor::CPPTYPE_FLOAT: set(&R::SetFloat, &R::AddFloat, static_cast<float>(random() % 100000) / 8); break;
                 case FieldDescriptor::CPPTYPE_DOUBLE: set(&R::SetDouble, &R::AddDouble, static_cast<double>(random() % 100000) / 8); break;
                 case FieldDescriptor::CPPTYPE_STRING: {
-                    std::string text(random() % 20, static_cast<char>('a' + random() % 26));
+                    size_t length = random() % 20;
+                    std::string text(length, static_cast<char>('a' + random() % 26));
                     list ? reflection.AddString(&message, field, text) : reflection.SetString(&message, field, text);
                     break;
                 }

@@ -3,7 +3,9 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <thread>
 
+#include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/font.h"
 #include "platform/frame_loop.h"
@@ -21,11 +23,15 @@ public:
     void Wait(float seconds) {
         for (float passed = 0; passed < seconds; passed += frame) FrameLoop::Run(frame);
     }
+    /// Goes on until it is so. Answers come over a real connection, so this takes real time too; on a busy machine, where
+    /// frames are slow, it is the game's time that counts.
     template <class Condition>
-    bool WaitFor(Condition condition, float most = 20) {
-        for (float passed = 0; passed < most; passed += frame) {
+    bool WaitFor(Condition condition, double seconds = 10) {
+        double end = Clock::RealTime() + seconds;
+        for (double played = 0; played < seconds || Clock::RealTime() < end; played += frame) {
             if (condition()) return true;
             FrameLoop::Run(frame);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
         return condition();
     }
@@ -46,12 +52,20 @@ public:
         return nullptr;
     }
 
-    bool Tap(const std::string& path) { return Tap(Find(path)); }
+    /// While the game waits for an answer, whose time nobody knows, touches go into the void. Players wait too, before they tap.
+    bool Tap(const std::string& path) {
+        // The answer may have made it anew.
+        if (Ref<Object> wanted = Find(path)) AwaitAnswer(*wanted);
+        return Tap(Find(path));
+    }
     bool Tap(Object* object) {
-        if (!object) return false;
-        TapAt(object->LocalToRoot(Vec2{object->Width() / 2, object->Height() / 2}));
+        Ref<Object> wanted = object;
+        if (!wanted) return false;
+        AwaitAnswer(*wanted);
+        TapAt(MiddleOf(*wanted));
         return true;
     }
+    /// At once, whatever lies there.
     void TapAt(Vec2 root) {
         Send(InputKind::TouchBegin, root);
         FrameLoop::Run(frame);
@@ -61,7 +75,7 @@ public:
     }
     /// `meanwhile` comes before the finger leaves.
     void Hold(Object* object, float seconds, const std::function<void()>& meanwhile = nullptr) {
-        Vec2 at = object->LocalToRoot(Vec2{object->Width() / 2, object->Height() / 2});
+        Vec2 at = MiddleOf(*object);
         Send(InputKind::TouchBegin, at);
         Wait(seconds);
         if (meanwhile) meanwhile();
@@ -105,6 +119,14 @@ public:
     static constexpr float frame = 1 / 30.f;
 
 private:
+    static Vec2 MiddleOf(const Object& object) { return object.LocalToRoot(Vec2{object.Width() / 2, object.Height() / 2}); }
+    void AwaitAnswer(const Object& wanted) {
+        WaitFor([&] {
+            Object* hit = Stage::Root()->HitTest(MiddleOf(wanted));
+            while (hit && hit->name != "TurningWaitWindow") hit = hit->Parent();
+            return !hit;
+        });
+    }
     void Send(InputKind kind, Vec2 root) {
         InputEvent event;
         event.kind = kind;

@@ -37,32 +37,14 @@ struct World {
         client.Start();
     }
 
-    /// Goes on until something is there to tap. Answers come over a real connection, so this takes real time too;
-    /// on a busy machine, where frames are slow, it is the game's time that counts.
     template <class Condition>
     bool WaitFor(Condition condition, double seconds = 10) {
-        double end = Clock::RealTime() + seconds;
-        for (double played = 0; played < seconds || Clock::RealTime() < end; played += Player::frame) {
-            if (condition()) return true;
-            FrameLoop::Run(Player::frame);
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
-        return condition();
+        return player.WaitFor(condition, seconds);
     }
     bool WaitForObject(const std::string& path, double seconds = 10) {
         return WaitFor([&] { return Player::Find(path) != nullptr; }, seconds);
     }
-    /// While the game waits for an answer, whose time nobody knows, taps go into the void; players see that and wait too.
-    bool Tap(const std::string& path) {
-        auto free = [&] {
-            Object* wanted = Player::Find(path);
-            Object* hit = wanted ? Stage::Root()->HitTest(wanted->LocalToRoot(Vec2{wanted->Width() / 2, wanted->Height() / 2})) : nullptr;
-            while (hit && hit->name != "TurningWaitWindow") hit = hit->Parent();
-            return wanted && !hit;
-        };
-        WaitFor(free);
-        return player.Tap(path);
-    }
+    bool Tap(const std::string& path) { return WaitForObject(path) && player.Tap(path); }
     std::string TextOf(const std::string& path) {
         Object* object = Player::Find(path);
         return object ? object->Text() : "";

@@ -165,6 +165,34 @@ TEST_F(ListTest, ChoosesByTapAndByCode) {
     }
 }
 
+/// Answers may redraw a list while a finger lies on it.
+TEST_F(ListTest, ATapOutlivesARedraw) {
+    struct Case {
+        const char* name;
+        std::function<void(List&)> redraw;
+    };
+    for (const char* kind : {"plain", "virtual"})
+        for (const auto& [name, redraw] : std::vector<Case>{
+                 {"as they were", [](List& list) { list.RefreshList(); }},
+                 {"one more", [](List& list) { list.SetItemCount(4); }},
+                 {"none for a moment",
+                  [this](List& list) {
+                      list.SetItemCount(0);
+                      world.player.Wait(0.1f);
+                      list.SetItemCount(3);
+                  }},
+             }) {
+            Ref<List> list = Get(kind, 3);
+            int tapped = -1;
+            list->OnClickItem([&](EventContext& context) { tapped = list->ChildIndex(context.item.Get()); });
+            world.player.Hold(list->GetChildAt(2), 0.1f, [&] {
+                redraw(*list);
+                world.player.Wait(0.1f);
+            });
+            EXPECT_EQ(tapped, 2) << kind << ": " << name;
+        }
+}
+
 TEST_F(ListTest, PoolKeepsItemsAsTheyWere) {
     Ref<List> list = Get("plain");
     Ref<Component> first = list->AddItemFromPool();

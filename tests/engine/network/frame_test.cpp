@@ -108,7 +108,8 @@ TEST(FrameParser, EndsOnAnyDamagedStream) {
     for (int round = 0; round < 3000; ++round) {
         std::string damaged = stream;
         for (unsigned i = 0; i <= random() % 8; ++i) damaged[random() % damaged.size()] = static_cast<char>(random());
-        if (random() % 3 == 0) damaged.erase(random() % damaged.size(), random() % 50);
+        size_t lost = random() % 3 == 0 ? random() % 50 : 0;
+        damaged.erase(random() % damaged.size(), lost);
         EXPECT_LE(ParseAll(damaged, 1 + random() % 2000).size(), 60u);
     }
 }

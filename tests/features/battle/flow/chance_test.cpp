@@ -27,7 +27,8 @@ struct Chance {
         if (OneIn(10)) turn.ChangeTimeScale(OneIn(2) ? BattleSpeedType::BattleSpeed_1 : BattleSpeedType::BattleSpeed_2);
         if (OneIn(15)) turn.JumpAllMovie(OneIn(2));
         if (OneIn(6)) turn.SetFocus(FieldPosition(13 + static_cast<int>(random() % 4)));
-        if (OneIn(8)) turn.SetAutoSkill(FieldPosition(3 + static_cast<int>(random() % 4)), static_cast<int>(random() % 5));
+        int whose = 3 + static_cast<int>(random() % 4), which = static_cast<int>(random() % 5);
+        if (OneIn(8)) turn.SetAutoSkill(FieldPosition(whose), which);
         if (round->beastenergy_size() && round->beastenergy(0) >= round->beastenergymax(0)) turn.OnGodBeastSkill();
         if (turn.IsAuto() || !turn.IsChoosing()) return;
         std::vector<int> usable;

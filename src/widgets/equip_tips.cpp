@@ -175,11 +175,9 @@ void EquipTipWindow::OnUninst() {
 }
 
 void EquipTipWindow::OnUpgrade() {
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(WindowPage::EquipmentStrengthenWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     auto args = std::make_shared<EquipStrengthWindowArgs>(curEquip);
     CloseSelf();
-    ui.GoToPage(WindowPage::EquipmentStrengthenWindow, args);
+    UIManager::Instance()->GoToPage(WindowPage::EquipmentStrengthenWindow, args);
 }
 
 void TipEquipWindow::OnInit() {

@@ -49,11 +49,6 @@ void ResAddComponent::UpdateValue() {
     SetText(limit ? Grouped(count) + "/" + Grouped(limit) : Grouped(count));
 }
 
-void ResAddComponent::Buy(int item) {
-    if (GotoBuyEntrance) GotoBuyEntrance(item);
-    else UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-}
-
 void ResAddComponent::ShowStaminaTimes() {
     if (itemId != CommonEnum::StaminaId) return;
     Ref<Object> touched = Get("touch");

@@ -16,8 +16,7 @@ public:
     int ItemId() const { return itemId; }
 
     /// Opens whatever sells the item; the shop sets it.
-    static inline std::function<void(int item)> GotoBuyEntrance;
-    static void Buy(int item);
+    static inline std::function<void(int item)> Buy;
 
 private:
     void ShowStaminaTimes();

@@ -161,7 +161,6 @@ void SkinGetWindow::SetData(EventArgs* args) {
 }
 
 void SkinGetWindow::OnShare() {
-    if (!share) return UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     // The buttons are no part of the picture.
     auto show = [this](bool visible) {
         for (const char* button : {"skinGetWindow/btnShare", "skinGetWindow/Confirm"}) Get(button)->SetVisible(visible);

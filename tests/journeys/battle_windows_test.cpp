@@ -5,8 +5,11 @@
 #include "battle/field/avatar.h"
 #include "battle/flow/battle_result.h"
 #include "data/hero/hero_tables.h"
+#include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/localized_data_tool.h"
+#include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "data/skill/buff_table.h"
 #include "data/skill/skill_table.h"
 #include "protocol/battle.pb.h"
@@ -122,7 +125,7 @@ TEST(Journey, BattleQuestions) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
-/// Whoever loses may have learned nothing, and still gets something.
+/// Whoever loses may have learned nothing, and still gets something. Leaders go by the player's level.
 TEST(Journey, ADefeatShowsWhatItBrings) {
     constexpr int material = CommonEnum::PrimaryMaterials;
     World world("veteran('mira')");
@@ -133,6 +136,9 @@ TEST(Journey, ADefeatShowsWhatItBrings) {
         item->set_id(id);
         item->set_nums(count);
     }
+    auto* leader = rewards.add_exp();
+    leader->set_heroguid(ServerData<ServerHeroData>().GetMainLeader()->GetGUID());
+    leader->set_expnew(50);
     auto args = std::make_shared<BattleEndArg>();
     args->endRwards = std::make_shared<const GameMessage::rewardsInfo>(rewards);
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::BattleEndNewWindow, args);
@@ -143,6 +149,9 @@ TEST(Journey, ADefeatShowsWhatItBrings) {
     ASSERT_TRUE(gains);
     ASSERT_EQ(gains->ChildCount(), 1);
     EXPECT_EQ(dynamic_cast<Component&>(*gains->GetChildAt(0)).Get("Num")->Text(), "500");
+    EXPECT_EQ(world.TextOf("GList/HeroList/LvValue"), std::to_string(ServerDataManager::Instance()->playerData.Level()));
+    EXPECT_EQ(world.TextOf("GList/HeroList/ExpValue"), "");
+    EXPECT_FALSE(Player::Find("GList/HeroList/Max"));
     world.player.TapAt({640, 640});
     ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow/ActiveItemList", 10));
     world.player.Wait(2);

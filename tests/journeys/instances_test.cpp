@@ -116,7 +116,15 @@ TEST(Journey, Tower) {
     ASSERT_TRUE(world.Tap("heroHead1") && world.WaitFor([] { return !Player::Find("listHero/heroCard"); }));
     world.player.Wait(0.3f);
     world.player.Picture("tower-6-team");
+    // The room takes its time; the player looks at his team until it answers.
+    world.server.Run(
+        "local enter = on.GameMessage_CREnterRoom on.GameMessage_CREnterRoom = function(...) on.GameMessage_CREnterRoom = enter "
+        "local asked = table.pack(...) letIn = function() enter(table.unpack(asked)) end end");
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(letIn ~= nil)") == "true"; }));
+    world.player.Wait(0.5f);
+    EXPECT_TRUE(Player::Find("NormalPVETeamWindow"));
+    world.server.Run("letIn()");
     ASSERT_TRUE(world.Fight(true));
     ASSERT_TRUE(LeaveResult(world) && world.BackOn("InfiniteTowerWindow"));
     ASSERT_TRUE(world.WaitFor([&] { return tower.CurSelectStage == 5; }));

@@ -4,6 +4,7 @@
 #include "battle/field/battle_field.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
+#include "platform/camera.h"
 #include "protocol/pve.pb.h"
 #include "support/battle_steps.h"
 
@@ -29,6 +30,8 @@ TEST(Journey, StoryBattle) {
     world.player.Wait(0.5f);
     world.player.Picture("battle-3-won");
     EventSystem::FollowFrames(false);
+    ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow/GList", 20));
+    EXPECT_TRUE(Camera::Main()->movieBlur) << "nobody needs to look behind the result";
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(ServerData<ServerSceneData>().LevelIsFinish(level));

@@ -2,12 +2,16 @@
 
 #include "battle/flow/mod_battle.h"
 #include "data/level/server_scene_data.h"
+#include "data/localization_path.h"
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
 #include "data/team/team_args.h"
 #include "story/story_windows.h"
 #include "support/battle_steps.h"
+#include "support/memory_content.h"
+#include "support/short_movie.h"
 #include "support/world.h"
+#include "toolkit/loader.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -210,20 +214,58 @@ TEST(Journey, ChapterEnd) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
-/// The first battle begins by itself. Whom the server doesn't let in chooses a team, and enters when he can.
+/// The first battle begins by itself. Whom the server doesn't let in chooses a team, and enters when he can. Until then the map is
+/// behind him, though he came from a battle.
 TEST(Journey, ABattleOfTheStoryIsRefused) {
     World world("newcomer('mira', { checkpoint = 1002 }) roleOf('mira').stamina = 0");
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     player.Wait(0.5f);
     world.server.Run("push(roleOf('mira'), function() roleOf('mira').stamina = 0 changed.attr.stamina = true end)");
-    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1003, true));
+    UIManager::Instance()->OpenWindow(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1003, true));
     ASSERT_TRUE(world.WaitForObject("NormalPVETeamWindow", 20));
     EXPECT_FALSE(ModBattle::Current());
+    player.Wait(0.5f);
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.WaitForObject("StoryMainWindow"));
+    ASSERT_TRUE(world.Tap("storyComponent/start") && world.WaitForObject("NormalPVETeamWindow", 20));
     world.server.Run("push(roleOf('mira'), function() roleOf('mira').stamina = 30 changed.attr.stamina = true end)");
     player.Wait(1);
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() != nullptr; }, 30));
+}
+
+/// Whoever taps faster than the story goes misses nothing of it, and sees everybody. Its movies speak his language.
+TEST(Journey, AFastReader) {
+    TemporaryFolder made;
+    ASSERT_TRUE(MakeMovie(made.path / "opening.mp4"));
+    MemoryContent content(MemoryContent::Files{{"Video/Subdir_KR/opening.mp4", ReadFile(made.path / "opening.mp4").value_or("")}}, true);
+    World world("veteran('mira')", [](SystemConfig& config) { config.languageType = static_cast<int>(LocationType::Korea); });
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1104, true));
+    player.Wait(0.1f);
+    ASSERT_TRUE(player.Tap("StoryDialogWindow/skipButton")) << "while the scene still appears";
+    player.Wait(0.7f);
+    ASSERT_EQ(world.TextOf("words/heroName"), "Kael");
+    // He appears slowly, and somebody else speaks before he is there.
+    ASSERT_TRUE(player.WaitFor([&] {
+        player.TapAt({640, 600});
+        return world.TextOf("words/heroName") == "Mira";
+    }));
+    for (float passed = 0; passed < 2; passed += 0.1f) {
+        player.Wait(0.1f);
+        if (passed > 0.4f) ASSERT_EQ(Player::Find("StoryDialogWindow/heroSpine")->Alpha(), 1) << passed;
+    }
+    player.Picture("story-fast-reader");
+
+    ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1009, true));
+    player.Wait(0.5f);
+    auto* movie = dynamic_cast<Loader*>(Player::Find("animation_FullScreen"));
+    ASSERT_TRUE(movie && movie->GetTexture());
+    EXPECT_EQ(movie->GetTexture()->Width(), 64);
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
 /// Everything that belongs to the story, on narrow and on wide screens.

@@ -5,12 +5,14 @@
 #include "collection/result_windows.h"
 #include "data/hero/collection_args.h"
 #include "data/hero/server_hero_data.h"
+#include "data/item/drop_tables.h"
 #include "data/server_data.h"
 #include "data/story/guide_args.h"
 #include "data/unlock/entrance_unlock_args.h"
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
 #include "protocol/arena.pb.h"
+#include "story/pass_box_window.h"
 #include "support/world.h"
 #include "toolkit/text_field.h"
 #include "ui/explain_windows.h"
@@ -155,6 +157,9 @@ TEST(Journey, NoScriptSpoilsMoreThanItsWindow) {
         ui.FreeRecycle();
     };
     openAll();
+    auto box = std::make_shared<PassBoxShowWindowArgs>();
+    box->dropId = Tables::Get<DropDataSet>().dropBoxlist.begin()->id;
+    ui.OpenEnforceWindow(EnforceWindowPage::PassBoxShowWindow, box);  // whose, it doesn't say
     for (const char* step : {"OnInit", "OnShown", "OnHide", "RegisterEvent", "SetData", "InitData", "Refresh", "Update", "DisposeData"}) {
         std::string repairs;
         for (EnforceWindowPage page : ui.RegisteredEnforces()) repairs += "Replace('" + NameOf(page) + "." + step + "', function() end)\n";

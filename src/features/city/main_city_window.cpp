@@ -199,12 +199,10 @@ void MainCityWindow::OnEntrance(EventContext& context) {
     auto all = Town::Entrances();
     auto entrance = std::ranges::find_if(all, [&](const Entrance& one) { return one.button == context.sender->name; });
     if (entrance == all.end()) return;
-    UIManager& ui = *UIManager::Instance();
-    if (entrance->IsPage() ? !ui.IsRegistered(entrance->page) : !ui.IsRegistered(entrance->popup))
-        return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     if (entrance->IsLocked(true)) return;
     if (entrance->page == WindowPage::ActivityWindow) return OpenNews();
     if (entrance->page == WindowPage::PVPChooseWindow) ServerData<ServerPVPData>().isShowChooseAnim = true;
+    UIManager& ui = *UIManager::Instance();
     if (entrance->IsPage()) ui.GoToPage(entrance->page);
     else ui.OpenEnforceWindow(entrance->popup);
 }
@@ -217,9 +215,7 @@ void MainCityWindow::OpenNews() {
 }
 
 void MainCityWindow::OnOption() {
-    UIManager& ui = *UIManager::Instance();
-    if (!ui.IsRegistered(EnforceWindowPage::PersonalWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-    ui.OpenEnforceWindow(EnforceWindowPage::PersonalWindow);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PersonalWindow);
 }
 
 void MainCityWindow::OnExit() {

@@ -63,12 +63,8 @@ void ModMainCity::LoadUI(EventArgs* args) {
         return;
     }
     if (ui.RecoverBackupPage(story ? story->end : FightEndParam::LOSE)) return;
-    // The opening story comes before the city, once there is one.
-    if (!NoviceOver() && ui.IsRegistered(WindowPage::StoryDialogWindow)) {
-        ui.OpenWindow(WindowPage::StoryDialogWindow);
-    } else {
-        ui.OpenWindow(WindowPage::MainCityWindow);
-    }
+    // The opening story comes before the city.
+    ui.OpenWindow(NoviceOver() ? WindowPage::MainCityWindow : WindowPage::StoryDialogWindow);
 }
 
 void ModMainCity::Tick() {

@@ -412,12 +412,10 @@ std::shared_ptr<EventArgs> HeroDevelopWindow::WhoIsDressed() const {
 }
 
 void HeroDevelopWindow::OnFashion() {
-    UIManager& ui = *UIManager::Instance();
     if (!Hero()) return;
-    if (!ui.IsRegistered(EnforceWindowPage::HeroFashionWindow)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     Choose(Browse);  // there the wardrobe has its place
     Pages("skin")->SetPage("open");
-    ui.OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::HeroFashionWindow, WhoIsDressed());
 }
 
 void HeroDevelopWindow::OnFashionClosed(EventArgs* args) {

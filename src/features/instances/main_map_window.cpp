@@ -153,7 +153,6 @@ void MainMapWindow::OnEntrance(EventContext& context) {
         return ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", needed));
     if (UnlockRules::WindowIsLock(NameOf(page), true)) return;
     if (page == WindowPage::SearchGodWindow) return SearchGodsData::RequireData();
-    if (!ui.IsRegistered(page)) return ui.ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
     ui.GoToPage(page);
 }
 

@@ -53,7 +53,7 @@ void RegisterShopWindows(UIManager& ui) {
     ui.Register<QuickGoToShopWindow>(EnforceWindowPage::QuickGoToShopWindow);
     ui.Register<BagextensionWindow>(EnforceWindowPage::BagextensionWindow);
     // Only costumes are sold under their own number.
-    ResAddComponent::GotoBuyEntrance = [](int item) { GotoBuyEntrance(item, item); };
+    ResAddComponent::Buy = [](int item) { GotoBuyEntrance(item, item); };
 }
 
 void RegisterShopReplies(MessageDispatcher& dispatcher) {

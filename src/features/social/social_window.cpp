@@ -6,28 +6,34 @@
 #include "ui/ui_manager.h"
 
 namespace Orvane {
+namespace {
+
+bool GuildIsLocked(bool warning) {
+    return UnlockRules::WindowIsLock(NameOf(WindowPage::GuildWindow), warning);
+}
+
+}  // namespace
 
 SocialWindow::SocialWindow() = default;
 SocialWindow::~SocialWindow() = default;
 
 void SocialWindow::OnInit() {
     for (const char* package : {"UIRes/UserHeadIcon", "UIRes/FriendWindow", "UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon",
-                                "UIRes/PlayerHeadIcon", "UIRes/CommonTools"})
+                                "UIRes/PlayerHeadIcon", "UIRes/CommonTools", "UIRes/GuildWindow"})
         AddPackage(package);
-    if (createGuildPanel) AddPackage("UIRes/GuildWindow");
     Build("UIRes/SocialWindow", "SocialWindow");
     OnTap("btnGuild", &SocialWindow::OnGuild, "OnClickGuild");
     OnTap("btnFriend", &SocialWindow::OnFriends, "OnClickFriend");
     OnTap("helpBtn", &SocialWindow::OnHelp, "OnHelp");
     OnTap("btnReturn", &SocialWindow::OnReturn, "OnReturn");
     friends = std::make_unique<FriendPanel>(*this, Get<Component>("friendUI"));
-    if (createGuildPanel) guild = createGuildPanel(*this, Get<Component>("guildUI"));
+    guild = createGuildPanel(*this, Get<Component>("guildUI"));
 }
 
 void SocialWindow::OnShown() {
     PageWindow::OnShown();
     friends->Prepare();
-    if (guild) guild->Prepare();
+    guild->Prepare();
     RegNoticeDot(Get<Component>("btnGuild").Get(), LDotSocialGuild);
     RegNoticeDot(Get<Component>("btnFriend").Get(), LDotSocialFriend);
     RegNoticeDot(Get<Component>("friendUI/appyendButton").Get(), LDotFriendApplys);
@@ -39,22 +45,14 @@ void SocialWindow::OnShown() {
 void SocialWindow::OnHide() {
     PageWindow::OnHide();
     friends->Hide();
-    if (guild) guild->Hide();
-}
-
-bool SocialWindow::GuildIsLocked(bool warning) const {
-    if (!guild) {
-        if (warning) UIManager::Instance()->ShowPopWarningByIndex("FUNCTION_NOT_OPEN");
-        return true;
-    }
-    return UnlockRules::WindowIsLock(NameOf(WindowPage::GuildWindow), warning);
+    guild->Hide();
 }
 
 void SocialWindow::ShowFriends() {
     current = Friend;
     Pages("page")->SetIndex(Friend);
     friends->Show();
-    if (guild) guild->Hide();
+    guild->Hide();
     SetUpdateNotice();
 }
 

@@ -34,7 +34,6 @@ protected:
 
 private:
     enum Tab { Guild, Friend };
-    bool GuildIsLocked(bool warning) const;
     void ShowFriends();
     void ShowGuild();
     void OnFriends();

@@ -240,10 +240,7 @@ bool StoryDialogWindow::IsFrontier() const {
 }
 
 void StoryDialogWindow::StartLevel() {
-    if (levelStoryData->levelId == introLevel) {
-        if (introBattle) return introBattle();
-        return GoOn(Table().GetNextStoryData(levelStoryData->id));
-    }
+    if (levelStoryData->levelId == introLevel) return introBattle();
     if (levelStoryData->autoEnter && IsFrontier()) {
         GameMessage::GameMessage_CGEnterScene request;
         request.set_config_id(levelStoryData->levelId);

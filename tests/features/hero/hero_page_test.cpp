@@ -97,6 +97,10 @@ TEST(HeroPage, HoldingAsks) {
 /// Back from a hero's demonstration, the page shows that hero and opens what the player came from.
 TEST(HeroPage, ReturnsToTheHeroOfADemonstration) {
     HeroWorld world;
+    struct Comments final : EnforceWindow {
+        EnforceWindowPage SelfPage() const override { return EnforceWindowPage::HeroCommentWindow; }
+    };
+    world.ui->Register<Comments>(EnforceWindowPage::HeroCommentWindow);
     auto back = std::make_shared<TestStagegMsg>();
     back->heroGuid = 1007;
     back->isImmediate = false;
@@ -104,7 +108,7 @@ TEST(HeroPage, ReturnsToTheHeroOfADemonstration) {
     world.ui->OpenWindow(WindowPage::HeroDevelopWindow, back);
     world.player.Wait(0.3f);
     EXPECT_EQ(Player::Find("HeroName")->Text(), "Ivo");
-    EXPECT_TRUE(Player::Find("WarningText")) << "there are no comments here, and the player reads so";
+    EXPECT_TRUE(world.ui->IsEnforceWindowOpen(EnforceWindowPage::HeroCommentWindow));
 }
 
 /// What the sale lists, and what a piece can be fed with.

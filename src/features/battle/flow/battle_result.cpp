@@ -25,31 +25,16 @@ namespace {
 
 using namespace GameMessage;
 
-constexpr double poseTime = 2;
-
 template <class Message>
 std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
-/// Where nothing shows results, the player sees how his heroes take it, and is back.
-Routine ReturnToCity(bool isWin) {
-    co_await Seconds(poseTime);
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
-                                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(isWin)));
-}
-
-/// The window, or without one the way back.
-void Open(EnforceWindowPage page, const EventArgsPtr& args, bool isWin) {
+void Open(EnforceWindowPage page, const EventArgsPtr& args) {
     ModBattle* battle = ModBattle::Current();
     if (!battle || battle->HasQuit()) return;
     battle->resultCame = true;
-    UIManager& ui = *UIManager::Instance();
-    if (ui.IsRegistered(page)) {
-        ui.OpenEnforceWindow(page, args);
-    } else {
-        battle->routines.Start(ReturnToCity(isWin));
-    }
+    UIManager::Instance()->OpenEnforceWindow(page, args);
 }
 
 /// What the replies have in common.
@@ -127,7 +112,7 @@ void ShowPVP(bool isWin, const GameMessage_GCPVPFightResultRET* reply, int64_t r
     args->result = isWin;
     if (reply) args->resultAllMsg = Copy(*reply);
     if (reply && reply->rewards().has_normal()) args->endRwards = Copy(reply->rewards().normal());
-    Open(EnforceWindowPage::PVPBattleEndWindow, args, isWin);
+    Open(EnforceWindowPage::PVPBattleEndWindow, args);
 }
 
 void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
@@ -146,7 +131,7 @@ void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
     args->sceneinfo = Copy(reply.sceneinfo());
     args->scenerewardinfo = Copy(reply.scenerewardinfo());
     args->bossBlood = reply.bossblood();
-    Open(EnforceWindowPage::GoldCoinBattleEndWindow, args, outcome.result < 1);
+    Open(EnforceWindowPage::GoldCoinBattleEndWindow, args);
 }
 
 /// What it has done to the player's grade comes last.
@@ -196,7 +181,7 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
     if (args->curLevelData) args->tryAgainSpend = args->curLevelData->physical;
     args->levelStarList = outcome.levelStarList;
     args->battleEndEvent = outcome.battleEndEvent;
-    Open(EnforceWindowPage::BattleEndNewWindow, args, args->isWin);
+    Open(EnforceWindowPage::BattleEndNewWindow, args);
 }
 
 void RegisterBattleResults(MessageDispatcher& dispatcher) {

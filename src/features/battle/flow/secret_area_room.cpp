@@ -27,7 +27,7 @@ const Message* MessageOf(EventArgs* args) {
 }
 
 void Open(EnforceWindowPage page, const EventArgsPtr& args, bool isSingle = false) {
-    if (UIManager::Instance()->IsRegistered(page)) UIManager::Instance()->OpenEnforceWindow(page, args, isSingle);
+    UIManager::Instance()->OpenEnforceWindow(page, args, isSingle);
 }
 
 }  // namespace

@@ -175,7 +175,7 @@ void BossMessageBar::UpdateAllSkill() {
 }
 
 void BossMessageBar::OpenMsgWindow(int selectSkill) {
-    if (!bossAvatar || !UIManager::Instance()->IsRegistered(EnforceWindowPage::BattleBuffInfoWindow)) return;
+    if (!bossAvatar) return;
     auto args = std::make_shared<AvatarArgs>();
     args->avatar = bossAvatar;
     args->selectSkill = selectSkill;

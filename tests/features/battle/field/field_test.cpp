@@ -373,8 +373,8 @@ const Trick tricks[] = {
      [](FieldWorld&, Avatar&, Avatar& target) {
          const Camera& camera = *Camera::Main();
          Vec2 view = Camera::designSize, seen = camera.ToScreen(target.BodyCenter(), view);
-         bool moved = std::abs(camera.Owner().WorldPosition().x - CameraZ::defaultPos.x) > 50;
-         return moved && camera.focusBlur.on && std::abs(camera.focusBlur.center.x - seen.x / view.x) < 0.02f;
+         bool near = std::abs(camera.Owner().WorldPosition().x - CameraZ::defaultPos.x) > 50 && camera.fieldOfView < 18.1f;
+         return near && camera.focusBlur.on && std::abs(camera.focusBlur.center.x - seen.x / view.x) < 0.02f;
      }},
     {"a mask", R"({"kind": "BattleEffect", "hideOtherAvatar": true, "sceneEffectName": "BlackMask01_Show"},
                   {"kind": "BattleEffect", "start": 0.7, "showOtherAvatar": true, "sceneEffectName": "BlackMask01_Hide"})",

@@ -50,6 +50,7 @@ struct BattleWorld {
             hub = std::make_unique<ServerDataManager>();
             ui = std::make_unique<UIManager>();
             ui->Init();
+            ui->Register<EnforceWindow>(EnforceWindowPage::BattleEndNewWindow);  // nobody reads the results
         }
     };
 

@@ -61,12 +61,6 @@ bool MayWriteAgain(World& world) {
     });
 }
 
-/// Into a field, once no answer is waited for: until then it takes no finger.
-void Write(World& world, const std::string& field, const std::string& words) {
-    world.WaitFor([] { return !Player::Find("TurningWaitWindow"); });
-    world.player.Type(field, words);
-}
-
 TEST(Journey, Chat) {
     World world("veteran('mira')");
     BareClient brom(world.server, "brom");
@@ -79,7 +73,7 @@ TEST(Journey, Chat) {
     world.Tap("ChatPanel/ChatMenu");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     player.Wait(0.5f);
-    Write(world, "ChatInput", "Good evening, everybody!");
+    world.Type("ChatInput", "Good evening, everybody!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Good evening") != std::string::npos; }));
     brom.Ask("GameMessage_CGChat", Say("Who has seen the ferryman?", GameMessage::ChatType_world));
@@ -89,7 +83,7 @@ TEST(Journey, Chat) {
     // By horn: everybody hears it, and it costs one.
     world.Tap("HornBtn");
     player.Wait(2);
-    Write(world, "ChatInput", "The bridge is open!");
+    world.Type("ChatInput", "The bridge is open!");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/HornPopup"));
     player.Wait(0.3f);
@@ -104,11 +98,33 @@ TEST(Journey, Chat) {
     player.Wait(0.5f);
     EXPECT_THAT(Words("talkList"), HasSubstr("are you there?"));
     ASSERT_TRUE(MayWriteAgain(world));
-    Write(world, "ChatInput", "Always.");
+    world.Type("ChatInput", "Always.");
     world.Tap("SendButton");
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Always.") != std::string::npos; }));
     player.Picture("chat-3-private");
     EXPECT_THAT(world.server.Run("return roleOf('mira').recent[1]"), std::to_string(bromGuid));
+
+    // Somebody else writes meanwhile. What is half written stays with Brom, and what is in view is read, though his row is folded away.
+    BareClient toren(world.server, "toren");
+    world.server.Run("setLevel('toren', 8)");
+    int64_t torenGuid = GuidOf(world, "toren");
+    auto& chat = ServerData<ServerChatData>();
+    toren.Ask("GameMessage_CGChat", Say("Any news?", GameMessage::ChatType_private, mira));
+    ASSERT_TRUE(world.WaitFor([&] { return chat.Conversation(torenGuid).size() == 1; }));
+    player.Wait(0.3f);
+    world.Tap("PrivateChatTab");
+    player.Wait(0.3f);
+    EXPECT_EQ(Player::Find("privatechatName")->Text(), "brom");
+    world.Tap("StrangeList/foldBtn");
+    brom.Ask("GameMessage_CGChat", Say("Good.", GameMessage::ChatType_private, mira));
+    ASSERT_TRUE(world.WaitFor([&] { return chat.Conversation(bromGuid).size() == 3; }));
+    player.Wait(0.3f);
+    EXPECT_FALSE(chat.GetChatPlayerData(bromGuid)->redPoint);
+    EXPECT_TRUE(chat.GetChatPlayerData(torenGuid)->redPoint);
+
+    // A server may know more channels than this client.
+    world.server.Run("everybody('GameMessage_GCChatRET', { result = 0, chattype = 9, content = 'From afar' })");
+    player.Wait(0.5f);
     world.Tap("FoldBtn");
     player.Wait(0.5f);
     player.Picture("chat-4-strip");
@@ -123,7 +139,7 @@ TEST(Journey, Chat) {
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Until tomorrow") != std::string::npos; }));
     player.Wait(0.3f);
     player.Picture("chat-5-again");
-    EXPECT_EQ(ServerData<ServerChatData>().Conversation(bromGuid).size(), 3u);
+    EXPECT_EQ(ServerData<ServerChatData>().Conversation(bromGuid).size(), 4u);
     ExpectNoComplaints(world);
 }
 
@@ -154,7 +170,7 @@ TEST(Journey, Friends) {
     ASSERT_TRUE(world.WaitForObject("AddFriendList"));
     player.Wait(1);
     player.Picture("friends-1-recommended");
-    Write(world, "searchText", "Brom");
+    world.Type("searchText", "Brom");
     world.Tap("searchButton");
     auto found = [] {
         auto* list = dynamic_cast<List*>(Player::Find("AddFriendList"));

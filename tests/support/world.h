@@ -54,14 +54,20 @@ struct World {
     }
     /// While the game waits for an answer, whose time nobody knows, taps go into the void; players see that and wait too.
     bool Tap(const std::string& path) {
-        auto free = [&] {
+        WaitUntilFree(path);
+        return player.Tap(path);
+    }
+    bool Type(const std::string& path, const std::string& text) {
+        WaitUntilFree(path);
+        return player.Type(path, text);
+    }
+    void WaitUntilFree(const std::string& path) {
+        WaitFor([&] {
             Object* wanted = Player::Find(path);
             Object* hit = wanted ? Stage::Root()->HitTest(wanted->LocalToRoot(Vec2{wanted->Width() / 2, wanted->Height() / 2})) : nullptr;
             while (hit && hit->name != "TurningWaitWindow") hit = hit->Parent();
             return wanted && !hit;
-        };
-        WaitFor(free);
-        return player.Tap(path);
+        });
     }
     std::string TextOf(const std::string& path) {
         Object* object = Player::Find(path);

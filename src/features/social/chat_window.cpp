@@ -123,6 +123,7 @@ void ChatWindow::DoShowAnimation() {
 void ChatWindow::OnHide() {
     KeepDraft();
     Stage::HidePopup(emojis.Get());
+    for (const char* popup : {"ReportPopup", "BuyHornPopup"}) Get(popup)->SetVisible(false);
     EnforceWindow::OnHide();
 }
 
@@ -163,8 +164,10 @@ void ChatWindow::ShowTab(ChatChannel channel) {
     Pages("TabButton")->SetIndex(static_cast<int>(channel));
 }
 
-/// Only the player's own choice; a partner who was asked for stays.
+/// Only the player's own choice; a partner who was asked for stays. Another tap on the same tab changes nothing: what is half
+/// written must not go to somebody else.
 void ChatWindow::OnTab() {
+    if (CurChatType() == shownChannel) return;
     if (CurChatType() != ChatChannel::Private) Chat().RemoveTempPlayer();
     else ChooseDefaultPartner();
     Refresh();
@@ -172,7 +175,7 @@ void ChatWindow::OnTab() {
 }
 
 void ChatWindow::Refresh() {
-    ChatChannel channel = CurChatType();
+    ChatChannel channel = shownChannel = CurChatType();
     if (channel == ChatChannel::Private) RefreshPrivate();
     Get<Component>(tabs[static_cast<size_t>(channel)])->GetController("redPoint")->SetPage("hide");
     talkList->SetItemCount(static_cast<int>(Lines().size()));
@@ -187,6 +190,8 @@ void ChatWindow::Refresh() {
 }
 
 void ChatWindow::RefreshPrivate() {
+    // His lines are in view, even when his row isn't.
+    Chat().SetRedPointState(curPrivateGuid, false);
     recent->Show(Chat().RecentlyList(), ConstantDataTool::GetIntVal("contacts_upper_limit"), curPrivateIsFriend ? 0 : curPrivateGuid,
                  false);
     friends->Show(Chat().Friends(), ConstantDataTool::GetIntVal("friend_limit"), curPrivateIsFriend ? curPrivateGuid : 0, true);
@@ -283,7 +288,7 @@ void ChatWindow::OnRecvChatMsg(EventArgs* args) {
         if (bottom) return ScrollBottom();
         Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(++unseen));
         Pages("InfoShow")->SetPage("Infomation");
-    } else if (line.channel != ChatChannel::System) {
+    } else if (line.channel >= ChatChannel::World && line.channel <= ChatChannel::Private) {
         Get<Component>(tabs[static_cast<size_t>(line.channel)])->GetController("redPoint")->SetPage("show");
     }
 }

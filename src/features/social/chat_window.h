@@ -51,6 +51,7 @@ private:
     void Close();
     void KeepDraft();
 
+    ChatChannel shownChannel = ChatChannel::World;
     int64_t curPrivateGuid = 0;
     bool curPrivateIsFriend = false;  ///< chosen in the friends' list
     int unseen = 0;                   ///< lines below the view that have come meanwhile

@@ -146,6 +146,12 @@ TEST(Journey, Guild) {
     player.Wait(0.5f);
     UIManager::Instance()->CloseAllEnforceWindow();
     EXPECT_FALSE(ServerData<ServerGuildData>().CanCheckIn());
+    // And tomorrow again, though the game runs on.
+    world.server.Run("guilds[" + guild + "].members[" + mira + "].checkin = 0");
+    UIManager::Instance()->OpenBackWindowPage();
+    player.Wait(0.4f);
+    world.Tap("FriendButton");
+    EXPECT_TRUE(world.WaitFor([] { return ServerData<ServerGuildData>().CanCheckIn(); }));
     world.Tap("btnGuildInfo");
     player.Wait(0.4f);
 

@@ -9,7 +9,7 @@ local function chosen(data) return data.entries[data.list.selectedIndex + 1] end
 local function drawReward(data, index, row)
     local activity = chosen(data).activity
     local reward = activity.activitySetData.activityRewards[index]
-    row.title = data.words[activity.activitySetData.type]:format(reward.needscore)
+    row.title = (data.words[activity.activitySetData.type] or '%d'):format(reward.needscore)
     IconBase.Fill(row:GetChild('itemList'), { reward.rewardid }, { reward.rewardnum })
     row:GetController('state').selectedIndex = Activity.IsTaken(activity, reward.confid) and 2 or Activity.CanTake(activity, reward.confid) and 1 or 0
     row:GetChild('take'):SetClick(function() ServerDataManager.SendRequireActivity(activity:GetId(), reward.confid) end)

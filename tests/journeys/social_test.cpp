@@ -18,6 +18,7 @@
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/amounts.h"
 #include "widgets/danmu.h"
 #include "widgets/hero_comment.h"
 
@@ -199,6 +200,9 @@ TEST(Journey, Friends) {
     world.Tap("friendlist/FriendshitTake");
     ASSERT_TRUE(world.WaitForObject("friendlist/all"));
     EXPECT_EQ(std::stoi(world.server.Run("return roleOf('mira').token_6")), before + 10);
+    // The money itself is told of apart from the answer, and may come later.
+    world.server.Run("give('mira', 22000000, 5)");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("friendshipNum") == Grouped(before + 15); }));
     player.Wait(2);
     ui.OpenBackWindowPage();
 

@@ -123,6 +123,23 @@ TEST(Journey, Chat) {
     EXPECT_FALSE(chat.GetChatPlayerData(bromGuid)->redPoint);
     EXPECT_TRUE(chat.GetChatPlayerData(torenGuid)->redPoint);
 
+    // Whoever reads what was said before isn't disturbed by all that comes.
+    world.Tap("WorldTab");
+    auto talk = [&](int lines) {
+        world.server.Run("for i = 1, " + std::to_string(lines) +
+                         " do everybody('GameMessage_GCChatRET', { result = 0, chattype = 1, content = 'Line ' .. math.random(1000000), "
+                         "playerinfo = { guid = 5, name = 'Crier' } }) end");
+    };
+    talk(400);
+    player.Wait(1);
+    auto* lines = dynamic_cast<List*>(Player::Find("talkList"));
+    lines->ScrollToView(100);
+    player.Wait(0.3f);
+    const std::string read = Words("talkList");
+    talk(30);
+    player.Wait(1);
+    EXPECT_EQ(Words("talkList"), read);
+
     // A server may know more channels than this client.
     world.server.Run("everybody('GameMessage_GCChatRET', { result = 0, chattype = 9, content = 'From afar' })");
     player.Wait(0.5f);

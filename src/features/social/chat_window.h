@@ -24,7 +24,8 @@ protected:
 
 private:
     ChatChannel CurChatType() const;
-    const ServerChatData::Lines& Lines() const;
+    void TakeLines();
+    void ShowLatest();
     void ShowTab(ChatChannel channel);
     void OnTab();
     void Refresh();
@@ -54,7 +55,8 @@ private:
     ChatChannel shownChannel = ChatChannel::World;
     int64_t curPrivateGuid = 0;
     bool curPrivateIsFriend = false;  ///< chosen in the friends' list
-    int unseen = 0;                   ///< lines below the view that have come meanwhile
+    ServerChatData::Lines shown;
+    int unseen = 0;  ///< lines below the view that have come meanwhile
     int hornId = 0;
     Ref<List> talkList;
     Ref<TextInput> input;

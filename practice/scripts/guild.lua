@@ -181,7 +181,7 @@ answer('CGApplyGuild', function(role, request)
     if request.cancel == 1 then
         need(guild and guild.applicants[role.guid], codes.unknown)
         guild.applicants[role.guid] = nil
-        return { result = 2121, guildinfo = guildRecord(guild, role) }
+        return { result = 2121 }
     end
     need(role.guildid == 0, codes.inUse)
     if not guild and request.playerguid ~= 0 then
@@ -199,7 +199,7 @@ answer('CGApplyGuild', function(role, request)
         return { guildinfo = guildRecord(guild, role) }
     end
     guild.applicants[role.guid] = now()
-    return { result = 2103, guildinfo = guildRecord(guild, role) }
+    return { result = 2103 }
 end)
 
 local function leave(guild, guid)

@@ -106,6 +106,13 @@ TEST_F(SocialTest, OneRequestForEachPlayer) {
     Hear(agreed);
     EXPECT_TRUE(ServerData<ServerFriendList>().applyList.empty());
     EXPECT_EQ(ServerData<ServerFriendList>().friendList.size(), 1u);
+    // Two have asked each other: whoever agrees first answers both.
+    *push.mutable_applyerinfo() = Friend(21);
+    Hear(push);
+    push.set_operation(FRO_AGREE_APPLY);
+    Hear(push);
+    EXPECT_TRUE(ServerData<ServerFriendList>().applyList.empty());
+    EXPECT_EQ(ServerData<ServerFriendList>().friendList.size(), 2u);
 }
 
 TEST_F(SocialTest, ChannelsKeepTheLatestLines) {

@@ -47,6 +47,14 @@ TEST(Journey, FirstEntry) {
     player.Picture("news-4-page");
     auto* pages = dynamic_cast<List*>(Player::Find("ActivityWindow/pages"));
     for (int page = 0; page < pages->ChildCount(); ++page) player.Tap(pages->GetChildAt(page));
+    // An activity ends while he reads of the next one, which stays open.
+    player.Tap(pages->GetChildAt(1));
+    const std::string read = world.TextOf("ActivityWindow/name");
+    const int before = pages->ChildCount();
+    world.server.Run(
+        "everybody('GameMessage_GCPushActivityDataRET', { activityInfo = { { id = 1, activityData = { id = 1, status = 3 } } } })");
+    EXPECT_TRUE(world.WaitFor([&] { return pages->ChildCount() == before - 1; }));
+    EXPECT_EQ(world.TextOf("ActivityWindow/name"), read);
     player.Press(Key::Escape);
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(world.WaitFor([] { return !CityVisitor::Dot("NewsButton"); }));

@@ -51,7 +51,7 @@ TEST(Journey, Guild) {
     EXPECT_EQ(guilds->ItemCount(), 24);
     player.Picture("guild-2-scrolled");
     // By name, by number of members, and all again.
-    player.Type("inputGuild", "foxes");
+    world.player.Type("inputGuild", "foxes");
     world.Tap("inputIcon");
     ASSERT_TRUE(world.WaitFor([&] { return guilds->ItemCount() == 4; }));
     world.Tap("btnGuildNum");
@@ -74,8 +74,8 @@ TEST(Journey, Guild) {
     world.Tap("btnCreateGuild");
     ASSERT_TRUE(world.WaitForObject("inputName"));
     player.Wait(0.5f);
-    player.Type("inputName", "Night Owls");
-    player.Type("inputAnnounce", "Awake when others sleep. Bring cocoa.");
+    world.player.Type("inputName", "Night Owls");
+    world.player.Type("inputAnnounce", "Awake when others sleep. Bring cocoa.");
     player.Wait(0.2f);
     player.Picture("guild-4-founding");
     world.Tap("btnChange");
@@ -97,13 +97,13 @@ TEST(Journey, Guild) {
     // Its words and its name are changed where they stand.
     auto ours = [&](const std::string& field) { return world.server.Run("return guilds[" + guild + "]." + field); };
     world.Tap("announcement/btnEditDeclaration");
-    player.Type("announcement/title", "We meet at the bridge.");
+    world.player.Type("announcement/title", "We meet at the bridge.");
     player.TapAt({900, 500});
     EXPECT_TRUE(world.WaitFor([&] { return ours("announcement") == "We meet at the bridge."; }));
     world.Tap("btnEditName");
     ASSERT_TRUE(world.WaitForObject("EditGuildName/inputName"));
     player.Wait(0.3f);
-    player.Type("EditGuildName/inputName", "Night Herons");
+    world.player.Type("EditGuildName/inputName", "Night Herons");
     world.Tap("EditGuildName/btnConfirm");
     EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("cmptGuildInfo/guildName") == "Night Herons"; }));
 
@@ -146,6 +146,12 @@ TEST(Journey, Guild) {
     player.Wait(0.5f);
     UIManager::Instance()->CloseAllEnforceWindow();
     EXPECT_FALSE(ServerData<ServerGuildData>().CanCheckIn());
+    // And tomorrow again, though the game runs on.
+    world.server.Run("guilds[" + guild + "].members[" + mira + "].checkin = 0");
+    UIManager::Instance()->OpenBackWindowPage();
+    player.Wait(0.4f);
+    world.Tap("FriendButton");
+    EXPECT_TRUE(world.WaitFor([] { return ServerData<ServerGuildData>().CanCheckIn(); }));
     world.Tap("btnGuildInfo");
     player.Wait(0.4f);
 
@@ -170,9 +176,16 @@ TEST(Journey, Guild) {
     ASSERT_TRUE(world.WaitForObject("groupMenu"));
     player.Wait(0.5f);
     player.Picture("guild-11-member");
+    const float offers = Player::Find("groupMenu")->Height();
     player.Tap(InRowOf("listOption", "title", "Appoint"));
     player.Wait(0.3f);
     player.Picture("guild-12-roles");
+    // A tap beside the card leads back to what it offered first, and to a card as high as that needs.
+    player.TapAt({300, 700});
+    player.Wait(0.2f);
+    EXPECT_EQ(Player::Find("groupMenu")->Height(), offers);
+    player.Tap(InRowOf("listOption", "title", "Appoint"));
+    player.Wait(0.3f);
     player.Tap(InRowOf("guildMangeList", "title", "President"));
     ASSERT_TRUE(world.WaitForObject("WarningWindow"));
     player.Wait(0.5f);

@@ -18,6 +18,7 @@
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/amounts.h"
 #include "widgets/danmu.h"
 #include "widgets/hero_comment.h"
 
@@ -103,6 +104,45 @@ TEST(Journey, Chat) {
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Always.") != std::string::npos; }));
     player.Picture("chat-3-private");
     EXPECT_THAT(world.server.Run("return roleOf('mira').recent[1]"), std::to_string(bromGuid));
+
+    // Somebody else writes meanwhile. What is half written stays with Brom, and what is in view is read, though his row is folded away.
+    BareClient toren(world.server, "toren");
+    world.server.Run("setLevel('toren', 8)");
+    int64_t torenGuid = GuidOf(world, "toren");
+    auto& chat = ServerData<ServerChatData>();
+    toren.Ask("GameMessage_CGChat", Say("Any news?", GameMessage::ChatType_private, mira));
+    ASSERT_TRUE(world.WaitFor([&] { return chat.Conversation(torenGuid).size() == 1; }));
+    player.Wait(0.3f);
+    world.Tap("PrivateChatTab");
+    player.Wait(0.3f);
+    EXPECT_EQ(Player::Find("privatechatName")->Text(), "brom");
+    world.Tap("StrangeList/foldBtn");
+    brom.Ask("GameMessage_CGChat", Say("Good.", GameMessage::ChatType_private, mira));
+    ASSERT_TRUE(world.WaitFor([&] { return chat.Conversation(bromGuid).size() == 3; }));
+    player.Wait(0.3f);
+    EXPECT_FALSE(chat.GetChatPlayerData(bromGuid)->redPoint);
+    EXPECT_TRUE(chat.GetChatPlayerData(torenGuid)->redPoint);
+
+    // Whoever reads what was said before isn't disturbed by all that comes.
+    world.Tap("WorldTab");
+    auto talk = [&](int lines) {
+        world.server.Run("for i = 1, " + std::to_string(lines) +
+                         " do everybody('GameMessage_GCChatRET', { result = 0, chattype = 1, content = 'Line ' .. math.random(1000000), "
+                         "playerinfo = { guid = 5, name = 'Crier' } }) end");
+    };
+    talk(400);
+    player.Wait(1);
+    auto* lines = dynamic_cast<List*>(Player::Find("talkList"));
+    lines->ScrollToView(100);
+    player.Wait(0.3f);
+    const std::string read = Words("talkList");
+    talk(30);
+    player.Wait(1);
+    EXPECT_EQ(Words("talkList"), read);
+
+    // A server may know more channels than this client.
+    world.server.Run("everybody('GameMessage_GCChatRET', { result = 0, chattype = 9, content = 'From afar' })");
+    player.Wait(0.5f);
     world.Tap("FoldBtn");
     player.Wait(0.5f);
     player.Picture("chat-4-strip");
@@ -117,7 +157,7 @@ TEST(Journey, Chat) {
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Until tomorrow") != std::string::npos; }));
     player.Wait(0.3f);
     player.Picture("chat-5-again");
-    EXPECT_EQ(ServerData<ServerChatData>().Conversation(bromGuid).size(), 3u);
+    EXPECT_EQ(ServerData<ServerChatData>().Conversation(bromGuid).size(), 4u);
     ExpectNoComplaints(world);
 }
 
@@ -177,6 +217,9 @@ TEST(Journey, Friends) {
     world.Tap("friendlist/FriendshitTake");
     ASSERT_TRUE(world.WaitForObject("friendlist/all"));
     EXPECT_EQ(std::stoi(world.server.Run("return roleOf('mira').token_6")), before + 10);
+    // The money itself is told of apart from the answer, and may come later.
+    world.server.Run("give('mira', 22000000, 5)");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("friendshipNum") == Grouped(before + 15); }));
     player.Wait(2);
     ui.OpenBackWindowPage();
 

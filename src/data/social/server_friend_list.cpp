@@ -124,6 +124,7 @@ const FriendInfo* ServerFriendList::Assisted(int64_t guid, int64_t time) {
 }
 
 void ServerFriendList::AddFriend(FriendPtr added) {
+    Remove(applyList, added->Guid());  // both may have asked
     if (IsFriend(added->Guid())) return;
     friendList.push_back(std::move(added));
     Sort(friendList);

@@ -129,15 +129,19 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
         Guild().myGuildInfo = GuildOf(reply);
         Post(MessageDefine::OnAskCreateGuildRet);
     });
-    dispatcher.On(
-        [](const GameMessage_GCApplyGuildRET& reply) {
+    WithQuestion<GameMessage_GCApplyGuildRET, int64_t>(
+        dispatcher, "GameMessageDispatcher.GetApplyGuildRET", [](const auto& reply, int64_t asked) {
             int state = reply.result() == 0 ? 1 : reply.result() == applied ? 0 : -1;
             if (state < 0 && reply.result() != withdrawn) return ServerDataManager::ShowError(reply.result());
             Tell(state > 0 ? "GUILD_JOIN_SUCCESS" : state == 0 ? "GUILD_APPLICATION_SEND" : "GUILD_APPLICATION_CANCEL");
-            if (state > 0) Guild().myGuildInfo = GuildOf(reply);
-            Post(MessageDefine::OnAskJoinGuildRet, std::make_shared<ApplyInfoArgs>(state, GuildOf(reply)));
-        },
-        "GameMessageDispatcher.GetApplyGuildRET");
+            GuildPtr guild = GuildOf(reply);
+            if (state > 0) Guild().myGuildInfo = guild;
+            if (!guild) {
+                guild = std::make_shared<guildInfo>();
+                guild->set_guid(asked);
+            }
+            Post(MessageDefine::OnAskJoinGuildRet, std::make_shared<ApplyInfoArgs>(state, guild));
+        });
     OnSuccess<GameMessage_GCLeaveGuildRET>(dispatcher, "GameMessageDispatcher.GetLeaveGuildRET", [](const auto&) { Guild().Leave(); });
     OnSuccess<GameMessage_GCGuildMemberListRET>(dispatcher, "GameMessageDispatcher.GetGuildMemberListRET", [](const auto& reply) {
         Guild().SetMembers(Copies(reply.memberinfo()));

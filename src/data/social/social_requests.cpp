@@ -126,12 +126,13 @@ void SendMsgAskGuildInfo() {
 void SendMsgAskGuildListInfo(int page) {
     Send<GameMessage_CGGuildList>([=](auto& request) { request.set_page(page); });
 }
+/// Only who has joined at once is told which guild it was.
 void SendMsgAskApplyGuild(int64_t guildguid, int64_t playerguid, bool iscancel) {
-    Send<GameMessage_CGApplyGuild>([=](auto& request) {
-        request.set_playerguid(playerguid);
-        request.set_guid(guildguid);
-        request.set_cancel(iscancel);
-    });
+    GameMessage_CGApplyGuild request;
+    request.set_playerguid(playerguid);
+    request.set_guid(guildguid);
+    request.set_cancel(iscancel);
+    GameEngine::Send(request, Reply::Expected, std::make_shared<int64_t>(guildguid));
 }
 void SendMsgAskCreateGuild(const std::string& name, const std::string& declaration, int icon) {
     Send<GameMessage_CGCreateGuild>([&](auto& request) {

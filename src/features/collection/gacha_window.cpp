@@ -259,7 +259,6 @@ void GachaMainWindow::ShowCost(const char* name, int item, int number) {
 void GachaMainWindow::Summon(GachaNum number) {
     if (!pool) return;
     UIManager& ui = *UIManager::Instance();
-    gachaNum = number;
     const bool one = number == GachaNum::One;
     // The first one is a present.
     if (one && InLesson()) return SendMsgRequestGacha(pool->id, number);
@@ -275,7 +274,8 @@ void GachaMainWindow::OnSummoned(EventArgs* args) {
     Rest();
     result = std::make_shared<GachaResultWindowArg>();
     result->id = pool ? pool->id : 0;
-    result->opt = gachaNum;
+    // Whatever else has been tapped meanwhile.
+    result->opt = came->heroes.size() > 1 ? GachaNum::Mult : GachaNum::One;
     result->heroList = came->heroes;
     result->newGroups = came->newGroups;
     result->guide = InLesson();

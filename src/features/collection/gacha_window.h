@@ -55,7 +55,6 @@ private:
     Ref<Component> panel;
     std::vector<const GachaPoolManager*> pools;
     const GachaPoolManager* pool = nullptr;
-    GachaNum gachaNum = GachaNum::One;
     std::shared_ptr<GachaResultWindowArg> result;  ///< who has come, while the movie plays
     Vec2 heroPlace, heroScale;                     ///< of the figure, once it has stepped out
     Routines routines;

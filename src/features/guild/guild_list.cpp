@@ -188,8 +188,10 @@ void GuildListWindowCmpt::Pick(int index) {
 void GuildListWindowCmpt::OnAnswered(EventArgs* args) {
     auto* answer = As<ApplyInfoArgs>(args);
     if (!answer || !answer->guildinfo || answer->applyState > 0) return;
-    for (const GuildPtr& guild : shown)
-        if (guild->guid() == answer->guildinfo->guid()) guild->set_role(answer->applyState);
+    // A search has its own copies.
+    for (const auto& guilds : {pages.All(), found})
+        for (const GuildPtr& guild : guilds)
+            if (guild->guid() == answer->guildinfo->guid()) guild->set_role(answer->applyState);
     list->RefreshList();
     Get<CmptGuildRight>("cmptGuildRight")->InitData(picked, mHaveGuild);
 }

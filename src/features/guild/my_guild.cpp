@@ -122,9 +122,9 @@ void MyGuildWindowCmpt::OnShow(SmartResWindow& frame) {
 }
 
 void MyGuildWindowCmpt::Init() {
-    if (!Data().myGuildInfo) return SendMsgAskGuildInfo();
-    Refresh();
-    SendMsgAskGuildMemberList();
+    if (Data().myGuildInfo) Refresh();
+    // Each time: since the last visit a new day with its roll call may have begun.
+    SendMsgAskGuildInfo();
 }
 
 void MyGuildWindowCmpt::Refresh() {

@@ -81,7 +81,6 @@ void ChatSystemTalkItem::OnSystemLine(const ChatMessage& line) {
 
 void ChatPlayerItem::Show(const ServerChatData::Partner& partner, bool inFriendList, bool chosen) {
     const PlayerBrief& player = partner.player;
-    auto& chat = ServerData<ServerChatData>();
     Get<IconPlayerHead>("HeroIcon")->Init(player);
     Get("name")->SetText(player.name);
     GetController("Friend")->SetIndex(ServerData<ServerFriendList>().IsFriend(player.guid));
@@ -94,8 +93,7 @@ void ChatPlayerItem::Show(const ServerChatData::Partner& partner, bool inFriendL
                                                                 : 0;
     GetController("Onlinestate")->SetIndex(state);
     GetController("choice")->SetIndex(chosen);
-    GetController("redPoint")->SetPage(partner.redPoint && !chosen ? "show" : "hide");
-    if (chosen) chat.SetRedPointState(player.guid, false);
+    GetController("redPoint")->SetPage(partner.redPoint ? "show" : "hide");
 }
 
 }  // namespace Orvane

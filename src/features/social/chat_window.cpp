@@ -59,8 +59,7 @@ void ChatWindow::OnInit() {
     talkList = Get<List>("talkList");
     talkList->SetVirtual();
     talkList->OnKind([this](int index) {
-        const auto& lines = Lines();
-        const ChatMessage* line = index < static_cast<int>(lines.size()) ? lines[static_cast<size_t>(index)].get() : nullptr;
+        const ChatMessage* line = index < static_cast<int>(shown.size()) ? shown[static_cast<size_t>(index)].get() : nullptr;
         const char* row = !line || line->channel == ChatChannel::System || !line->sender ? "ChatSystemItem"
                           : line->fromMe                                                 ? "ChatRightItem"
                                                                                          : "ChatLeftItem";
@@ -123,6 +122,7 @@ void ChatWindow::DoShowAnimation() {
 void ChatWindow::OnHide() {
     KeepDraft();
     Stage::HidePopup(emojis.Get());
+    for (const char* popup : {"ReportPopup", "BuyHornPopup"}) Get(popup)->SetVisible(false);
     EnforceWindow::OnHide();
 }
 
@@ -142,8 +142,7 @@ void ChatWindow::SetData(EventArgs* args) {
         curPrivateGuid = wanted->targetGuid;
     }
     ShowTab(wanted && wanted->chatType <= ChatChannel::Private ? wanted->chatType : ChatChannel::World);
-    Refresh();
-    ScrollBottom();
+    ShowLatest();
     friends->ScrollTo(0);
     recent->ScrollTo(curPrivateGuid);
 }
@@ -154,29 +153,42 @@ ChatChannel ChatWindow::CurChatType() const {
     return static_cast<ChatChannel>(std::max(Pages("TabButton")->Index(), 0));
 }
 
-const ServerChatData::Lines& ChatWindow::Lines() const {
+/// Channels let go of their oldest lines. Who reads further up keeps them: what he reads stays where it is.
+void ChatWindow::TakeLines() {
     ChatChannel channel = CurChatType();
-    return channel == ChatChannel::Private ? Chat().Conversation(curPrivateGuid) : Chat().Channel(channel);
+    const auto& all = channel == ChatChannel::Private ? Chat().Conversation(curPrivateGuid) : Chat().Channel(channel);
+    bool reads = !shown.empty() && !talkList->Scroll()->IsBottomMost();
+    auto last = reads ? std::ranges::find(all, shown.back()) : all.end();
+    if (last == all.end()) shown = all;
+    else shown.insert(shown.end(), std::next(last), all.end());
+}
+
+void ChatWindow::ShowLatest() {
+    shown.clear();
+    Refresh();
+    ScrollBottom();
 }
 
 void ChatWindow::ShowTab(ChatChannel channel) {
     Pages("TabButton")->SetIndex(static_cast<int>(channel));
 }
 
-/// Only the player's own choice; a partner who was asked for stays.
+/// Only the player's own choice; a partner who was asked for stays. Another tap on the same tab changes nothing: what is half
+/// written must not go to somebody else.
 void ChatWindow::OnTab() {
+    if (CurChatType() == shownChannel) return;
     if (CurChatType() != ChatChannel::Private) Chat().RemoveTempPlayer();
     else ChooseDefaultPartner();
-    Refresh();
-    ScrollBottom();
+    ShowLatest();
 }
 
 void ChatWindow::Refresh() {
-    ChatChannel channel = CurChatType();
+    ChatChannel channel = shownChannel = CurChatType();
     if (channel == ChatChannel::Private) RefreshPrivate();
     Get<Component>(tabs[static_cast<size_t>(channel)])->GetController("redPoint")->SetPage("hide");
-    talkList->SetItemCount(static_cast<int>(Lines().size()));
-    Pages("type")->SetIndex(Lines().empty());
+    TakeLines();
+    talkList->SetItemCount(static_cast<int>(shown.size()));
+    Pages("type")->SetIndex(shown.empty());
     bool inTeam = OwnTeamRoom() != 0;
     Pages("TeamState")
         ->SetPage(channel == ChatChannel::Team && !inTeam                         ? "outTeam"
@@ -187,6 +199,8 @@ void ChatWindow::Refresh() {
 }
 
 void ChatWindow::RefreshPrivate() {
+    // His lines are in view, even when his row isn't.
+    Chat().SetRedPointState(curPrivateGuid, false);
     recent->Show(Chat().RecentlyList(), ConstantDataTool::GetIntVal("contacts_upper_limit"), curPrivateIsFriend ? 0 : curPrivateGuid,
                  false);
     friends->Show(Chat().Friends(), ConstantDataTool::GetIntVal("friend_limit"), curPrivateIsFriend ? curPrivateGuid : 0, true);
@@ -214,9 +228,8 @@ void ChatWindow::ShowHornCount() {
 }
 
 void ChatWindow::DrawRow(int index, Component& row) {
-    const auto& lines = Lines();
-    if (index >= static_cast<int>(lines.size())) return;
-    const ChatLine& line = lines[static_cast<size_t>(index)];
+    if (index >= static_cast<int>(shown.size())) return;
+    const ChatLine& line = shown[static_cast<size_t>(index)];
     if (auto* talk = dynamic_cast<ChatTalkItem*>(&row)) talk->Show(*line);
     if (auto* system = dynamic_cast<ChatSystemTalkItem*>(&row)) system->Show(line);
 }
@@ -243,8 +256,7 @@ void ChatWindow::ChooseDefaultPartner() {
 void ChatWindow::Choose(int64_t partner, bool isFriend) {
     curPrivateGuid = partner;
     curPrivateIsFriend = isFriend;
-    Refresh();
-    ScrollBottom();
+    ShowLatest();
 }
 
 void ChatWindow::OnAskFriendInfoRet() {
@@ -283,7 +295,7 @@ void ChatWindow::OnRecvChatMsg(EventArgs* args) {
         if (bottom) return ScrollBottom();
         Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(++unseen));
         Pages("InfoShow")->SetPage("Infomation");
-    } else if (line.channel != ChatChannel::System) {
+    } else if (line.channel >= ChatChannel::World && line.channel <= ChatChannel::Private) {
         Get<Component>(tabs[static_cast<size_t>(line.channel)])->GetController("redPoint")->SetPage("show");
     }
 }

@@ -24,7 +24,8 @@ protected:
 
 private:
     ChatChannel CurChatType() const;
-    const ServerChatData::Lines& Lines() const;
+    void TakeLines();
+    void ShowLatest();
     void ShowTab(ChatChannel channel);
     void OnTab();
     void Refresh();
@@ -51,9 +52,11 @@ private:
     void Close();
     void KeepDraft();
 
+    ChatChannel shownChannel = ChatChannel::World;
     int64_t curPrivateGuid = 0;
     bool curPrivateIsFriend = false;  ///< chosen in the friends' list
-    int unseen = 0;                   ///< lines below the view that have come meanwhile
+    ServerChatData::Lines shown;
+    int unseen = 0;  ///< lines below the view that have come meanwhile
     int hornId = 0;
     Ref<List> talkList;
     Ref<TextInput> input;

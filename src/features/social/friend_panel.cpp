@@ -86,6 +86,7 @@ void FriendPanel::Show() {
         OnFound("recommended");
         lastFound = Clock::RealTime();
     });
+    events.On(MessageDefine::OnAttrRefresh, [this](EventArgs*) { ShowPoints(0); });
     events.On(MessageDefine::OnFriendPointSend, [this](EventArgs* args) { OnPointSent(args); });
     events.On(MessageDefine::OnFriendPointRecv, [this](EventArgs* args) { OnPointTaken(args); });
 }

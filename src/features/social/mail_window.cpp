@@ -138,8 +138,12 @@ void MailWindow::OnRewardTaken(EventArgs* args) {
 }
 
 void MailWindow::OnDeleted() {
+    MailPtr open = Chosen();
     int before = list->SelectedIndex();
     UpdateList();
+    // The answer may be about another letter than the one that is open by now.
+    auto still = std::ranges::find(shown, open);
+    if (open && still != shown.end()) return Choose(static_cast<int>(still - shown.begin()));
     Choose(std::clamp(before, 0, std::max(static_cast<int>(shown.size()) - 1, 0)));
 }
 

@@ -135,6 +135,8 @@ void PlayerHeadChangeWindow::OnChange() {
 }
 
 void PlayerHeadChangeWindow::OnChanged() {
+    // The server may also have taken some back.
+    for (Shelf& shelf : shelves) std::erase_if(shelf.owned, [](int id) { return !ServerData<ServerBagData>().HasItem(id); });
     list->RefreshList();
     Describe();
     UIManager::Instance()->ShowPopWarningByIndex("HEADICO_CHANGE");

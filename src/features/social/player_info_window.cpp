@@ -103,7 +103,9 @@ void PlayerInfoWindow::OnChoice(EventContext& context) {
 /// From choices to the actions, from there out.
 void PlayerInfoWindow::OnBack() {
     Ref<Controller> page = Get<Component>("groupMenu")->GetController("guildManage");
-    page->Index() == 1 ? page->SetIndex(0) : CloseSelf();
+    if (page->Index() == 0) return CloseSelf();
+    page->SetIndex(0);
+    ShowActions("groupMenu/listOption", actions);
 }
 
 void PlayerInfoWindow::OnDelete() {

@@ -18,6 +18,12 @@ local function fill(data)
     data.pane:GetChild('score').text = tostring(carnival.activityMainData.var1)
 end
 
+-- Another day begins with its first mission, wherever the list stood.
+local function open(data)
+    fill(data)
+    if data.list.numItems > 0 then data.list:ScrollToView(0) end
+end
+
 function Carnival.OnInit(data)
     local window = data.cself
     for _, package in ipairs({ 'UIRes/ActivityWindow', 'UIRes/CommonTools', 'UIRes/MaterialIcon' }) do window:LuaAddPackage(package) end
@@ -28,7 +34,7 @@ function Carnival.OnInit(data)
         tab.title = LocalizedDataTool.GetString('ACTIVITY_DAY'):format(index + 1)
         tab:GetChild('redDot').visible = ServerActivityData.IsHaveCarnivalRed(index)
     end)
-    data.days:OnClickItem(function() fill(data) end)
+    data.days:OnClickItem(function() open(data) end)
     data.list:SetRenderer(function(index, row)
         local mission = data.missions[index]
         local about = Tables.Get('MissionData').MissionList[mission.missionData]
@@ -57,7 +63,7 @@ function Carnival.OnShown(data)
 end
 function Carnival.SetData(data)
     data.days.selectedIndex = 0
-    fill(data)
+    open(data)
 end
 
 return Carnival

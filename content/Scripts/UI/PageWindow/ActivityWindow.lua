@@ -9,7 +9,7 @@ local function chosen(data) return data.entries[data.list.selectedIndex + 1] end
 local function drawReward(data, index, row)
     local activity = chosen(data).activity
     local reward = activity.activitySetData.activityRewards[index]
-    row.title = data.words[activity.activitySetData.type]:format(reward.needscore)
+    row.title = (data.words[activity.activitySetData.type] or '%d'):format(reward.needscore)
     IconBase.Fill(row:GetChild('itemList'), { reward.rewardid }, { reward.rewardnum })
     row:GetController('state').selectedIndex = Activity.IsTaken(activity, reward.confid) and 2 or Activity.CanTake(activity, reward.confid) and 1 or 0
     row:GetChild('take'):SetClick(function() ServerDataManager.SendRequireActivity(activity:GetId(), reward.confid) end)
@@ -32,12 +32,18 @@ end
 
 local function fill(data)
     local activities, announcements = ServerActivityData.GetCommonActivitys(), ServerActivityData.GetCommonAnnocements()
-    local before = data.list.selectedIndex
+    local open, place = chosen(data), math.max(0, data.list.selectedIndex)
     data.entries = {}
-    for i = 0, activities.Count - 1 do table.insert(data.entries, { activity = activities[i], red = ServerActivityData.IsHaveActivityRed(i) }) end
-    for i = 0, announcements.Count - 1 do table.insert(data.entries, { announcement = announcements[i], red = ServerActivityData.IsHaveAnnocementRed(i) }) end
+    for i = 0, activities.Count - 1 do
+        table.insert(data.entries, { key = 'activity' .. activities[i]:GetId(), activity = activities[i], red = ServerActivityData.IsHaveActivityRed(i) })
+    end
+    for i = 0, announcements.Count - 1 do
+        table.insert(data.entries, { key = 'news' .. announcements[i].annData.id, announcement = announcements[i], red = ServerActivityData.IsHaveAnnocementRed(i) })
+    end
+    -- What the player reads stays open, though others above it come and go.
+    for i, entry in ipairs(data.entries) do if open and entry.key == open.key then place = i - 1 end end
     data.list.numItems = #data.entries
-    data.list.selectedIndex = math.max(0, math.min(before, #data.entries - 1))
+    data.list.selectedIndex = math.min(place, #data.entries - 1)
     show(data)
 end
 
@@ -46,7 +52,7 @@ function News.OnInit(data)
     for _, package in ipairs({ 'UIRes/ActivityWindow', 'UIRes/CommonTools', 'UIRes/MaterialIcon' }) do window:LuaAddPackage(package) end
     local pane = UIPackage.CreateObject('ActivityWindow', 'ActivityWindow')
     window.contentPane, window.curOpContentPane = pane, pane
-    data.pane, data.list, data.rewards = pane, pane:GetChild('pages'), pane:GetChild('rewards')
+    data.pane, data.list, data.rewards, data.entries = pane, pane:GetChild('pages'), pane:GetChild('rewards'), {}
     data.words = { LocalizedDataTool.GetString('ACTIVITY_DAY'), '%d', LocalizedDataTool.GetString('ACTIVITY_LEVEL') }
     data.list:SetRenderer(function(index, row)
         local entry = data.entries[index + 1]
@@ -69,7 +75,7 @@ function News.OnShown(data)
 end
 
 function News.InitData(data)
-    data.list.selectedIndex = 0
+    data.list.selectedIndex, data.entries = 0, {}
     fill(data)
     if ServerActivityData.IsHaveUnknowAnnocementRed() then ServerActivityData.GetAnnocement() end
 end

@@ -58,6 +58,35 @@ TEST(Journey, Reconnect) {
     EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
 }
 
+/// A client that came back into a trial hasn't seen where it was entered. The player may fight it again all the same.
+TEST(Journey, AgainAfterTheReturn) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run(R"(
+        local role, level = roleOf('mira'), nil
+        for _, row in ipairs(tables.LevelData.levelInfoList.rows) do
+            if row.groupId == tables.ChallengeInstanceData.ChallengeInstanceList[31].levelgroup then level = level or row end
+        end
+        startRoom { type = 3, level = level, players = { role }, teams = { fightingTeam(role) }, finished = function()
+            push(role, function()
+                local scene, result = bookBattle(role, { level = level.id, team = fightingTeam(role), costs = entry(level) }, false, {})
+                tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
+            end)
+        end })");
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(world.WaitFor(Chooses, 30));
+    world.server.Run(
+        "local role = roleOf('mira') role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "NewRecord('GameBattle_ForceEndBattle', { isWin = false }))");
+    ASSERT_TRUE(world.WaitFor(
+        [&] { return Player::Find("BattleEndNewWindow/TryAgain") || (world.player.Tap("BattleEndNewWindow/continue"), false); }, 60));
+    ASSERT_TRUE(world.Tap("BattleEndNewWindow/TryAgain"));
+    EXPECT_TRUE(world.WaitForObject("NormalPVETeamWindow/start", 30));
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("ChallengeInstanceWindow"));
+}
+
 /// Whoever gives up is gone: what the battle still brings is booked, and no window follows him.
 TEST(Journey, NoResultFollowsWhoHasGivenUp) {
     World world("veteran('mira')");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
 #include "data/item/client_item_data.h"
@@ -21,10 +22,6 @@ namespace Orvane {
 namespace {
 
 constexpr float coinSignScale = 100;
-
-void ToCity(const EventArgsPtr& args) {
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
-}
 
 }  // namespace
 
@@ -72,14 +69,12 @@ void GoldCoinBattleEndWindow::OnPlayEnd() {
 }
 
 void GoldCoinBattleEndWindow::OnAgainFight() {
-    auto args = std::make_shared<FightEndToSystemArgs>();
-    args->windowPage = UIManager::Instance()->backuPageWindows;
-    args->levelId = levelId;
-    ToCity(args);
+    FightAgain(levelId);
 }
 
 void GoldCoinBattleEndWindow::OnEndFight() {
-    ToCity(WayBack(true));
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(true)));
 }
 
 }  // namespace Orvane

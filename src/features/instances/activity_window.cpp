@@ -56,7 +56,6 @@ void CmptInstance::Init(const ActivityInstanceTableData& festival) {
     Get("choose/name")->SetText(LocalizedDataTool::GetString(row->name));
     Get("choose/des")->SetText(LocalizedDataTool::GetString(row->info));
     Get("choose/condition")->SetText(LocalizedDataTool::GetString(row->opentips));
-    Get("choose/condition")->SetVisible(true);
     Get("choose/loader")->SetIcon(Package::ItemUrl("ActivityInstanceWindow", row->picture));
     Get("details/explain")->SetText(LocalizedDataTool::GetString(row->explain));
     Get<Component>("choose")->GetController("type")->SetIndex(row->tag);

@@ -139,6 +139,12 @@ TEST(Journey, ALostLineEndsTheSearch) {
     UIManager::Instance()->GoToPage(WindowPage::PVPMainWindow);
     ServerPVPData::SendFightMatching();
     ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
+    world.server.Run(
+        "roleOf('mira').player:send('GameMessage_GCPreRoomBeInvitedRET', { result = 0, preroomid = 1, playerguid = 2, playername = "
+        "'Toren', "
+        "preroomdataid = 3401 })");
+    world.WaitFor([] { return false; }, 0.5);
+    EXPECT_FALSE(Player::Find("ReceivePreRoomInvitationWindow")) << "a team would get in the way of the match";
     world.server.DropAll();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2") && world.InCity());
     BareClient toren(world.server, "toren");

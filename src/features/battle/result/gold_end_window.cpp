@@ -43,6 +43,7 @@ void GoldCoinBattleEndWindow::SetData(EventArgs* args) {
     Get("numHurt")->SetText(std::to_string(end ? end->bossBlood : 0) + "%");
     Get("loaderCoin")->SetIcon(UITool::GetResourceIcon("gold"));
     levelId = end && end->sceneinfo ? static_cast<int>(end->sceneinfo->config_id()) : 0;
+    if (const ModBattle* battle = ModBattle::Current(); battle && !levelId) levelId = battle->ConfigId();
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
     Get("Cost")->SetText(level ? std::to_string(level->physical) : "");
     Pages("additional")->SetPage(rewards.heroes_size() > 0 ? "yes" : "no");

@@ -109,7 +109,10 @@ end
 function Choice.Update(data)
     local left, now = ServerPVPData.GetRemainSecs(), TimeDataTool.GetCurrentTimeAsLong()
     if left > 0 then data.counted = now end
-    if now - (data.counted or now) > PATIENCE then return UIManager.BackMainCity() end
+    if now - (data.counted or now) > PATIENCE then
+        UIManager.BackMainCity()
+        return UIManager.ShowPopWarning(LocalizedDataTool.GetString('BATTLE_NOT_STARTED'))
+    end
     local text = data.pane:GetChild('countDown')
     if text.text ~= tostring(left) then text.text = tostring(left) end
 end

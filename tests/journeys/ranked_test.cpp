@@ -87,7 +87,15 @@ TEST(Journey, Ranked) {
     EXPECT_EQ(ServerDataManager::Instance()->playerData.GetCurrenyCount(24000000), std::stoll(coins) + 12) << "once";
     world.Tap("PVPLevelPromoteWindow/close");
 
-    // Back on the season's page: the whole ranking, page by page.
+    // Back on the season's page, which tells of the match.
+    ASSERT_TRUE(tap("PVPMainWindow/recordButton"));
+    ASSERT_TRUE(world.WaitForObject("PVPRecordWindow/records/time"));
+    world.player.Wait(0.5f);
+    world.player.Picture("ranked-7-records");
+    EXPECT_NE(world.TextOf("PVPRecordWindow/records/time"), "more than a week ago");
+    world.Tap("PVPRecordWindow/closeButton");
+
+    // The whole ranking, page by page.
     ASSERT_TRUE(tap("PVPMainWindow/rankButton"));
     ASSERT_TRUE(world.WaitForObject("RankingListWindow/PVPRankList"));
     auto* list = dynamic_cast<List*>(Player::Find("RankingListWindow/PVPRankList"));

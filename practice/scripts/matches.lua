@@ -142,6 +142,8 @@ answer('CGFriendPVPAgree', function(role, request)
     local reply = { result = 0, reply = request.reply, playerguid = role.guid, sourcename = role.charname }
     host.player:send('GameMessage_GCFriendPVPAgreeRET', reply)
     if request.reply ~= 0 then return reply end
+    stopWaiting(host)
+    stopWaiting(role)
     local players, teams = { host, role }, { fightingTeam(host), fightingTeam(role) }
     local guid, server
     guid, server = startRoom { type = PVP, players = players, teams = teams, finished = function(who, victory)

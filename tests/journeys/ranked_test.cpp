@@ -87,7 +87,15 @@ TEST(Journey, Ranked) {
     EXPECT_EQ(ServerDataManager::Instance()->playerData.GetCurrenyCount(24000000), std::stoll(coins) + 12) << "once";
     world.Tap("PVPLevelPromoteWindow/close");
 
-    // Back on the season's page: the whole ranking, page by page.
+    // Back on the season's page, which tells of the match.
+    ASSERT_TRUE(tap("PVPMainWindow/recordButton"));
+    ASSERT_TRUE(world.WaitForObject("PVPRecordWindow/records/time"));
+    world.player.Wait(0.5f);
+    world.player.Picture("ranked-7-records");
+    EXPECT_NE(world.TextOf("PVPRecordWindow/records/time"), "more than a week ago");
+    world.Tap("PVPRecordWindow/closeButton");
+
+    // The whole ranking, page by page.
     ASSERT_TRUE(tap("PVPMainWindow/rankButton"));
     ASSERT_TRUE(world.WaitForObject("RankingListWindow/PVPRankList"));
     auto* list = dynamic_cast<List*>(Player::Find("RankingListWindow/PVPRankList"));
@@ -130,6 +138,51 @@ TEST(Journey, Ranked) {
     EXPECT_TRUE(world.WaitForObject("PVPMainWindow/grade", 60)) << "where the duel was accepted";
     EXPECT_EQ(world.server.Run("return roleOf('mira').token_8"), before) << "duels are for honour";
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// In the city nobody would see that a rival has come: whoever loses the connection while he waits for one waits no longer.
+TEST(Journey, ALostLineEndsTheSearch) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::PVPMainWindow);
+    ServerPVPData::SendFightMatching();
+    ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
+    world.server.Run(
+        "roleOf('mira').player:send('GameMessage_GCPreRoomBeInvitedRET', { result = 0, preroomid = 1, playerguid = 2, playername = "
+        "'Toren', "
+        "preroomdataid = 3401 })");
+    world.WaitFor([] { return false; }, 0.5);
+    EXPECT_FALSE(Player::Find("ReceivePreRoomInvitationWindow")) << "a team would get in the way of the match";
+    world.server.DropAll();
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2") && world.InCity());
+    BareClient toren(world.server, "toren");
+    toren.Ask("GameMessage_CGFightMatching", "mode: 2001 matchtype: 30003");
+    world.WaitFor([] { return false; }, 1);
+    EXPECT_EQ(world.server.Run("return tostring(roleOf('mira').choice)"), "nil");
+}
+
+/// Where the room is gone, neither who chooses his heroes for a match nor who has accepted a duel waits for ever.
+TEST(Journey, NobodyWaitsForARoomThatIsGone) {
+    World world("veteran('mira') settings.choosing = 5");
+    ASSERT_TRUE(EnterCity(world));
+    BareClient toren(world.server, "toren");
+    UIManager::Instance()->GoToPage(WindowPage::PVPMainWindow);
+    ServerPVPData::SendFightMatching();
+    ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
+    toren.Ask("GameMessage_CGFightMatching", "mode: 2001 matchtype: 30003");
+    ASSERT_TRUE(world.WaitForObject("PVPChooseHeroWindow/ready"));
+    world.server.Run(R"(
+        local mira, toren = roleOf('mira'), roleOf('toren')
+        mira.choice.here, mira.choice.left = {}, 1e9
+        mira.choice, toren.choice = nil, nil
+        function on.GameMessage_CREnterRoom() end)");
+    EXPECT_TRUE(world.WaitForObject("MainCityWindow/PlayerInformation", 60));
+
+    toren.Ask("GameMessage_CGFriendPVPInvite", "targetguid: " + world.server.Run("return roleOf('mira').guid"));
+    ASSERT_TRUE(world.Tap("PVPInviteAgreeWindow/agree"));
+    ASSERT_TRUE(world.WaitForObject("PVPSearchWindow"));
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("PVPSearchWindow"); }, 60));
+    EXPECT_TRUE(Player::Find("MainCityWindow/PlayerInformation"));
 }
 
 }  // namespace

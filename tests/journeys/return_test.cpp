@@ -58,6 +58,42 @@ TEST(Journey, Reconnect) {
     EXPECT_EQ(world.server.Run("return roleOf('mira').results"), "1");
 }
 
+/// A client that came back into a trial hasn't seen where it was entered. The player may fight it again all the same, and again; a page
+/// that he has left that way doesn't come after later battles.
+TEST(Journey, AgainAfterTheReturn) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run(R"(
+        local role, level = roleOf('mira'), nil
+        for _, row in ipairs(tables.LevelData.levelInfoList.rows) do
+            if row.groupId == tables.ChallengeInstanceData.ChallengeInstanceList[31].levelgroup then level = level or row end
+        end
+        startRoom { type = 3, level = level, players = { role }, teams = { fightingTeam(role) }, finished = function()
+            push(role, function()
+                local scene, result = bookBattle(role, { level = level.id, team = fightingTeam(role), costs = entry(level) }, false, {})
+                tellAfter('GameMessage_GCInstanceFightResultRET', { result = 0, sceneinfo = scene, scenerewardinfo = result })
+            end)
+        end })");
+    GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    auto loseAndTryAgain = [&] {
+        if (!world.WaitFor(Chooses, 30)) return false;
+        world.server.Run(
+            "local role = roleOf('mira') role.room.battle:Message(role.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+            "NewRecord('GameBattle_ForceEndBattle', { isWin = false }))");
+        auto asks = [&] { return Player::Find("BattleEndNewWindow/TryAgain") || (world.player.Tap("BattleEndNewWindow/continue"), false); };
+        return world.WaitFor(asks, 60) && world.Tap("BattleEndNewWindow/TryAgain") && world.WaitForObject("NormalPVETeamWindow/start", 30);
+    };
+    ASSERT_TRUE(loseAndTryAgain());
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("LoadingWindow"); }, 20));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    ASSERT_TRUE(loseAndTryAgain());
+    EXPECT_FALSE(UIManager::Instance()->RecoverBackupPage(FightEndParam::WIN));
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitForObject("ChallengeInstanceWindow"));
+}
+
 /// Whoever gives up is gone: what the battle still brings is booked, and no window follows him.
 TEST(Journey, NoResultFollowsWhoHasGivenUp) {
     World world("veteran('mira')");

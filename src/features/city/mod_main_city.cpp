@@ -44,6 +44,7 @@ void ModMainCity::LoadUI(EventArgs* args) {
         return;
     }
     if (auto* back = As<FightEndToSystemArgs>(args)) {
+        ui.ClearBackupPage();  // or it would come after some later battle
         if (back->end != FightEndParam::AGAIN) return;
         auto level = std::make_shared<IntArg>(back->levelId);
         if (back->stagegMsg) {
@@ -58,6 +59,7 @@ void ModMainCity::LoadUI(EventArgs* args) {
     }
     auto* story = As<StoryFightEndArgs>(args);
     if (story && story->end == FightEndParam::ENTER_OTHERSYS) {
+        ui.ClearBackupPage();
         ui.OpenWindow(story->windowPage);
         EventSystem::Instance()->PostEvent(MessageDefine::GuideFirstOpenWindow);
         return;

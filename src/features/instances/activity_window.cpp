@@ -170,6 +170,7 @@ void ActivityInstanceWindow::OnShown() {
 
 void ActivityInstanceWindow::InitData(EventArgs*) {
     auto list = Get<List>("listChoose");
+    if (list->Scroll()) list->Scroll()->SetTouchEffect(true);
     list->RemoveChildrenToPool();
     cards.clear();
     opened = nullptr;

@@ -164,16 +164,16 @@ void SearchGodWindow::ShowFight(int number, int level) {
     std::string name = "btnStart" + std::to_string(number);
     const LevelInfoData* row = Tables::Get<LevelDataSet>().GetLevelInfo(level);
     Get(name)->SetEnabled(row != nullptr);
+    ShowBoss("CmptBoss/MonsterSpine0" + std::to_string(number), row ? row->battleGroup : 0, number == 2);
     if (!row) return;
     Get<ResourcesComponent>(name + "/fightRes")->Init(CommonEnum::StaminaId, row->physical, true);
     if (Search().searchData.passedBattleLevelId == level) {
         Get(name)->SetEnabled(false);
         ContentPane()->GetController("level")->SetIndex(number);
     }
-    ShowBoss("CmptBoss/MonsterSpine0" + std::to_string(number), row->battleGroup, number == 2);
 }
 
-/// The first boss of the last wave.
+/// The first boss of the last wave; nobody where there is no fight.
 void SearchGodWindow::ShowBoss(const std::string& graph, int battleGroup, bool right) {
     auto holder = Get<Graph>(graph);
     holder->SetNativeObject(nullptr);

@@ -63,16 +63,21 @@ void PrepositionWindow::OnInit() {
 void PrepositionWindow::OnShown() {
     PageWindow::OnShown();
     events.On(MessageDefine::OnStartSearchCtrl, this, &PrepositionWindow::OnStarted, "PrepositionWindow.OnStartSearchCtrl");
+    events.On(MessageDefine::OnBuyStaminaRET, this, &PrepositionWindow::ShowTickets, "PrepositionWindow.OnBuyStaminaRET");
 }
 
 void PrepositionWindow::InitData(EventArgs*) {
     std::vector<RewardItem> items;
     for (int item : ConstantDataTool::GetListInt("searchgods_rewardshow")) items.push_back({item, 0});
     IconBase::Fill(*Get<List>("itemList"), ClientRewardListTool::GetShowItemList(items), false, true);
+    ShowFigure(*Get<Graph>("danzhuSpine"), ConstantDataTool::GetStrVal("searchgods_spine"));
+    ShowTickets();
+}
+
+void PrepositionWindow::ShowTickets() {
     Get<ResourcesComponent>("btnStart/fightRes")->Init(Ticket(), 1, true);
     Get<ResourceBar>("resBar")->Clear();
     Get<ResourceBar>("resBar")->Add(Ticket());
-    ShowFigure(*Get<Graph>("danzhuSpine"), ConstantDataTool::GetStrVal("searchgods_spine"));
     bool some = ServerData<ServerBagData>().HasItem(Ticket());
     Get("textIntroduce")->SetText(LocalizedDataTool::GetString(some ? "SEARCH_GOD_BUY_TICKET" : "SEARCH_GOD_TICKET_NOENOUGH"));
 }

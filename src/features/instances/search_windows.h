@@ -46,12 +46,14 @@ class PrepositionWindow final : public PageWindow {
 public:
     WindowPage SelfPage() const override { return WindowPage::PrepositionWindow; }
     void InitData(EventArgs* args) override;
+    void Refresh() override { ShowTickets(); }
 
 protected:
     void OnInit() override;
     void OnShown() override;
 
 private:
+    void ShowTickets();
     void OnStart();
     void OnStarted();
     void OnBack();

@@ -193,17 +193,16 @@ void InfiniteTowerWindow::OnInfo(EventArgs* args) {
 
 void InfiniteTowerWindow::RefreshTower() {
     auto& tower = Tower();
+    routines.StopAll();
+    bool won = !std::exchange(tower.IsUseNewStage, true);
+    if (!won) tower.IsShowStageUnlock = false;  // whoever goes on at once needn't see the stage open
     Get<List>("LayerList")->RefreshList();
     Get("refeshComponent/time")->SetText(TimeDataTool::GetRestTimeShow());
     Get("easyOrHardBtn")->SetVisible(tower.EasyStage >= ServerInfiniteTowerData::HardBegin());
     ShowRewards();
     ShowStage();
-    if (std::exchange(tower.IsUseNewStage, true)) {
-        EventSystem::Instance()->PostEvent(MessageDefine::Guide_Tower_Finish);
-    } else {
-        routines.StopAll();
-        routines.Start(CelebrateStage(tower.GetTowerStageState(tower.CurSelectStage)));
-    }
+    if (won) routines.Start(CelebrateStage(tower.GetTowerStageState(tower.CurSelectStage)));
+    else EventSystem::Instance()->PostEvent(MessageDefine::Guide_Tower_Finish);
 }
 
 void InfiniteTowerWindow::ShowRewards() {

@@ -41,6 +41,7 @@ void ShowInvite(const PVPFriendInviteData& invite) {
 
 Duels::Duels() {
     events.On(MessageDefine::OnMainCityWindowShow, this, &Duels::TryShowNextPKInvite, "ServerPVPData.OnMainCityWindowShow");
+    events.On(MessageDefine::OnReconnectFinish, this, &Duels::StopWaiting, "ServerPVPData.OnReconnectFinish");
 }
 
 bool Duels::IsCanBeInvited(bool showPop) {
@@ -51,6 +52,13 @@ bool Duels::IsCanBeInvited(bool showPop) {
                 !(page && page->SelfPage() == WindowPage::GachaMainWindow) && !(data.isInviting && Now() < data.friendCompareEndTime);
     if (!free && showPop) ShowWords("COMPARE_UNABLE");
     return free;
+}
+
+/// A new connection leads back to the city, where nobody would see that a rival has been found.
+void Duels::StopWaiting() {
+    if (!UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow)) return;
+    if (Data().isInviting) ServerPVPData::SendFriendPVPCancel();
+    else ServerPVPData::SendLeaveMatching();
 }
 
 void Duels::DropExpired() {

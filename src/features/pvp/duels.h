@@ -26,6 +26,7 @@ public:
     void TryShowNextPKInvite();
 
 private:
+    void StopWaiting();
     static void DropExpired();
     EventScope events;
 };

@@ -30,7 +30,8 @@ void OnEnterMultiInstance(const GameMessage_GCEnterMultiInstanceRET& reply) {
     args->levelId = reply.levelinfoid();
     for (const BattlePlayerInfo& player : reply.battleplayers())
         if (player.guid() > 0) args->players.push_back(player.guid());
-    args->leads = args->players.empty() || args->players.front() == OwnGuid();
+    const auto& room = ServerData<ServerPreRoomList>().myRoom;
+    args->leads = room ? room->IsLeader() : args->players.empty() || args->players.front() == OwnGuid();
     Open(args);
 }
 

@@ -76,11 +76,18 @@ void ShowRefusal(const Reply& reply) {
     UIManager::Instance()->ShowPopWarning(text);
 }
 
+/// The player fights, or is about to: a room would only be in his way.
+bool IsBusy() {
+    UIManager& ui = *UIManager::Instance();
+    PageWindow* page = ui.GetCurPageWindow();
+    return IsBattle(GameEngine::Instance()->CurrentType()) || ui.IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow) ||
+           (page && page->SelfPage() == WindowPage::PVPChooseHeroWindow);
+}
+
 void OnBeInvited(const GameMessage_GCPreRoomBeInvitedRET& msg) {
     if (!Accepted(msg.result()) || Rooms().myRoom) return;
     const TeamRoomTableData* row = Tables::Get<TeamDataSet>().GetTeamRoomData(msg.preroomdataid());
-    bool fights = IsBattle(GameEngine::Instance()->CurrentType());
-    if (fights || !row || !CheckInstanceUnlock(*row, false))
+    if (IsBusy() || !row || !CheckInstanceUnlock(*row, false))
         return SendMsgPreRoomReplyInvite(msg.preroomid(), Orvane::InviteReply::NotOpen, msg.playerguid(), msg.preroomdataid());
     if (Rooms().InRefuseList(msg.playerguid()) || !Rooms().AddInviteList(msg.playerguid())) return;
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ReceivePreRoomInvitationWindow,

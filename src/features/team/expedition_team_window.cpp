@@ -11,6 +11,7 @@
 #include "data/level/level_table.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "team/start_button.h"
 #include "toolkit/list.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -30,6 +31,7 @@ void ExpeditionTeamSelectionWindow::OnInit() {
         AddPackage(package);
     Build("UIRes/ExpeditionWindow", "TeamSelectionWindow");
     choice = std::make_unique<TeamChoice>(ContentPane());
+    begin = std::make_unique<StartButton>(*this, Get("startbutton"), [this] { return Start(); });
     OnTap("closeButton", &ExpeditionTeamSelectionWindow::OnClose, "OnCloseButton");
     OnTap("btnHeroes", &ExpeditionTeamSelectionWindow::ShowHeroes, "OnHeroesButton");
     OnTap("startbutton", &ExpeditionTeamSelectionWindow::OnStartButton, "OnStartButton");
@@ -42,6 +44,7 @@ void ExpeditionTeamSelectionWindow::ShowHeroes() {
 void ExpeditionTeamSelectionWindow::SetData(EventArgs* args) {
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &ExpeditionTeamSelectionWindow::OnClose));
+    begin->Wake();
     auto* page = As<TeamPageArgs>(args);
     levelId = page ? page->levelId : 0;
     island = page ? page->instanceId : 0;
@@ -106,15 +109,23 @@ void ExpeditionTeamSelectionWindow::ShowEnemies() {
     }
 }
 
-/// The team goes out by itself: requests name nobody.
+/// Bags don't matter here.
 void ExpeditionTeamSelectionWindow::OnStartButton() {
+    begin->TapAtOnce();
+}
+
+/// The team goes out by itself: requests name nobody.
+bool ExpeditionTeamSelectionWindow::Start() {
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
-    if (!level || !CheckMaterialIsFull(CommonEnum::StaminaId, level->physical, true)) return;
-    if (!ServerData<ServerHeroData>().HeroBloodCanEnterBattle(choice->Draft().Shown()))
-        return UIManager::Instance()->ShowPopWarningByIndex("ANABASIS_ONLYGODBEAST");
+    if (!level || !CheckMaterialIsFull(CommonEnum::StaminaId, level->physical, true)) return false;
+    if (!ServerData<ServerHeroData>().HeroBloodCanEnterBattle(choice->Draft().Shown())) {
+        UIManager::Instance()->ShowPopWarningByIndex("ANABASIS_ONLYGODBEAST");
+        return false;
+    }
     inBattleCost = InBattleCost{level->physical, 0};
     SendSubmitTeam(choice->Draft().Shown());
     ExpeditionData::Fight(island, islandLevel);
+    return true;
 }
 
 }  // namespace Orvane

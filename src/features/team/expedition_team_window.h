@@ -7,6 +7,7 @@
 
 namespace Orvane {
 
+class StartButton;
 class TeamChoice;
 
 /// Who goes on with the expedition, with what earlier fights have left of both sides. The player's own teams stay as they are.
@@ -28,10 +29,12 @@ private:
     void ShowEnemies();
     void ShowHeroes();
     void OnStartButton();
+    bool Start();
     void OnClose() { CloseSelf(); }
 
     int levelId = 0, island = 0, islandLevel = 0;
     std::unique_ptr<TeamChoice> choice;
+    std::unique_ptr<StartButton> begin;
 };
 
 }  // namespace Orvane

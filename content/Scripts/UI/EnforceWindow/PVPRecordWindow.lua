@@ -23,12 +23,13 @@ function Records.Show(data)
         for k = 0, #all[i].records - 1 do
             local record = all[i].records[k]
             local row, rival = list:AddItemFromPool(), record.fightinfo
+            local grade = Matches.Grade(rival.duan)
             count = count + 1
             row:GetController('won').selectedIndex = record.victory and 1 or 0
             row:GetChild('name').text = rival.name
             row:GetChild('head'):Init({ portrait = rival.portrait, portraitFrame = rival.portraitframe, level = rival.level })
-            row:GetChild('grade').text = LocalizedDataTool.GetString(Matches.Grade(rival.duan).level_name)
-            row:GetChild('time').text = TimeDataTool.GetTimeStr(record.time)
+            row:GetChild('grade').text = grade and LocalizedDataTool.GetString(grade.level_name) or ''
+            row:GetChild('time').text = TimeDataTool.GetTimeStr(math.max(1, TimeDataTool.GetCurrentTimeAsLong() - record.time))
             local heroes = row:GetChild('heroes')
             heroes:RemoveChildrenToPool()
             for h = 0, #rival.heroes - 1 do

@@ -2,6 +2,7 @@
 local Matches = require 'UI/Matches'
 local Search = {}
 local ANYBODY, FRIEND, BEGINS = 1, 2, 3
+local PATIENCE = 12  -- seconds for a duel to begin
 
 function Search.GetEnforceType() return EnforceWindowPage.PVPSearchWindow end
 function Search.luaIsNeedOpenAnim() return true end
@@ -27,6 +28,7 @@ end
 
 function Search.Update(data)
     local now = TimeDataTool.GetCurrentTimeAsLong()
+    if data.kind == BEGINS and now - data.since > PATIENCE then return UIManager.CloseEnforceWindow(EnforceWindowPage.PVPSearchWindow) end
     local seconds = data.kind == FRIEND and math.max(0, ServerPVPData.GetFriendEndTime() - now) or now - (data.since or now)
     local words = data.kind == BEGINS and '' or tostring(math.tointeger(seconds) or 0)
     if data.pane:GetChild('time').text ~= words then data.pane:GetChild('time').text = words end

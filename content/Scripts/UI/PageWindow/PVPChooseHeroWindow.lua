@@ -2,6 +2,7 @@
 local Matches = require 'UI/Matches'
 local Choice = {}
 local FIRST, PLACES = 2, 4  -- the places of heroes in a team
+local PATIENCE = 15  -- seconds for the battle to begin when the time is over
 
 function Choice.GetPageType() return WindowPage.PVPChooseHeroWindow end
 
@@ -35,6 +36,7 @@ end
 
 function Choice.InitData(data)
     data.list, data.team, data.offered, data.shown = ServerPVPData.GetNormalHeroList(-1), {}, false, nil
+    data.counted = TimeDataTool.GetCurrentTimeAsLong()
     data.heroes.numItems = data.list.Count
     Choice.Show(data)
 end
@@ -103,10 +105,16 @@ function Choice.Show(data)
     pane:GetController('ready').selectedIndex = ServerPVPData.GetSelfReadyStatus() and 1 or 0
 end
 
+-- A room that is gone says nothing any more. The city asks where the player belongs.
 function Choice.Update(data)
-    local left = tostring(ServerPVPData.GetRemainSecs())
+    local left, now = ServerPVPData.GetRemainSecs(), TimeDataTool.GetCurrentTimeAsLong()
+    if left > 0 then data.counted = now end
+    if now - (data.counted or now) > PATIENCE then
+        UIManager.BackMainCity()
+        return UIManager.ShowPopWarning(LocalizedDataTool.GetString('BATTLE_NOT_STARTED'))
+    end
     local text = data.pane:GetChild('countDown')
-    if text.text ~= left then text.text = left end
+    if text.text ~= tostring(left) then text.text = tostring(left) end
 end
 
 return Choice

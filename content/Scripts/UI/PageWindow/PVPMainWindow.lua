@@ -40,9 +40,9 @@ function Main.Show(data)
     if not info then return end
     Matches.ShowGrade(pane:GetChild('grade'), info.duanlevel, info.duanscore)
     pane:GetChild('wins').text = Matches.Words('PVP_WINS', info.win, info.lose)
-    local most = Matches.Grade(info.duanlevel).pvpcoin_upper_limit
-    local bar = pane:GetChild('coins')
-    bar.max, bar.value = most, math.min(most, all and all.week_gold or 0)
+    local grade, bar, coins = Matches.Grade(info.duanlevel), pane:GetChild('coins'), all and all.week_gold or 0
+    local most = grade and grade.pvpcoin_upper_limit or coins
+    bar.max, bar.value = most, math.min(most, coins)
     local list = pane:GetChild('grades')
     local rows = Tables.Get('PVPData').PVPIntegralRuleList.rows
     list:SetRenderer(function(index, item)

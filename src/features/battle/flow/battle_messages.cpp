@@ -1,5 +1,7 @@
 #include "battle/flow/battle_messages.h"
 
+#include <algorithm>
+
 #include "battle/flow/battle_events.h"
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_result.h"
@@ -9,16 +11,19 @@
 #include "battle/flow/secret_area_room.h"
 #include "data/hero/server_hero_data.h"
 #include "data/instances/instance_tables.h"
+#include "data/level/level_table.h"
 #include "data/room/battle_door.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/team/team_args.h"
 #include "engine/network/message_dispatcher.h"
 #include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/room.pb.h"
 #include "protocol/secret_area.pb.h"
+#include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -28,7 +33,6 @@ using namespace GameBattleMsg;
 using namespace GameMessage;
 
 constexpr double longestWait = 10;  ///< seconds for a battle to begin
-constexpr int awakeningTrial = 3;
 
 int battlesBegun = 0;
 bool pageStays = false;  ///< until the room that was entered has answered
@@ -106,15 +110,29 @@ void OnGCEnterSceneRet(const GameMessage_GCEnterSceneRET& reply) {
     StartStoryBattle(reply);
 }
 
+WindowPage PageOf(const ChallengeInstanceTableData* trial) {
+    bool awakening = trial && trial->instancetype == static_cast<int>(Orvane::SceneTypeEnum::Awake);
+    return awakening ? WindowPage::AwakeWindow : WindowPage::ChallengeInstanceWindow;
+}
+
+/// Where a level is offered.
+WindowPage PageOf(const LevelInfoData& level) {
+    const auto& festivals = Tables::Get<ActivityInstanceDataSet>().ActivityInstanceList;
+    if (std::ranges::find(festivals, level.groupId, &ActivityInstanceTableData::levelgroup) != festivals.end())
+        return WindowPage::ActivityInstanceWindow;
+    const auto& trials = Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList;
+    auto trial = std::ranges::find(trials, level.groupId, &ChallengeInstanceTableData::levelgroup);
+    return trial != trials.end() ? PageOf(&*trial) : WindowPage::MainCityWindow;
+}
+
 /// A trial is computed by a room. Afterwards its own page opens.
 void OnGCEnterChallengeSceneRet(const GameMessage_GCEnterChallengeInstanceRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
     const TeamHeroData& help = reply.teamherodata();
     if (help.has_assistfriend() && assistingFriend) assistingFriend(help.assistfriend(), help.assisttime());
     EnterBattle(reply.roomguid(), reply.room_server_id());
-    const auto* trial = Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList.Find(reply.instanceid());
-    bool awakening = trial && trial->instancetype == awakeningTrial;
-    UIManager::Instance()->backuPageWindows = awakening ? WindowPage::AwakeWindow : WindowPage::ChallengeInstanceWindow;
+    UIManager::Instance()->backuPageWindows =
+        PageOf(Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList.Find(reply.instanceid()));
 }
 
 /// Other fights of that kind. Who wants another try is led to the page that offers it.
@@ -160,6 +178,16 @@ void EnterBattle(int64_t roomGuid, int roomServerId) {
     pageStays = true;
     GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
     SendMsgEnterRoom({roomGuid, roomServerId});
+}
+
+/// A client that has come back into its battle hasn't seen where it was entered.
+void FightAgain(int levelId) {
+    const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
+    auto args = std::make_shared<FightEndToSystemArgs>();
+    args->windowPage = UIManager::Instance()->backuPageWindows;
+    if (args->windowPage == WindowPage::Null) args->windowPage = level ? PageOf(*level) : WindowPage::MainCityWindow;
+    args->levelId = levelId;
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
 }
 
 void RegisterBattles(MessageDispatcher& dispatcher) {

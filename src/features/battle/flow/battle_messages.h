@@ -17,4 +17,7 @@ void EnterBattle(int64_t roomGuid, int roomServerId);
 /// back with a word to the player.
 void LeavePageForBattle();
 
+/// Out of a trial or a festival, to the page that begins the level anew.
+void FightAgain(int levelId);
+
 }  // namespace Orvane

@@ -8,6 +8,7 @@
 #include "battle/field/avatar_bar.h"
 #include "battle/field/battle_field.h"
 #include "battle/field/field_events.h"
+#include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
 #include "data/common_args.h"
@@ -326,14 +327,10 @@ void BattleEnding::OnNextButton() {
 }
 
 void BattleEnding::OnAgainButton() {
-    UIManager& ui = *UIManager::Instance();
     // The room asks for another round; the city opens it.
     if (ServerData<ServerPreRoomList>().myRoom) return OnBattleButton();
     if (result->mode == BattleEndModType::Normal) return Leave(FightEndParam::AGAIN);
-    auto args = std::make_shared<FightEndToSystemArgs>();
-    args->windowPage = ui.backuPageWindows;
-    args->levelId = result->curLevelData ? result->curLevelData->id : 0;
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
+    FightAgain(result->curLevelData ? result->curLevelData->id : 0);
     close();
 }
 

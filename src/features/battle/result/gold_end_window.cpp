@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
 #include "data/item/client_item_data.h"
@@ -21,10 +22,6 @@ namespace Orvane {
 namespace {
 
 constexpr float coinSignScale = 100;
-
-void ToCity(const EventArgsPtr& args) {
-    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, args));
-}
 
 }  // namespace
 
@@ -46,6 +43,7 @@ void GoldCoinBattleEndWindow::SetData(EventArgs* args) {
     Get("numHurt")->SetText(std::to_string(end ? end->bossBlood : 0) + "%");
     Get("loaderCoin")->SetIcon(UITool::GetResourceIcon("gold"));
     levelId = end && end->sceneinfo ? static_cast<int>(end->sceneinfo->config_id()) : 0;
+    if (const ModBattle* battle = ModBattle::Current(); battle && !levelId) levelId = battle->ConfigId();
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
     Get("Cost")->SetText(level ? std::to_string(level->physical) : "");
     Pages("additional")->SetPage(rewards.heroes_size() > 0 ? "yes" : "no");
@@ -72,14 +70,12 @@ void GoldCoinBattleEndWindow::OnPlayEnd() {
 }
 
 void GoldCoinBattleEndWindow::OnAgainFight() {
-    auto args = std::make_shared<FightEndToSystemArgs>();
-    args->windowPage = UIManager::Instance()->backuPageWindows;
-    args->levelId = levelId;
-    ToCity(args);
+    FightAgain(levelId);
 }
 
 void GoldCoinBattleEndWindow::OnEndFight() {
-    ToCity(WayBack(true));
+    EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
+                                       std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(true)));
 }
 
 }  // namespace Orvane

@@ -243,6 +243,46 @@ TEST(Journey, SecretRooms) {
     ASSERT_TRUE(world.RoadsOpen()) << "the player is ready by himself";
 }
 
+/// A chest that the server refuses can be tried again. Whoever gets nothing then goes on without it, and doesn't wait for the room's time.
+TEST(Journey, SecretChest) {
+    Islands world;
+    ASSERT_TRUE(EnterCity(world) && world.Sail());
+    for (bool givesIn : {true, false}) {
+        SCOPED_TRACE(givesIn);
+        world.server.Run("settings.failing = 'GameMessage_RCSecretAreaOpenBoxRET'");
+        world.Go(GameMessage::SECRETAREA_TYPE_ITEMBOX);
+        ASSERT_TRUE(world.TalkTo("PopWarningWindow"));
+        if (givesIn) world.server.Run("settings.failing = nil");
+        ASSERT_TRUE(world.WaitFor(SpeechSign, 5)) << "it is shut again";
+        world.player.Wait(0.5f);
+        world.player.Picture("secret-room-15-shut");
+        world.player.Tap(SpeechSign());
+        if (givesIn) {
+            ASSERT_TRUE(world.WaitForObject("EquipTipWindow/get"));
+            world.player.Wait(0.5f);
+            world.player.Picture("secret-room-15-open");
+            world.Tap("EquipTipWindow/get");
+        }
+        ASSERT_TRUE(world.RoadsOpen());
+    }
+
+    // Nobody is sent, but the server wants to hear it again.
+    world.server.Run("settings.failing = 'GameMessage_RCSecretAreaExpeditionRET'");
+    world.Go(GameMessage::SECRETAREA_TYPE_EXPEDITION);
+    ASSERT_TRUE(world.TalkTo("ExploreDialogRoomWindow"));
+    for (bool refused : {true, false}) {
+        world.player.Wait(0.5f);
+        auto* answers = dynamic_cast<Component*>(Player::Find("ExploreDialogRoomWindow/selectList"));
+        ASSERT_TRUE(answers);
+        world.player.Tap(answers->GetChildAt(answers->ChildCount() - 1));
+        if (!refused) break;
+        ASSERT_TRUE(world.WaitForObject("PopWarningWindow"));
+        ASSERT_TRUE(world.WaitForObject("ExploreDialogRoomWindow"));
+        world.server.Run("settings.failing = nil");
+    }
+    EXPECT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.members[1].done") == "true"; }));
+}
+
 /// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.
 TEST(Journey, SecretFire) {
     Islands world("for id = 1, 6 do gainHalidom(roleOf('mira'), id) end secretOf(roleOf('mira')).worn = { 1, 2, 3, 4, 5, 6 }");
@@ -294,7 +334,8 @@ TEST(Journey, SecretPartner) {
         local run, mine, his = me.secretRun, me.secretRun.members[1].team.heroes, toren.teams[1].heroes
         run.members[1].team = { tag = 0, name = '', heroes = { 0, 0, 0, 0, mine[5], mine[6] } }
         toren.secretRun = run
-        table.insert(run.members, 1, { role = toren, team = { tag = 0, name = '', heroes = { his[1], his[2], his[3], his[4], 0, 0 } }, items = {}, blessings = {} }))");
+        table.insert(run.members, 1, { role = toren, team = { tag = 0, name = '', heroes = { his[1], his[2], his[3], his[4], 0, 0 } }, items = {},
+            blessings = { [his[3]] = 9810101, [his[4]] = 9810101 } }))");
     world.Go(GameMessage::SECRETAREA_TYPE_REST);
     ASSERT_TRUE(world.WaitFor(SpeechSign, 60));
     world.server.Run(R"(
@@ -316,6 +357,8 @@ TEST(Journey, SecretPartner) {
     std::string names;
     for (const char* place : {"1", "2", "3", "4"}) names += world.TextOf("board/heroHead" + std::string(place) + "/name") + " ";
     EXPECT_EQ(names, "Faye Nessa Ivo Brom ");
+    auto blessed = [](const char* frame) { return dynamic_cast<Component*>(Player::Find(frame))->GetController("blessControl")->Page(); };
+    EXPECT_EQ(blessed("bless1") + " " + blessed("bless2"), "normal bless") << "Faye has none of her own";
     ASSERT_TRUE(world.Tap("SecretAreaRestRoomiTeamSelectionWindow/closeButton"));
     world.player.Wait(0.4f);
     world.player.Tap(Islands::Item("RestRoomWindow/selectList", 2));

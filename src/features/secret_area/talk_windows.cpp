@@ -181,7 +181,10 @@ void ExploreDialogRoomWindow::OnAnswer(const Answer& answer, int) {
     };
     room.selecetParams = all[answer.number - 1];
     if (answer.type == SAST_NOTHING) {
-        if (!RoomQuestions::MayAsk<GameMessage_CRSecretAreaExpedition>()) return;
+        auto asksAgain = [again = std::make_shared<SecretAreaRoomData>(room)] {
+            UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ExploreDialogRoomWindow, again);
+        };
+        if (!RoomQuestions::MayAsk<GameMessage_CRSecretAreaExpedition>(asksAgain)) return;
         SendSecretAreaExpedition(Server(), 0, row.id, answer.number);
         Prompt("SECRETAREA_PASSEXPEDITION");
     } else {

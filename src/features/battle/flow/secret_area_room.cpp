@@ -9,6 +9,7 @@
 #include "data/equip/server_equip_data.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
+#include "data/secret_area/room_questions.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
@@ -44,6 +45,7 @@ SecretAreaRoom::SecretAreaRoom(ModBattle& battle, const Start& start)
 
 /// What runs and what waits for a tap belongs to this room.
 SecretAreaRoom::~SecretAreaRoom() {
+    RoomQuestions::Forget();
     gifts.Stop();
     if (Ref<Avatar> talker = figure.Get(); talker && talker->avatarBarContr) talker->avatarBarContr->Talk(nullptr);
     if (countDown > 0) GameEngine::Instance()->countDowns.Remove(countDown);
@@ -159,6 +161,7 @@ void SecretAreaRoom::OnStartSelectRoad(EventArgs* args) {
     auto* message = MessageOf<GameMessage_RCStartSelectRoadRET>(args);
     if (!message) return;
     gifts.Stop();
+    RoomQuestions::Forget();  // nobody comes back to them
     UIManager::Instance()->CloseAllEnforceWindow();
     bool watches = start->leaderplayerguid() != SelfGuid();
     Open(EnforceWindowPage::SecretAreaMapWindow,

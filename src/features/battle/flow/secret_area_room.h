@@ -53,6 +53,7 @@ private:
     void LoadSecretNPCAvatar(int hero);
     void OpenSelectPage();
     void OpenBox();
+    void ShutBox();
     void ShowOpenBox(EventArgs* args);
     void ComfirmBox(EventArgs* args);
     void ShowChangeHeroes(EventArgs* args);
@@ -70,7 +71,8 @@ private:
     WeakRef<Avatar> figure;
     Ref<ServerEquipData> found;  ///< in the box
     bool selectsRoad = false, fought = false, isOver = false;
-    int countDown = 0;  ///< the engine's number for the one that this room started
+    bool triedAgain = false;  ///< to open the box
+    int countDown = 0;        ///< the engine's number for the one that this room started
     RoutineHandle gifts;
     EventScope events;
 };

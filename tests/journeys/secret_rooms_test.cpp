@@ -372,7 +372,7 @@ TEST(Journey, SecretPartner) {
     EXPECT_TRUE(world.WaitFor(
         [&] {
             world.player.Wait(0.3f);
-            world.Tap("SecretAreaMapWindow/place10");
+            world.Tap("SecretAreaMapWindow/place10/way");  // the arrow above it
             return world.Value("me.secretRun.room.positionid") == "10";
         },
         60));

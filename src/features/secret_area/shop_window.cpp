@@ -45,7 +45,7 @@ void BattleShopItem::Init(const SecretareaItemTableData& item, bool owned) {
     SetOwned(owned);
     SetIcon(UITool::GetItemIcon(item.secrectitemicon));
     Get("n18")->SetText(Describe(item.secrectitemname));
-    Get<ResourcesComponent>("resourcesComponent")->Init(Money(), item.price);
+    Get<ResourcesComponent>("resourcesComponent")->Init(Money(), item.price, true);
 }
 
 void SecretAreaShopWindow::OnInit() {
@@ -125,7 +125,7 @@ void SecretAreaShopWindow::ShowRes() {
     const SecretAreaShopInfo& stock = shop.shopinfo;
     int left = stock.maxrefreshtime() - stock.refreshtime();
     Get<ResourcesComponent>("haveRes")->Init(Money(), ServerData<ServerBagData>().GetItemCount(Money()));
-    Get<ResourcesComponent>("shopRefresh/n3")->Init(Money(), stock.shoprefreshcost());
+    Get<ResourcesComponent>("shopRefresh/n3")->Init(Money(), stock.shoprefreshcost(), true);
     Get("remainder")->SetText(fmt::format("{}/{}", left, stock.maxrefreshtime()));
     Get("shopRefresh")->SetGrayed(left <= 0);
 }

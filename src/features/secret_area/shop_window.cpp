@@ -72,6 +72,7 @@ void SecretAreaShopWindow::RegisterEvent() {
               "SecretAreaShopWindow.OnSecretAreaRefreshShopRET");
     events.On(MessageDefine::OnSecretAreaBuyHalidomRET, this, &SecretAreaShopWindow::OnSecretAreaBuyHalidomRET,
               "SecretAreaShopWindow.OnSecretAreaBuyHalidomRET");
+    events.On(MessageDefine::OnAttrRefresh, this, &SecretAreaShopWindow::ShowRes, "SecretAreaShopWindow.ShowRes");
 }
 
 void SecretAreaShopWindow::SetData(EventArgs* args) {

@@ -196,6 +196,9 @@ TEST(Journey, SecretRooms) {
     ASSERT_TRUE(world.WaitForObject("cmptbattleitemChange/battleItemList")) << "there is no room for it";
     world.player.Wait(0.3f);
     world.player.Picture("secret-room-5-full");
+    world.player.Hold(Islands::Item("cmptbattleitemChange/battleItemList", 2), 0.6f, [&] { world.player.Picture("secret-room-5-read"); });
+    world.player.Wait(0.5f);
+    EXPECT_EQ(world.Value("table.concat(me.secretRun.members[1].items, ' ')"), "104 102 103 104") << "she has only read what it does";
     world.player.Tap(Islands::Item("cmptbattleitemChange/battleItemList", 1));
     ASSERT_TRUE(world.WaitFor([&] { return world.Value("table.concat(me.secretRun.members[1].items, ' ')") == "104 101 103 104"; }));
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("cmptbattleitemChange"); }));

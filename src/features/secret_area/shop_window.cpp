@@ -15,6 +15,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/battle_item_box.h"
+#include "widgets/holding.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
 
@@ -190,7 +191,7 @@ void SecretAreaShopWindow::ShowItemReplaceCom() {
 
 void SecretAreaShopWindow::OnSelectReplace(EventContext& context) {
     int place = Get<List>("cmptbattleitemChange/listBattleItem/battleItemList")->ChildIndex(context.item.Get());
-    if (place >= 0) BuyItem(place + 1);
+    if (place >= 0 && !Holding::Ended(*context.item)) BuyItem(place + 1);
 }
 
 void SecretAreaShopWindow::OnCloseReplace() {

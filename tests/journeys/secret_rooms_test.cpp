@@ -64,9 +64,11 @@ struct Islands : World {
         screen.Resize(1280, 720);
         player.Wait(0.3f);
     }
-    static Object* Item(const std::string& list, int index) {
+    /// Or what is in it: fingers go to faces first.
+    static Object* Item(const std::string& list, int index, const std::string& part = "") {
         auto* items = dynamic_cast<Component*>(Player::Find(list));
-        return items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+        Object* item = items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+        return item && !part.empty() ? Player::Find(part, dynamic_cast<Component*>(item)) : item;
     }
 };
 
@@ -170,7 +172,7 @@ TEST(Journey, SecretRooms) {
     shells = world.Shells();
     world.Tap("corfirmButton");
     EXPECT_TRUE(Player::Find("ExploreRoomWindow")) << "nobody was chosen";
-    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0));
+    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0, "heroHead"));
     world.Tap("corfirmButton");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ExploreRoomWindow"); }));
     EXPECT_EQ(world.Shells(), shells + 20);
@@ -189,7 +191,7 @@ TEST(Journey, SecretRooms) {
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
     world.player.TapAt({100, 690});  // beside what was won
     world.player.Wait(0.3f);
-    world.player.Tap(Islands::Item("itemGoodsList", 0));
+    world.player.Tap(Islands::Item("itemGoodsList", 0, "icon"));
     world.player.Wait(0.3f);
     world.player.Picture("secret-room-5-item");
     world.Tap("buyButton");
@@ -237,7 +239,7 @@ TEST(Journey, SecretRooms) {
     world.player.Picture("secret-room-8-found");
     ASSERT_TRUE(world.WaitForObject("BlessWindow", 30));
     world.Pictures("secret-room-9-blessing");
-    world.player.Tap(Islands::Item("listBlessSelect", 0));
+    world.player.Tap(Islands::Item("listBlessSelect", 0, "heroHead"));
     world.player.Wait(0.3f);
     world.Tap("btnConfirm");
     ASSERT_TRUE(world.WaitFor([&] { return world.Value("next(me.secretRun.members[1].blessings) and 1 or 0") == "1"; }));
@@ -259,7 +261,7 @@ TEST(Journey, SecretChest) {
         ASSERT_TRUE(world.WaitFor(SpeechSign, 5)) << "it is shut again";
         world.player.Wait(0.5f);
         world.player.Picture("secret-room-15-shut");
-        world.player.Tap(SpeechSign());
+        world.player.Tap(Player::Find("Body", SpeechSign()->Parent()));  // the chest itself
         if (givesIn) {
             ASSERT_TRUE(world.WaitForObject("EquipTipWindow/get"));
             world.player.Wait(0.5f);

@@ -285,7 +285,17 @@ TEST(Journey, SecretChest) {
         ASSERT_TRUE(world.WaitForObject("ExploreDialogRoomWindow"));
         world.server.Run("settings.failing = nil");
     }
-    EXPECT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.members[1].done") == "true"; }));
+    ASSERT_TRUE(world.RoadsOpen());
+
+    // The tables know nobody who could ask this.
+    world.server.Run(
+        "for _, content in ipairs(tables.SecretareaData.SecretareaRoomContentList.rows) do content.content_params_1, "
+        "content.content_params_2 = 999, 999 end");
+    world.Go(GameMessage::SECRETAREA_TYPE_EVENT);
+    ASSERT_TRUE(world.WaitForObject("BarWindow/mapButton", 60));
+    EXPECT_TRUE(world.RoadsOpen());
+    EXPECT_EQ(world.log.lines.size(), 1u);
+    world.log.lines.clear();
 }
 
 /// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.

@@ -64,7 +64,7 @@ int PriceOf(const ServerEquipData& equip) {
 
 }  // namespace
 
-void SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
+bool SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
     BattleHeroInfo record;
     record.set_id(hero);
     record.set_pos(figurePos);
@@ -75,7 +75,9 @@ void SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
     battle.field->ResetAvatarInitPos({&record});
     Avatar* unit = battle.field->AddAvatar(record);
     figure = unit;
-    if (unit && unit->avatarBarContr) unit->avatarBarContr->Talk([this] { OpenSelectPage(); });
+    if (!unit || !unit->avatarBarContr) return false;
+    unit->avatarBarContr->Talk([this] { OpenSelectPage(); });
+    return true;
 }
 
 /// It answers once.

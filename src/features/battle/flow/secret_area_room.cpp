@@ -10,6 +10,7 @@
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/secret_area/room_questions.h"
+#include "data/secret_area/secret_area_requests.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
@@ -113,7 +114,8 @@ void SecretAreaRoom::OnStartLogic(EventArgs* args) {
                                            [left = logic](int64_t seconds) { left->set_countdown(static_cast<int>(seconds)); });
     UIManager::Instance()->CloseAllEnforceWindow();
     auto data = Data();
-    OpenByKind(data);
+    // Nobody waits for the room's time where there is nothing to do.
+    if (!OpenByKind(data)) SendReadyStartSecretArea(start->room_server_id());
     Open(EnforceWindowPage::TeamMemberWindow, data);
     if (row->roomtype != SECRETAREA_TYPE_STARTROOM) {
         Open(EnforceWindowPage::BarWindow, data);
@@ -123,14 +125,14 @@ void SecretAreaRoom::OnStartLogic(EventArgs* args) {
     battle.field->CheckAvatarsDead();
 }
 
-void SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data) {
+bool SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data) {
     const auto& tables = Tables::Get<SecretareaDataSet>();
     auto place = [this](const auto* about, int hero, int id) {
-        if (about) return LoadSecretNPCAvatar(hero);
-        LogSystem::Error("room {0}: there is no {1}", row->id, id);
+        if (!about) LogSystem::Error("room {0}: there is no {1}", row->id, id);
+        return about && LoadSecretNPCAvatar(hero);
     };
     switch (row->roomtype) {
-        case SECRETAREA_TYPE_STARTROOM: return Open(EnforceWindowPage::SecretAreaPrepareRoomWindow, data);
+        case SECRETAREA_TYPE_STARTROOM: Open(EnforceWindowPage::SecretAreaPrepareRoomWindow, data); return true;
         case SECRETAREA_TYPE_REST: start->set_eventid(ConstantDataTool::GetIntVal("secretarea_relaxroom")); [[fallthrough]];
         case SECRETAREA_TYPE_EVENT: {
             const auto* event = tables.GetSecretEventInfo(start->eventid());
@@ -145,16 +147,16 @@ void SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data)
             return place(content, content ? content->content_params_2 : 0, row->contentid);
         }
         case SECRETAREA_TYPE_SHOP: return OpenShop();
-        default: return;
+        default: return row->IsBattle();
     }
 }
 
-void SecretAreaRoom::OpenShop() {
-    for (const SecretAreaShopInfo& shop : start->shopinfo())
-        if (shop.playerguid() == SelfGuid())
-            return Open(
-                EnforceWindowPage::SecretAreaShopWindow,
-                std::make_shared<SecretAreaShopWindowArgs>(start->room_server_id(), shop, Items(), static_cast<float>(logic->countdown())));
+bool SecretAreaRoom::OpenShop() {
+    auto own = std::ranges::find(start->shopinfo(), SelfGuid(), &SecretAreaShopInfo::playerguid);
+    if (own == start->shopinfo().end()) return false;
+    Open(EnforceWindowPage::SecretAreaShopWindow,
+         std::make_shared<SecretAreaShopWindowArgs>(start->room_server_id(), *own, Items(), static_cast<float>(logic->countdown())));
+    return true;
 }
 
 void SecretAreaRoom::OnStartSelectRoad(EventArgs* args) {

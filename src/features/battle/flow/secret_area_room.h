@@ -41,8 +41,9 @@ public:
 private:
     // Its course.
     void OnStartLogic(EventArgs* args);
-    void OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data);
-    void OpenShop();
+    // False when nothing and nobody waits there.
+    bool OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data);
+    bool OpenShop();
     void OnStartSelectRoad(EventArgs* args);
     void ShowQuickMap();
     void LeavesFight();
@@ -50,7 +51,7 @@ private:
     std::shared_ptr<SecretAreaRoomData> Data() const;
 
     // Who and what stands there.
-    void LoadSecretNPCAvatar(int hero);
+    bool LoadSecretNPCAvatar(int hero);
     void OpenSelectPage();
     void OpenBox();
     void ShutBox();

@@ -174,7 +174,9 @@ end
 local function sendRoom(run, member)
     local shops, players, opened, randoms, curses = {}, {}, {}, {}, {}
     local team, blessings = side(run)
+    member.companions = {}
     for i, one in ipairs(run.members) do
+        member.companions[i] = one.role
         players[i] = { guid = one.role.guid, playername = one.role.charname, level = one.role.level }
         if run.real.roomtype == SHOP then shops[i] = secretShop(run, one) end
         if one.opened then opened[#opened + 1] = one.role.guid end
@@ -193,9 +195,10 @@ local function sendRoom(run, member)
     })
 end
 
-local function readyList(run)
+-- By the players whom the member knows from the room's beginning. Who has gone home since keeps nobody waiting.
+local function readyList(run, member)
     local list = {}
-    for i, member in ipairs(run.members) do list[i] = member.done or false end
+    for i, role in ipairs(member.companions) do list[i] = role.secretRun ~= run or memberOf(role).done or false end
     return list
 end
 
@@ -203,7 +206,7 @@ end
 function readyInRoom(run, member)
     if member.done then return end
     member.done, member.finds = true, nil
-    tellAll(run, 'RCSecretAreaLogicReadyRET', { playerready = readyList(run) })
+    for _, one in ipairs(run.members) do tell(one, 'RCSecretAreaLogicReadyRET', { playerready = readyList(run, one) }) end
 end
 
 function on.GameMessage_CRSecretAreaLogicReady(player)
@@ -279,7 +282,9 @@ end
 function runLoaded(role)
     local run, member = role.secretRun, memberOf(role)
     member.loaded, member.here = true, true  -- whoever has loaded the room is there, even over a new line
-    if run.phase == 'load' then begin(run) else showRoom(run, member) end
+    if run.phase == 'load' then return begin(run) end
+    showRoom(run, member)
+    tell(member, 'RCSecretAreaLogicReadyRET', { playerready = readyList(run, member) })
 end
 
 -- ---------------------------------------------------------------------------------------------- ways end

@@ -64,9 +64,11 @@ struct Islands : World {
         screen.Resize(1280, 720);
         player.Wait(0.3f);
     }
-    static Object* Item(const std::string& list, int index) {
+    /// Or what is in it: fingers go to faces first.
+    static Object* Item(const std::string& list, int index, const std::string& part = "") {
         auto* items = dynamic_cast<Component*>(Player::Find(list));
-        return items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+        Object* item = items && index < items->ChildCount() ? items->GetChildAt(index) : nullptr;
+        return item && !part.empty() ? Player::Find(part, dynamic_cast<Component*>(item)) : item;
     }
 };
 
@@ -170,7 +172,7 @@ TEST(Journey, SecretRooms) {
     shells = world.Shells();
     world.Tap("corfirmButton");
     EXPECT_TRUE(Player::Find("ExploreRoomWindow")) << "nobody was chosen";
-    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0));
+    world.player.Tap(Islands::Item("ExploreRoomWindow/heroList", 0, "heroHead"));
     world.Tap("corfirmButton");
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ExploreRoomWindow"); }));
     EXPECT_EQ(world.Shells(), shells + 20);
@@ -189,13 +191,16 @@ TEST(Journey, SecretRooms) {
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("SecretAreaShopWindow/goodsList"))->ItemCount(), goods - 1);
     world.player.TapAt({100, 690});  // beside what was won
     world.player.Wait(0.3f);
-    world.player.Tap(Islands::Item("itemGoodsList", 0));
+    world.player.Tap(Islands::Item("itemGoodsList", 0, "icon"));
     world.player.Wait(0.3f);
     world.player.Picture("secret-room-5-item");
     world.Tap("buyButton");
     ASSERT_TRUE(world.WaitForObject("cmptbattleitemChange/battleItemList")) << "there is no room for it";
     world.player.Wait(0.3f);
     world.player.Picture("secret-room-5-full");
+    world.player.Hold(Islands::Item("cmptbattleitemChange/battleItemList", 2), 0.6f, [&] { world.player.Picture("secret-room-5-read"); });
+    world.player.Wait(0.5f);
+    EXPECT_EQ(world.Value("table.concat(me.secretRun.members[1].items, ' ')"), "104 102 103 104") << "she has only read what it does";
     world.player.Tap(Islands::Item("cmptbattleitemChange/battleItemList", 1));
     ASSERT_TRUE(world.WaitFor([&] { return world.Value("table.concat(me.secretRun.members[1].items, ' ')") == "104 101 103 104"; }));
     ASSERT_TRUE(world.WaitFor([] { return !Player::Find("cmptbattleitemChange"); }));
@@ -234,13 +239,63 @@ TEST(Journey, SecretRooms) {
     world.player.Picture("secret-room-8-found");
     ASSERT_TRUE(world.WaitForObject("BlessWindow", 30));
     world.Pictures("secret-room-9-blessing");
-    world.player.Tap(Islands::Item("listBlessSelect", 0));
+    world.player.Tap(Islands::Item("listBlessSelect", 0, "heroHead"));
     world.player.Wait(0.3f);
     world.Tap("btnConfirm");
     ASSERT_TRUE(world.WaitFor([&] { return world.Value("next(me.secretRun.members[1].blessings) and 1 or 0") == "1"; }));
     world.player.Wait(0.5f);
     world.player.Picture("secret-room-10-blessed");
     ASSERT_TRUE(world.RoadsOpen()) << "the player is ready by himself";
+}
+
+/// A chest that the server refuses can be tried again. Whoever gets nothing then goes on without it, and doesn't wait for the room's time.
+TEST(Journey, SecretChest) {
+    Islands world;
+    ASSERT_TRUE(EnterCity(world) && world.Sail());
+    for (bool givesIn : {true, false}) {
+        SCOPED_TRACE(givesIn);
+        world.server.Run("settings.failing = 'GameMessage_RCSecretAreaOpenBoxRET'");
+        world.Go(GameMessage::SECRETAREA_TYPE_ITEMBOX);
+        ASSERT_TRUE(world.TalkTo("PopWarningWindow"));
+        if (givesIn) world.server.Run("settings.failing = nil");
+        ASSERT_TRUE(world.WaitFor(SpeechSign, 5)) << "it is shut again";
+        world.player.Wait(0.5f);
+        world.player.Picture("secret-room-15-shut");
+        world.player.Tap(Player::Find("Body", SpeechSign()->Parent()));  // the chest itself
+        if (givesIn) {
+            ASSERT_TRUE(world.WaitForObject("EquipTipWindow/get"));
+            world.player.Wait(0.5f);
+            world.player.Picture("secret-room-15-open");
+            world.Tap("EquipTipWindow/get");
+        }
+        ASSERT_TRUE(world.RoadsOpen());
+    }
+
+    // Nobody is sent, but the server wants to hear it again.
+    world.server.Run("settings.failing = 'GameMessage_RCSecretAreaExpeditionRET'");
+    world.Go(GameMessage::SECRETAREA_TYPE_EXPEDITION);
+    ASSERT_TRUE(world.TalkTo("ExploreDialogRoomWindow"));
+    for (bool refused : {true, false}) {
+        world.player.Wait(0.5f);
+        auto* answers = dynamic_cast<Component*>(Player::Find("ExploreDialogRoomWindow/selectList"));
+        ASSERT_TRUE(answers);
+        world.player.Tap(answers->GetChildAt(answers->ChildCount() - 1));
+        if (!refused) break;
+        ASSERT_TRUE(world.WaitForObject("PopWarningWindow"));
+        ASSERT_TRUE(world.WaitForObject("ExploreDialogRoomWindow"));
+        world.server.Run("settings.failing = nil");
+    }
+    ASSERT_TRUE(world.RoadsOpen());
+
+    // The tables know nobody who could ask this.
+    world.server.Run(
+        "for _, content in ipairs(tables.SecretareaData.SecretareaRoomContentList.rows) do content.content_params_1, "
+        "content.content_params_2 = 999, 999 end");
+    world.Go(GameMessage::SECRETAREA_TYPE_EVENT);
+    ASSERT_TRUE(world.WaitForObject("BarWindow/mapButton", 60));
+    EXPECT_TRUE(world.RoadsOpen());
+    EXPECT_EQ(world.log.lines.size(), 1u);
+    world.log.lines.clear();
 }
 
 /// By a fire somebody fresh takes the place of one who has fallen. The player's own teams stay as they are.
@@ -294,7 +349,8 @@ TEST(Journey, SecretPartner) {
         local run, mine, his = me.secretRun, me.secretRun.members[1].team.heroes, toren.teams[1].heroes
         run.members[1].team = { tag = 0, name = '', heroes = { 0, 0, 0, 0, mine[5], mine[6] } }
         toren.secretRun = run
-        table.insert(run.members, 1, { role = toren, team = { tag = 0, name = '', heroes = { his[1], his[2], his[3], his[4], 0, 0 } }, items = {}, blessings = {} }))");
+        table.insert(run.members, 1, { role = toren, team = { tag = 0, name = '', heroes = { his[1], his[2], his[3], his[4], 0, 0 } }, items = {},
+            blessings = { [his[3]] = 9810101, [his[4]] = 9810101 } }))");
     world.Go(GameMessage::SECRETAREA_TYPE_REST);
     ASSERT_TRUE(world.WaitFor(SpeechSign, 60));
     world.server.Run(R"(
@@ -316,6 +372,8 @@ TEST(Journey, SecretPartner) {
     std::string names;
     for (const char* place : {"1", "2", "3", "4"}) names += world.TextOf("board/heroHead" + std::string(place) + "/name") + " ";
     EXPECT_EQ(names, "Faye Nessa Ivo Brom ");
+    auto blessed = [](const char* frame) { return dynamic_cast<Component*>(Player::Find(frame))->GetController("blessControl")->Page(); };
+    EXPECT_EQ(blessed("bless1") + " " + blessed("bless2"), "normal bless") << "Faye has none of her own";
     ASSERT_TRUE(world.Tap("SecretAreaRestRoomiTeamSelectionWindow/closeButton"));
     world.player.Wait(0.4f);
     world.player.Tap(Islands::Item("RestRoomWindow/selectList", 2));
@@ -329,7 +387,7 @@ TEST(Journey, SecretPartner) {
     EXPECT_TRUE(world.WaitFor(
         [&] {
             world.player.Wait(0.3f);
-            world.Tap("SecretAreaMapWindow/place10");
+            world.Tap("SecretAreaMapWindow/place10/way");  // the arrow above it
             return world.Value("me.secretRun.room.positionid") == "10";
         },
         60));

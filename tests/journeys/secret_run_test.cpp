@@ -95,6 +95,7 @@ TEST(Journey, SecretRun) {
     Islander mira(world);
     std::set<std::string> seen;
     bool used = false;
+    std::string kept;  // what was in the chest
     auto here = [&] { return Ask(world.server, "me.secretRun and me.secretRun.room.positionid or 0"); };
     auto hasWon = [&] {
         // A picture of each room, and of each window in it.
@@ -105,6 +106,7 @@ TEST(Journey, SecretRun) {
             world.player.Wait(0.5f);
             world.player.Picture("secret-run-" + here() + "-" + window);
         }
+        if (window == "EquipTipWindow") kept = Ask(world.server, "me.secretRun.members[1].found");
         if (!used && HasThings()) used = Chooses() && UseThing(world);
         else mira.Act();
         return Player::Find("BattleEndNewWindow") != nullptr;
@@ -118,7 +120,9 @@ TEST(Journey, SecretRun) {
     ASSERT_TRUE(world.WaitForObject("SecretAreaEntranceWindow/levelList", 60));
     EXPECT_EQ(Ask(world.server, "me.secret.difficulty"), "1");
     EXPECT_EQ(Ask(world.server, "me.secretRun == nil and me.room == nil and wounds('mira')"), "");
+    EXPECT_EQ(Ask(world.server, "me.equips[" + kept + "] ~= nil"), "true") << "what was in the chest stays his";
     ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerSecretData>().difficulty == 1; }));
+    EXPECT_TRUE(ServerData<ServerBagData>().GetEquip(std::stoll(kept)));
     world.player.Wait(1);
     auto* levels = dynamic_cast<List*>(Player::Find("levelList"));
     world.player.Tap(levels->GetChildAt(1));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "protocol/codec.h"
 
 namespace Orvane {
@@ -12,15 +14,16 @@ class RoomQuestions {
 public:
     static void Register(MessageDispatcher& dispatcher);
 
-    /// False while the last request of this kind has no answer.
+    /// False while the last request of this kind has no answer. `refused` is for whoever has nothing left to tap after it: it is called
+    /// when the server says no, as long as the room is there.
     template <class Request>
-    static bool MayAsk() {
-        return Begin(MessageIdOf(*Request::descriptor()));
+    static bool MayAsk(std::function<void()> refused = nullptr) {
+        return Begin(MessageIdOf(*Request::descriptor()), std::move(refused));
     }
     static void Forget();
 
 private:
-    static bool Begin(int request);
+    static bool Begin(int request, std::function<void()> refused);
 };
 
 }  // namespace Orvane

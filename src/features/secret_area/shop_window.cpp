@@ -15,6 +15,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/battle_item_box.h"
+#include "widgets/holding.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
 
@@ -45,7 +46,7 @@ void BattleShopItem::Init(const SecretareaItemTableData& item, bool owned) {
     SetOwned(owned);
     SetIcon(UITool::GetItemIcon(item.secrectitemicon));
     Get("n18")->SetText(Describe(item.secrectitemname));
-    Get<ResourcesComponent>("resourcesComponent")->Init(Money(), item.price);
+    Get<ResourcesComponent>("resourcesComponent")->Init(Money(), item.price, true);
 }
 
 void SecretAreaShopWindow::OnInit() {
@@ -72,6 +73,7 @@ void SecretAreaShopWindow::RegisterEvent() {
               "SecretAreaShopWindow.OnSecretAreaRefreshShopRET");
     events.On(MessageDefine::OnSecretAreaBuyHalidomRET, this, &SecretAreaShopWindow::OnSecretAreaBuyHalidomRET,
               "SecretAreaShopWindow.OnSecretAreaBuyHalidomRET");
+    events.On(MessageDefine::OnAttrRefresh, this, &SecretAreaShopWindow::ShowRes, "SecretAreaShopWindow.ShowRes");
 }
 
 void SecretAreaShopWindow::SetData(EventArgs* args) {
@@ -125,7 +127,7 @@ void SecretAreaShopWindow::ShowRes() {
     const SecretAreaShopInfo& stock = shop.shopinfo;
     int left = stock.maxrefreshtime() - stock.refreshtime();
     Get<ResourcesComponent>("haveRes")->Init(Money(), ServerData<ServerBagData>().GetItemCount(Money()));
-    Get<ResourcesComponent>("shopRefresh/n3")->Init(Money(), stock.shoprefreshcost());
+    Get<ResourcesComponent>("shopRefresh/n3")->Init(Money(), stock.shoprefreshcost(), true);
     Get("remainder")->SetText(fmt::format("{}/{}", left, stock.maxrefreshtime()));
     Get("shopRefresh")->SetGrayed(left <= 0);
 }
@@ -189,7 +191,7 @@ void SecretAreaShopWindow::ShowItemReplaceCom() {
 
 void SecretAreaShopWindow::OnSelectReplace(EventContext& context) {
     int place = Get<List>("cmptbattleitemChange/listBattleItem/battleItemList")->ChildIndex(context.item.Get());
-    if (place >= 0) BuyItem(place + 1);
+    if (place >= 0 && !Holding::Ended(*context.item)) BuyItem(place + 1);
 }
 
 void SecretAreaShopWindow::OnCloseReplace() {

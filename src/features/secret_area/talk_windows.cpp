@@ -56,12 +56,26 @@ void RoomTalkWindow::SetData(EventArgs* args) {
     if (room.msgStartRoom) ShowRoom();
 }
 
+/// The total may come after what has earned it.
+void RoomTalkWindow::RegisterEvent() {
+    events.On(MessageDefine::OnAttrRefresh, this, &RoomTalkWindow::ShowMoney, "RoomTalkWindow.ShowMoney");
+}
+
+void RoomTalkWindow::ShowMoney() {
+    if (!purse.empty()) Get<ResourcesComponent>(purse)->Init(shells, Shells());
+    auto list = ContentPane()->Find<List>("selectList");
+    for (size_t place = 0; list && place < answers.size(); ++place)
+        if (Object* item = list->GetChildAt(static_cast<int>(place)))
+            item->SetGrayed(answers[place].price < 0 && Shells() < -answers[place].price);
+}
+
 void RoomTalkWindow::Say(int words) {
     Get("dialogText")->SetText(LocalizedDataTool::GetString(words));
 }
 
 void RoomTalkWindow::ShowPurse(const char* place) {
-    Get<ResourcesComponent>(place)->Init(shells, Shells());
+    purse = place;
+    ShowMoney();
 }
 
 void RoomTalkWindow::ShowFigure(int hero, bool grows) {
@@ -79,12 +93,9 @@ void RoomTalkWindow::ShowAnswers(std::vector<Answer> all) {
     answers = std::move(all);
     auto list = Get<List>("selectList");
     list->RemoveChildrenToPool();
-    for (const Answer& answer : answers) {
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) continue;
-        item->SetText(LocalizedDataTool::GetString(answer.words));
-        item->SetGrayed(answer.price < 0 && Shells() < -answer.price);
-    }
+    for (const Answer& answer : answers)
+        if (Ref<Component> item = list->AddItemFromPool()) item->SetText(LocalizedDataTool::GetString(answer.words));
+    ShowMoney();
 }
 
 void RoomTalkWindow::OnTapAnswer(EventContext& context) {
@@ -97,6 +108,7 @@ void RoomTalkWindow::OnTapAnswer(EventContext& context) {
 // --- Questions
 
 void DialogRoomWindow::RegisterEvent() {
+    RoomTalkWindow::RegisterEvent();
     events.On(MessageDefine::OnUpdateSecretAreaEventNewEvent, this, &DialogRoomWindow::OnNextEvent,
               "DialogRoomWindow.OnSecretAreaUpdataNewEvent");
 }
@@ -181,7 +193,10 @@ void ExploreDialogRoomWindow::OnAnswer(const Answer& answer, int) {
     };
     room.selecetParams = all[answer.number - 1];
     if (answer.type == SAST_NOTHING) {
-        if (!RoomQuestions::MayAsk<GameMessage_CRSecretAreaExpedition>()) return;
+        auto asksAgain = [again = std::make_shared<SecretAreaRoomData>(room)] {
+            UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ExploreDialogRoomWindow, again);
+        };
+        if (!RoomQuestions::MayAsk<GameMessage_CRSecretAreaExpedition>(asksAgain)) return;
         SendSecretAreaExpedition(Server(), 0, row.id, answer.number);
         Prompt("SECRETAREA_PASSEXPEDITION");
     } else {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "data/hero/units.h"
@@ -13,6 +14,7 @@ class RoomTalkWindow : public EnforceWindow {
 public:
     /// With a `SecretAreaRoomData`.
     void SetData(EventArgs* args) override;
+    void RegisterEvent() override;
 
 protected:
     /// One of the row's answers, by its number from 1. Those without words aren't offered.
@@ -36,8 +38,10 @@ protected:
 
 private:
     void OnTapAnswer(EventContext& context);
+    void ShowMoney();
 
     std::vector<Answer> answers;  ///< as they are offered
+    std::string purse;            ///< shows the player's money
 };
 
 /// Somebody has a question. An answer may lead to the next one, which takes its place.

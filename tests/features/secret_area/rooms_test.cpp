@@ -89,6 +89,9 @@ TEST(SecretRooms, WhoCantPayReadsWhy) {
         EXPECT_EQ(answers->GetChildAt(0)->Grayed(), shells < 50) << shells;
         EXPECT_FALSE(answers->GetChildAt(1)->Grayed()) << "it is found, not paid";
         EXPECT_FALSE(answers->GetChildAt(2)->Grayed()) << "the last one is always free";
+        world.SetShells(50);
+        EventSystem::Instance()->InvokeEvent(MessageDefine::OnAttrRefresh);
+        EXPECT_FALSE(answers->GetChildAt(0)->Grayed()) << "what was earned before may come late";
     }
 }
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <map>
 
 #include "battle/field/avatar_bar.h"
 #include "battle/field/battle_field.h"
@@ -63,7 +64,7 @@ int PriceOf(const ServerEquipData& equip) {
 
 }  // namespace
 
-void SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
+bool SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
     BattleHeroInfo record;
     record.set_id(hero);
     record.set_pos(figurePos);
@@ -74,7 +75,9 @@ void SecretAreaRoom::LoadSecretNPCAvatar(int hero) {
     battle.field->ResetAvatarInitPos({&record});
     Avatar* unit = battle.field->AddAvatar(record);
     figure = unit;
-    if (unit && unit->avatarBarContr) unit->avatarBarContr->Talk([this] { OpenSelectPage(); });
+    if (!unit || !unit->avatarBarContr) return false;
+    unit->avatarBarContr->Talk([this] { OpenSelectPage(); });
+    return true;
 }
 
 /// It answers once.
@@ -94,10 +97,20 @@ void SecretAreaRoom::OpenSelectPage() {
 
 void SecretAreaRoom::OpenBox() {
     figure.Get()->states.ChangeAvatarState(StateType::Dead);
-    if (std::ranges::find(start->openboxplayer(), SelfGuid()) == start->openboxplayer().end())
-        return SendSecretAreaOpenBox(SecretRoom(*start));
+    if (std::ranges::find(start->openboxplayer(), SelfGuid()) == start->openboxplayer().end()) {
+        if (RoomQuestions::MayAsk<GameMessage_CRSecretAreaOpenBox>([this] { ShutBox(); })) SendSecretAreaOpenBox(SecretRoom(*start));
+        return;
+    }
     UIManager::Instance()->ShowPopWarningByIndex("SECRETAREA_EQUIP_RECEIVE");
     SendReadyStartSecretArea(start->room_server_id());
+}
+
+/// The server didn't give what is in it. The player may try once more, and then goes on without it.
+void SecretAreaRoom::ShutBox() {
+    Ref<Avatar> box = figure.Get();
+    if (!box || std::exchange(triedAgain, true)) return SendReadyStartSecretArea(start->room_server_id());
+    box->states.Revive();
+    box->avatarBarContr->Talk([this] { OpenSelectPage(); });
 }
 
 void SecretAreaRoom::ShowOpenBox(EventArgs* args) {
@@ -109,7 +122,9 @@ void SecretAreaRoom::ShowOpenBox(EventArgs* args) {
     UIManager& ui = *UIManager::Instance();
     if (!found) {
         ui.ShowPromptByDesId("SECRETAREA_AWARD_EQUIP_NONE");
-        return SendSecretAreaConfirmEquip(room, false, 0);
+        if (RoomQuestions::MayAsk<GameMessage_CRSecretAreaConfirmEquip>([room] { SendReadyStartSecretArea(room.server); }))
+            SendSecretAreaConfirmEquip(room, false, 0);
+        return;
     }
     auto* window = dynamic_cast<EquipTipWindow*>(ui.OpenEnforceWindow(
         EnforceWindowPage::EquipTipWindow, std::make_shared<EquipTipWindowArgs>(found, nullptr, EquipMenu::Actions, nullptr, true)));
@@ -143,7 +158,7 @@ void SecretAreaRoom::ComfirmBox(EventArgs* args) {
 void SecretAreaRoom::ShowReward(int item, int64_t amount) {
     const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
     UIManager& ui = *UIManager::Instance();
-    bool isFull = item == CommonEnum::SecretAreaCurrency &&
+    bool isFull = item == CommonEnum::SecretAreaCurrency && amount > 0 &&
                   ServerData<ServerBagData>().GetItemCount(item) >= ConstantDataTool::GetIntVal("secretarea_battle_money_limit");
     if (isFull) return ui.ShowPromptByDesId("SECRETAREA_MONEY_MAX");
     ui.ShowPromptByDesId(amount < 0 ? "FUNCTION_MATERIAL_COST" : "SECRETAREA_AWARD",
@@ -158,10 +173,15 @@ void SecretAreaRoom::ShowChangeHeroes(EventArgs* args) {
     BattleField::Records heroes = change->msg.heros();
     *start->mutable_battleinit()->mutable_heros() = heroes;
     auto& team = *start->mutable_team_detail()->mutable_heroes();
+    auto& blessings = *start->mutable_herobless();
+    std::map<int64_t, int> blessed;  // a blessing goes where its hero goes
+    for (int slot = 0; slot < std::min(team.size(), blessings.size()); ++slot) blessed[team[slot].guid()] = blessings[slot];
     team.Clear();
+    blessings.Clear();
     for (int pos = firstHero; pos <= lastHero; ++pos) {
         auto hero = std::ranges::find(heroes, pos, &BattleHeroInfo::pos);
         *team.Add() = hero == heroes.end() ? HeroInfo() : RecordOf(*hero);
+        blessings.Add(hero == heroes.end() ? 0 : blessed[hero->ownerheroguid()]);
     }
     field.ResetAvatarInitPos({heroes.pointer_begin(), heroes.pointer_end()});
     for (const auto& unit : std::vector(field.Avatars())) {

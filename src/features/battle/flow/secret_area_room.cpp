@@ -9,6 +9,8 @@
 #include "data/equip/server_equip_data.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
+#include "data/secret_area/room_questions.h"
+#include "data/secret_area/secret_area_requests.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
@@ -44,6 +46,7 @@ SecretAreaRoom::SecretAreaRoom(ModBattle& battle, const Start& start)
 
 /// What runs and what waits for a tap belongs to this room.
 SecretAreaRoom::~SecretAreaRoom() {
+    RoomQuestions::Forget();
     gifts.Stop();
     if (Ref<Avatar> talker = figure.Get(); talker && talker->avatarBarContr) talker->avatarBarContr->Talk(nullptr);
     if (countDown > 0) GameEngine::Instance()->countDowns.Remove(countDown);
@@ -111,7 +114,8 @@ void SecretAreaRoom::OnStartLogic(EventArgs* args) {
                                            [left = logic](int64_t seconds) { left->set_countdown(static_cast<int>(seconds)); });
     UIManager::Instance()->CloseAllEnforceWindow();
     auto data = Data();
-    OpenByKind(data);
+    // Nobody waits for the room's time where there is nothing to do.
+    if (!OpenByKind(data)) SendReadyStartSecretArea(start->room_server_id());
     Open(EnforceWindowPage::TeamMemberWindow, data);
     if (row->roomtype != SECRETAREA_TYPE_STARTROOM) {
         Open(EnforceWindowPage::BarWindow, data);
@@ -121,14 +125,14 @@ void SecretAreaRoom::OnStartLogic(EventArgs* args) {
     battle.field->CheckAvatarsDead();
 }
 
-void SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data) {
+bool SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data) {
     const auto& tables = Tables::Get<SecretareaDataSet>();
     auto place = [this](const auto* about, int hero, int id) {
-        if (about) return LoadSecretNPCAvatar(hero);
-        LogSystem::Error("room {0}: there is no {1}", row->id, id);
+        if (!about) LogSystem::Error("room {0}: there is no {1}", row->id, id);
+        return about && LoadSecretNPCAvatar(hero);
     };
     switch (row->roomtype) {
-        case SECRETAREA_TYPE_STARTROOM: return Open(EnforceWindowPage::SecretAreaPrepareRoomWindow, data);
+        case SECRETAREA_TYPE_STARTROOM: Open(EnforceWindowPage::SecretAreaPrepareRoomWindow, data); return true;
         case SECRETAREA_TYPE_REST: start->set_eventid(ConstantDataTool::GetIntVal("secretarea_relaxroom")); [[fallthrough]];
         case SECRETAREA_TYPE_EVENT: {
             const auto* event = tables.GetSecretEventInfo(start->eventid());
@@ -143,22 +147,23 @@ void SecretAreaRoom::OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data)
             return place(content, content ? content->content_params_2 : 0, row->contentid);
         }
         case SECRETAREA_TYPE_SHOP: return OpenShop();
-        default: return;
+        default: return row->IsBattle();
     }
 }
 
-void SecretAreaRoom::OpenShop() {
-    for (const SecretAreaShopInfo& shop : start->shopinfo())
-        if (shop.playerguid() == SelfGuid())
-            return Open(
-                EnforceWindowPage::SecretAreaShopWindow,
-                std::make_shared<SecretAreaShopWindowArgs>(start->room_server_id(), shop, Items(), static_cast<float>(logic->countdown())));
+bool SecretAreaRoom::OpenShop() {
+    auto own = std::ranges::find(start->shopinfo(), SelfGuid(), &SecretAreaShopInfo::playerguid);
+    if (own == start->shopinfo().end()) return false;
+    Open(EnforceWindowPage::SecretAreaShopWindow,
+         std::make_shared<SecretAreaShopWindowArgs>(start->room_server_id(), *own, Items(), static_cast<float>(logic->countdown())));
+    return true;
 }
 
 void SecretAreaRoom::OnStartSelectRoad(EventArgs* args) {
     auto* message = MessageOf<GameMessage_RCStartSelectRoadRET>(args);
     if (!message) return;
     gifts.Stop();
+    RoomQuestions::Forget();  // nobody comes back to them
     UIManager::Instance()->CloseAllEnforceWindow();
     bool watches = start->leaderplayerguid() != SelfGuid();
     Open(EnforceWindowPage::SecretAreaMapWindow,

@@ -41,8 +41,9 @@ public:
 private:
     // Its course.
     void OnStartLogic(EventArgs* args);
-    void OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data);
-    void OpenShop();
+    // False when nothing and nobody waits there.
+    bool OpenByKind(const std::shared_ptr<SecretAreaRoomData>& data);
+    bool OpenShop();
     void OnStartSelectRoad(EventArgs* args);
     void ShowQuickMap();
     void LeavesFight();
@@ -50,9 +51,10 @@ private:
     std::shared_ptr<SecretAreaRoomData> Data() const;
 
     // Who and what stands there.
-    void LoadSecretNPCAvatar(int hero);
+    bool LoadSecretNPCAvatar(int hero);
     void OpenSelectPage();
     void OpenBox();
+    void ShutBox();
     void ShowOpenBox(EventArgs* args);
     void ComfirmBox(EventArgs* args);
     void ShowChangeHeroes(EventArgs* args);
@@ -70,7 +72,8 @@ private:
     WeakRef<Avatar> figure;
     Ref<ServerEquipData> found;  ///< in the box
     bool selectsRoad = false, fought = false, isOver = false;
-    int countDown = 0;  ///< the engine's number for the one that this room started
+    bool triedAgain = false;  ///< to open the box
+    int countDown = 0;        ///< the engine's number for the one that this room started
     RoutineHandle gifts;
     EventScope events;
 };

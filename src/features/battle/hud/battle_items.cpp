@@ -6,6 +6,7 @@
 #include "data/secret_area/secret_area_tables.h"
 #include "ui/ui_tool.h"
 #include "widgets/battle_item_box.h"
+#include "widgets/holding.h"
 
 namespace Orvane {
 
@@ -24,7 +25,10 @@ void BattleItems::Show(std::vector<int> items) {
         box->Init(item);
         box->SetChangeStateOnClick(false);
         box->SetTouchable(item != nullptr);
-        if (item) box->SetClick([this, slot = list->ChildCount(), item](EventContext&) { OnTap(slot, *item); });
+        if (!item) continue;
+        box->SetClick([this, slot = list->ChildCount(), item](EventContext& tap) {
+            if (!Holding::Ended(*tap.sender)) OnTap(slot, *item);
+        });
     }
     Refresh();
 }

@@ -56,6 +56,10 @@ void GuideOverlay::PointAt(Find thing, const std::string& effect) {
     Update();
 }
 
+bool GuideOverlay::Waits() const {
+    return find && !find() && waited < patience;
+}
+
 void GuideOverlay::OnHide() {
     EnforceWindow::OnHide();
     find = nullptr;

@@ -23,6 +23,8 @@ protected:
 
     void PointAt(Find thing, const std::string& effect);
     Object* Thing() const { return find ? find() : nullptr; }
+    /// The thing is still to come, or comes in: a tap now would miss it.
+    bool Waits() const;
     /// The marker stands there now, at the lit place.
     virtual void OnPlaced(const Rect&) {}
     void Update() override;

@@ -199,6 +199,26 @@ TEST(Journey, BattleLessons) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Who taps before the thing has come in hasn't tapped it.
+TEST(Journey, AHastyTapWaitsForItsThing) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    ui.GoToPage(WindowPage::GachaMainWindow);
+    int touched = 0;
+    auto args = std::make_shared<ForceGuildMainCitySysWIndowArgs>();
+    args->target = {"GachaMainWindow", "GachaMainWindow/btnAchives", ""};
+    args->touched = [&] { ++touched; };
+    ui.OpenEnforceWindow(EnforceWindowPage::ForceGuildMainCitySysWIndow, args);
+    ASSERT_GT(ui.CheckTranPlayingWaitTime("GachaMainWindow"), 0);
+    world.player.TapAt({300, 300});
+    EXPECT_EQ(touched, 0);
+    ASSERT_TRUE(world.WaitForObject("ForceGuildMainCitySysWIndow/touch"));
+    world.player.TapAt({300, 300});
+    EXPECT_EQ(touched, 1);
+    EXPECT_TRUE(world.WaitFor([&] { return ui.GetCurPageWindow()->SelfPage() != WindowPage::GachaMainWindow; }));
+}
+
 /// Every step of every lesson is interrupted once, each seed in another way. The player always gets on, and has one present at
 /// most.
 class Tutorial : public testing::TestWithParam<unsigned> {};

@@ -3,6 +3,7 @@
 #include "battle/flow/mod_battle.h"
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
+#include "data/story/guide_args.h"
 #include "data/team/server_team_data.h"
 #include "data/team/team_args.h"
 #include "story/story_windows.h"
@@ -224,6 +225,25 @@ TEST(Journey, ABattleOfTheStoryIsRefused) {
     player.Wait(1);
     ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() != nullptr; }, 30));
+}
+
+/// Between two steps a lesson may lead elsewhere. Who comes back reads on.
+TEST(Journey, TheStoryGoesOnAfterALesson) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    constexpr int first = 1000;
+    Lessons::checkGuide = [&](GuideConditionEnum happened, int what) {
+        if (happened != GuideConditionEnum::END_STORY || what != first) return false;
+        ui.GoToPage(WindowPage::ShopWindow);
+        return true;
+    };
+    ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(first, true));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.WaitFor([&] { return Player::Find("ShopWindow") || (world.player.Tap("skipButton") && false); }));
+    world.player.Wait(0.5f);
+    ui.OpenBackWindowPage();
+    EXPECT_TRUE(world.WaitForObject("StoryDialogWindow/place/tip"));
 }
 
 /// Everything that belongs to the story, on narrow and on wide screens.

@@ -246,6 +246,26 @@ TEST(Journey, TheStoryGoesOnAfterALesson) {
     EXPECT_TRUE(world.WaitForObject("StoryDialogWindow/place/tip"));
 }
 
+/// A chapter's cover comes near when its story begins. Whom something leads away just then finds it in its place.
+TEST(Journey, TheCoverGoesBack) {
+    World world("newcomer('mira', { checkpoint = 900 })");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    ui.GoToPage(WindowPage::StoryMainWindow);
+    auto cover = [] { return Player::Find("StoryMainWindow/storyComponent/chapterCover"); };
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(cover());
+    const Vec2 size = cover()->Scale();
+    ASSERT_TRUE(world.Tap("StoryMainWindow/storyComponent/start"));
+    world.player.Wait(0.4f);
+    EXPECT_NE(cover()->Scale(), size);
+    ui.BackMainCity();
+    world.player.Wait(1);
+    ui.GoToPage(WindowPage::StoryMainWindow);
+    ASSERT_TRUE(cover());
+    EXPECT_EQ(cover()->Scale(), size);
+}
+
 /// Everything that belongs to the story, on narrow and on wide screens.
 TEST(Journey, StoryOnOtherScreens) {
     World world("newcomer('mira', { checkpoint = 1003 })");

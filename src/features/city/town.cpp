@@ -168,7 +168,7 @@ void Town::ShowCarnival(bool on) {
 namespace {
 
 void SetNameShown(Component& button, bool shown) {
-    for (const char* part : {"titleSpine", "title"}) button.Get<Object>(part)->SetVisible(shown);
+    for (const char* part : {"titleSpine", "title", "lockedName"}) button.Get<Object>(part)->SetVisible(shown);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ struct GuideTarget;
 
 /// Base of what points at something on the screen: a marker stays on it wherever it moves, the rest darkens, and an effect may
 /// play there. The layout's children for it: "touch", the marker; "touch2", in its place until the thing has come to rest;
-/// "shade", a Spotlight; "effect". Whatever it waits for, after a while it shows itself without.
+/// "shade", a Spotlight; "lit", over the place; "effect". Whatever it waits for, after a while it shows itself without.
 class GuideOverlay : public EnforceWindow {
 public:
     GuideOverlay() { isProtectWindow = true; }

@@ -57,7 +57,8 @@ TEST(Journey, Tutorial) {
     EXPECT_FALSE(Player::Find("StoryMainWindow")) << "one thing at a time";
     // The city may only now open anew, and take the bubble along for a moment.
     ASSERT_TRUE(world.WaitFor([&] {
-        player.Tap("GuideBubbleWindow/touch");
+        constexpr Vec2 roof{61, 14};
+        if (Player::Find("GuideBubbleWindow/touch")) player.TapAt(Player::Find("LuckyButton")->LocalToRoot(roof));
         player.Wait(0.3f);
         return Player::Find("ForceGuildMainCitySysWIndow/touch") != nullptr;
     }));
@@ -89,7 +90,7 @@ TEST(Journey, Tutorial) {
     look("6-words");
     ASSERT_TRUE(world.WaitFor([&] { return Player::Find("GuideBubbleWindow/touch") || (FollowLesson(world) && false); }, 30));
     look("7-way");
-    ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
+    ASSERT_TRUE(player.Tap("GuideBubbleWindow/words"));
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
     // What is new in the game has waited.
     ASSERT_TRUE(world.WaitForObject("closeNews"));

@@ -11,6 +11,9 @@
 #include "guide/guide_manager.h"
 #include "support/battle_steps.h"
 #include "support/lessons.h"
+#include "toolkit/list.h"
+#include "toolkit/scroll_pane.h"
+#include "ui/explain_windows.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -218,6 +221,29 @@ TEST(Journey, AHastyTapWaitsForItsThing) {
     world.player.TapAt({300, 300});
     EXPECT_EQ(touched, 1);
     EXPECT_TRUE(world.WaitFor([&] { return ui.GetCurPageWindow()->SelfPage() != WindowPage::GachaMainWindow; }));
+}
+
+/// Pictures that were paged through begin with the first one again.
+TEST(Journey, AnExplanationBeginsAnew) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    auto open = [] {
+        auto pictures = std::make_shared<PicExplainWindowArgs>();
+        pictures->contentString = {"4200010,HeroLv", "4200011,HeroStar", "4200012,HeroSkill"};
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PicExplainWindow, pictures);
+        FrameLoop::Run(Player::frame);
+        FrameLoop::Run(Player::frame);
+        return dynamic_cast<List*>(Player::Find("PicExplainWindow/picList"))->Scroll()->PercX();
+    };
+    EXPECT_EQ(open(), 0);
+    for (int page = 0; page < 2; ++page) {
+        world.player.Tap("PicExplainWindow/BtnDown");
+        world.player.Wait(1);
+    }
+    EXPECT_GT(dynamic_cast<List*>(Player::Find("PicExplainWindow/picList"))->Scroll()->PercX(), 0);
+    ASSERT_TRUE(world.Tap("PicExplainWindow/btnClose"));
+    world.player.Wait(0.5f);
+    EXPECT_EQ(open(), 0);
 }
 
 /// Every step of every lesson is interrupted once, each seed in another way. The player always gets on, and has one present at

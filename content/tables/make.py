@@ -60,13 +60,16 @@ def descriptions(language):
 
 
 # Tables with words of their own, in these columns; the others name them by number or key.
-SPEAKING = {"GuildData": ("title",), "MailData": ("title", "content")}
+SPEAKING = {"ActivityData": ("name", "des", "explain"), "GuildData": ("title",), "LevelData": ("leveldes",), "MailData": ("title", "content"),
+            "MissionData": ("name", "des", "guide_des", "guide_des2"), "PVCTrainData": ("coach",), "StoryData": ("text", "name")}
 
 
 def spoken(name, language):
     """A whole table in another language."""
-    return {part: [{column: translated(value, language) if column in SPEAKING[name] else value for column, value in row.items()} for row in rows]
-            for part, rows in tables[name].items()}
+    def said(column, value):
+        return translated(value, language) if column in SPEAKING[name] and isinstance(value, str) else value
+
+    return {part: [{column: said(column, value) for column, value in row.items()} for row in rows] for part, rows in tables[name].items()}
 
 
 def main(folder):

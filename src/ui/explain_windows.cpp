@@ -99,7 +99,9 @@ void PicExplainWindow::SetData(EventArgs* args) {
         }
         entries.push_back(std::move(entry));
     }
-    Get<List>("picList")->SetItemCount(static_cast<int>(entries.size()));
+    Ref<List> pictures = Get<List>("picList");
+    pictures->SetItemCount(static_cast<int>(entries.size()));
+    if (pictures->Scroll()) pictures->Scroll()->SetPercX(0);  // the visit before may have ended elsewhere
     SetCurPageNum(0);
 }
 

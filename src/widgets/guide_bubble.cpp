@@ -11,7 +11,7 @@ namespace Orvane {
 void GuideBubble::OnInit() {
     AddPackage("UIRes/HeroIcon");
     Build("UIRes/GuideWindow", "BubbleWindow");
-    OnTap("touch", &GuideBubble::OnTouch, "OnTouch");
+    for (const char* part : {"touch", "lit", "words"}) OnTap(part, &GuideBubble::OnTouch, "OnTouch");
 }
 
 GuideOverlay::Find GuideBubble::FindThing(const GuideBubbleWindowArgs& args) const {
@@ -27,6 +27,7 @@ void GuideBubble::SetData(EventArgs* args) {
     auto words = Get<Component>("words");
     words->Get("icon")->SetIcon(UITool::GetHeroIcon(given->hero));
     words->Get("des")->SetText(LocalizedDataTool::GetString(given->content));
+    words->SetVisible(false);  // until the place is known
     PointAt(FindThing(*given), given->target.effect);
 }
 
@@ -41,6 +42,9 @@ void GuideBubble::OnPlaced(const Rect& lit) {
     float x = lit.x + (lit.width - words->Width()) / 2, y = isAbove ? above : below;
     words->SetTopLeft(std::clamp(x, first.x, std::max(first.x, last.x)), std::clamp(y, first.y, std::max(first.y, last.y)));
     Get<Component>("touch")->GetController("type")->SetIndex(isAbove ? 0 : 1);
+    Ref<Object> place = Get("lit");
+    place->SetTopLeft(lit.x, lit.y);
+    place->SetSize(lit.width, lit.height);
     words->SetVisible(true);
 }
 

@@ -24,7 +24,7 @@ private:
     int tipType = 0;
 };
 
-/// Over the game's windows. A tap on the marker goes on; the thing itself isn't tapped.
+/// Over the game's windows. A tap on the lit place or on the words goes on; the thing itself isn't tapped.
 class GuideBubbleWindow final : public GuideBubble {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::GuideBubbleWindow; }

@@ -56,6 +56,10 @@ void GuideOverlay::PointAt(Find thing, const std::string& effect) {
     Update();
 }
 
+bool GuideOverlay::Waits() const {
+    return find && !find() && waited < patience;
+}
+
 void GuideOverlay::OnHide() {
     EnforceWindow::OnHide();
     find = nullptr;
@@ -67,7 +71,7 @@ void GuideOverlay::Update() {
     if (thing) BringIntoView(*thing);
     waited = thing ? 0 : waited + Clock::UnscaledDelta();
     const bool placed = thing || waited >= patience;
-    for (const char* part : {"touch", "shade", "effect"})
+    for (const char* part : {"touch", "lit", "shade", "effect"})
         if (Object* object = ContentPane()->GetChild(part)) object->SetVisible(placed && (thing || object->name == "touch"));
     if (Object* waits = ContentPane()->GetChild("touch2")) waits->SetVisible(!placed);
     if (!placed) return;

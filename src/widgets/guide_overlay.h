@@ -11,7 +11,7 @@ struct GuideTarget;
 
 /// Base of what points at something on the screen: a marker stays on it wherever it moves, the rest darkens, and an effect may
 /// play there. The layout's children for it: "touch", the marker; "touch2", in its place until the thing has come to rest;
-/// "shade", a Spotlight; "effect". Whatever it waits for, after a while it shows itself without.
+/// "shade", a Spotlight; "lit", over the place; "effect". Whatever it waits for, after a while it shows itself without.
 class GuideOverlay : public EnforceWindow {
 public:
     GuideOverlay() { isProtectWindow = true; }
@@ -23,6 +23,8 @@ protected:
 
     void PointAt(Find thing, const std::string& effect);
     Object* Thing() const { return find ? find() : nullptr; }
+    /// The thing is still to come, or comes in: a tap now would miss it.
+    bool Waits() const;
     /// The marker stands there now, at the lit place.
     virtual void OnPlaced(const Rect&) {}
     void Update() override;

@@ -88,6 +88,26 @@ TEST(Journey, TheOpeningEndsWithTheConnection) {
     EXPECT_TRUE(world.WaitForObject("HeroDevelopWindow"));
 }
 
+/// Whom something leads away while the gate opens, a battle in his room or a hint, has seen it.
+TEST(Journey, TheGateOpensOnce) {
+    CityVisitor world(townsman);
+    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    world.player.Wait(1);
+    EXPECT_FALSE(UIManager::EnableInput());
+    UIManager::Instance()->GoToPage(WindowPage::ShopWindow);
+    EXPECT_TRUE(UIManager::EnableInput());
+    world.player.Wait(0.5f);
+    UIManager::Instance()->BackMainCity();
+    EXPECT_TRUE(UIManager::EnableInput());
+    EXPECT_TRUE(Player::Find("HeroButton/title") || Player::Find("HeroButton/titleSpine"));
+    EXPECT_TRUE(Stage::Instance()->camera == StageCamera{});
+    world.player.Wait(0.5f);
+    world.player.Picture("opening-left");
+    ASSERT_TRUE(world.InCity() && world.Tap("HeroButton"));
+    EXPECT_TRUE(world.WaitForObject("HeroDevelopWindow"));
+}
+
 /// Whom a door is closed to, reads why; once he is far enough, it stands open.
 TEST(Journey, LockedDoors) {
     CityVisitor world("newcomer('mira', { level = 2, checkpoint = 1000 })");

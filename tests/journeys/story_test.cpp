@@ -4,6 +4,7 @@
 #include "data/level/server_scene_data.h"
 #include "data/localization_path.h"
 #include "data/server_data.h"
+#include "data/story/guide_args.h"
 #include "data/team/server_team_data.h"
 #include "data/team/team_args.h"
 #include "story/story_windows.h"
@@ -266,6 +267,45 @@ TEST(Journey, AFastReader) {
     ASSERT_TRUE(movie && movie->GetTexture());
     EXPECT_EQ(movie->GetTexture()->Width(), 64);
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Between two steps a lesson may lead elsewhere. Who comes back reads on.
+TEST(Journey, TheStoryGoesOnAfterALesson) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    constexpr int first = 1000;
+    Lessons::checkGuide = [&](GuideConditionEnum happened, int what) {
+        if (happened != GuideConditionEnum::END_STORY || what != first) return false;
+        ui.GoToPage(WindowPage::ShopWindow);
+        return true;
+    };
+    ui.GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(first, true));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.WaitFor([&] { return Player::Find("ShopWindow") || (world.player.Tap("skipButton") && false); }));
+    world.player.Wait(0.5f);
+    ui.OpenBackWindowPage();
+    EXPECT_TRUE(world.WaitForObject("StoryDialogWindow/place/tip"));
+}
+
+/// A chapter's cover comes near when its story begins. Whom something leads away just then finds it in its place.
+TEST(Journey, TheCoverGoesBack) {
+    World world("newcomer('mira', { checkpoint = 900 })");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    ui.GoToPage(WindowPage::StoryMainWindow);
+    auto cover = [] { return Player::Find("StoryMainWindow/storyComponent/chapterCover"); };
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(cover());
+    const Vec2 size = cover()->Scale();
+    ASSERT_TRUE(world.Tap("StoryMainWindow/storyComponent/start"));
+    world.player.Wait(0.4f);
+    EXPECT_NE(cover()->Scale(), size);
+    ui.BackMainCity();
+    world.player.Wait(1);
+    ui.GoToPage(WindowPage::StoryMainWindow);
+    ASSERT_TRUE(cover());
+    EXPECT_EQ(cover()->Scale(), size);
 }
 
 /// Everything that belongs to the story, on narrow and on wide screens.

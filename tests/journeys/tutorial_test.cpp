@@ -11,6 +11,9 @@
 #include "guide/guide_manager.h"
 #include "support/battle_steps.h"
 #include "support/lessons.h"
+#include "toolkit/list.h"
+#include "toolkit/scroll_pane.h"
+#include "ui/explain_windows.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -57,7 +60,8 @@ TEST(Journey, Tutorial) {
     EXPECT_FALSE(Player::Find("StoryMainWindow")) << "one thing at a time";
     // The city may only now open anew, and take the bubble along for a moment.
     ASSERT_TRUE(world.WaitFor([&] {
-        player.Tap("GuideBubbleWindow/touch");
+        constexpr Vec2 roof{61, 14};
+        if (Player::Find("GuideBubbleWindow/touch")) player.TapAt(Player::Find("LuckyButton")->LocalToRoot(roof));
         player.Wait(0.3f);
         return Player::Find("ForceGuildMainCitySysWIndow/touch") != nullptr;
     }));
@@ -89,7 +93,7 @@ TEST(Journey, Tutorial) {
     look("6-words");
     ASSERT_TRUE(world.WaitFor([&] { return Player::Find("GuideBubbleWindow/touch") || (FollowLesson(world) && false); }, 30));
     look("7-way");
-    ASSERT_TRUE(player.Tap("GuideBubbleWindow/touch"));
+    ASSERT_TRUE(player.Tap("GuideBubbleWindow/words"));
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
     // What is new in the game has waited.
     ASSERT_TRUE(world.WaitForObject("closeNews"));
@@ -197,6 +201,49 @@ TEST(Journey, BattleLessons) {
     EXPECT_TRUE(world.WaitFor([&] { return Me().CheckNewBie(4); }));
     EXPECT_FALSE(Player::Find("closeNews"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+/// Who taps before the thing has come in hasn't tapped it.
+TEST(Journey, AHastyTapWaitsForItsThing) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    ui.GoToPage(WindowPage::GachaMainWindow);
+    int touched = 0;
+    auto args = std::make_shared<ForceGuildMainCitySysWIndowArgs>();
+    args->target = {"GachaMainWindow", "GachaMainWindow/btnAchives", ""};
+    args->touched = [&] { ++touched; };
+    ui.OpenEnforceWindow(EnforceWindowPage::ForceGuildMainCitySysWIndow, args);
+    ASSERT_GT(ui.CheckTranPlayingWaitTime("GachaMainWindow"), 0);
+    world.player.TapAt({300, 300});
+    EXPECT_EQ(touched, 0);
+    ASSERT_TRUE(world.WaitForObject("ForceGuildMainCitySysWIndow/touch"));
+    world.player.TapAt({300, 300});
+    EXPECT_EQ(touched, 1);
+    EXPECT_TRUE(world.WaitFor([&] { return ui.GetCurPageWindow()->SelfPage() != WindowPage::GachaMainWindow; }));
+}
+
+/// Pictures that were paged through begin with the first one again.
+TEST(Journey, AnExplanationBeginsAnew) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    auto open = [] {
+        auto pictures = std::make_shared<PicExplainWindowArgs>();
+        pictures->contentString = {"4200010,HeroLv", "4200011,HeroStar", "4200012,HeroSkill"};
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PicExplainWindow, pictures);
+        FrameLoop::Run(Player::frame);
+        FrameLoop::Run(Player::frame);
+        return dynamic_cast<List*>(Player::Find("PicExplainWindow/picList"))->Scroll()->PercX();
+    };
+    EXPECT_EQ(open(), 0);
+    for (int page = 0; page < 2; ++page) {
+        world.player.Tap("PicExplainWindow/BtnDown");
+        world.player.Wait(1);
+    }
+    EXPECT_GT(dynamic_cast<List*>(Player::Find("PicExplainWindow/picList"))->Scroll()->PercX(), 0);
+    ASSERT_TRUE(world.Tap("PicExplainWindow/btnClose"));
+    world.player.Wait(0.5f);
+    EXPECT_EQ(open(), 0);
 }
 
 /// Every step of every lesson is interrupted once, each seed in another way. The player always gets on, and has one present at

@@ -1,6 +1,7 @@
 #include "city/main_city_window.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "city/city_opening.h"
 #include "city/town.h"
@@ -60,7 +61,8 @@ void MainCityWindow::DoShowAnimation() {
     GameEngine::Instance()->SetMaincityFps();
     watching.Start(WatchMatches());
     ShowCarnival();
-    if (!GameEngine::Instance()->firstEnterMainCity) return Enter();
+    // Once in a run, also for whom something leads away from it.
+    if (!std::exchange(GameEngine::Instance()->firstEnterMainCity, false)) return Enter();
     events.On(MessageDefine::OnDisConnect, this, &MainCityWindow::Enter, "MainCityWindow.OnDisConnect");
     opening = std::make_unique<CityOpening>(*ContentPane(), *town);
 }
@@ -70,7 +72,6 @@ void MainCityWindow::Enter() {
     if (shown) return;
     shown = true;
     opening.reset();
-    GameEngine::Instance()->firstEnterMainCity = false;
     PageWindow::DoShowAnimation();
     Refresh();
     SetUpdateNotice();

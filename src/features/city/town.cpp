@@ -4,7 +4,6 @@
 
 #include "data/notice/notice_center.h"
 #include "data/table_binding.h"
-#include "engine/game_engine.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "toolkit/controller.h"
@@ -154,7 +153,7 @@ void Town::Refresh() {
         UITool::CreatEffect(*lucky->Get<Graph>("effect"), "ui_zhujiemian_yidianyuan");
     if (Ref<Component> play = Button("GamePlayButton"); !play->GetController("state")->Index()) {
         Fill(*play, "spine2", [] { return UITool::CreateSpine("MainCityGamePlayButton2", -1); });
-        if (!GameEngine::Instance()->firstEnterMainCity && play->Get<Graph>("effect")->IsEmpty())
+        if (!namesHidden && play->Get<Graph>("effect")->IsEmpty())
             UITool::CreatEffect(*play->Get<Graph>("effect"), "ui_zhujiemian_maoxian");
     }
     Fill(*Button("CarnivalButton2"), "spine", [] { return UITool::CreateSpine("MainCityCarnival2", -1); });
@@ -169,7 +168,7 @@ void Town::ShowCarnival(bool on) {
 namespace {
 
 void SetNameShown(Component& button, bool shown) {
-    for (const char* part : {"titleSpine", "title"}) button.Get<Object>(part)->SetVisible(shown);
+    for (const char* part : {"titleSpine", "title", "lockedName"}) button.Get<Object>(part)->SetVisible(shown);
 }
 
 }  // namespace

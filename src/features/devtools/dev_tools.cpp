@@ -36,8 +36,7 @@ DevTools::DevTools() {
 }
 
 DevTools::~DevTools() {
-    TestInfoManager& checks = TestInfoManager::Instance();
-    checks.isUse = checks.isShowMainWin = checks.isChildWin = false;
+    TestInfoManager::Instance() = {};  // its rows go with the tables
     if (panes) panes->Dispose();
     UIPackages::Remove(package);
 }

@@ -21,6 +21,7 @@ void ForceGuildMainCitySysWIndow::SetData(EventArgs* args) {
 }
 
 void ForceGuildMainCitySysWIndow::OnTouch() {
+    if (Waits()) return;
     Ref<Object> thing = Thing();
     auto next = std::exchange(touched, nullptr);
     CloseSelf();

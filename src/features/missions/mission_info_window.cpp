@@ -9,6 +9,7 @@
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "widgets/bag_check.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -45,6 +46,7 @@ void MissionInfoWindow::SetData(EventArgs* args) {
     constexpr int waiting = 3;
     Pages("state")->SetIndex(mission->status == ServerMissionDataList::Waiting ? waiting : mission->status - 1);
     IconBase::Fill(*Get<List>("itemShowList"), ClientRewardListTool::GetShowItemList(row.RewardItems()), true, true);
+    CenterRow(*Get<List>("itemShowList"));
 }
 
 void MissionInfoWindow::OnClaim() {

@@ -146,6 +146,7 @@ Routine StoryDialogWindow::Tell(const LevelStoryData* step, bool curtain) {
         }
         if (Lessons::Begin(GuideConditionEnum::END_STORY, step->id)) {
             ServerData<DanmuManager>().Close();
+            told = true;
             co_await Until([] { return !Lessons::IsGuiding(); });  // it may lead away; then the way back here goes on
         }
         co_await Played(step->outscreen);
@@ -172,12 +173,12 @@ void StoryDialogWindow::Prepare() {
     const LevelStoryData& step = *levelStoryData;
     line->Close();
     Pages("storyType")->SetIndex(step.storyType);
-    tapped = skipped = false;
+    tapped = skipped = told = false;
     saidLine = 0;
-    bool told = Is(step, StoryType::Movie) || Is(step, StoryType::Picture);
-    Get("danmuButton")->SetVisible(told);
-    if (!told) ServerData<DanmuManager>().Close();
-    Get("skipButton")->SetVisible(told && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_skip")));
+    bool tells = Is(step, StoryType::Movie) || Is(step, StoryType::Picture);
+    Get("danmuButton")->SetVisible(tells);
+    if (!tells) ServerData<DanmuManager>().Close();
+    Get("skipButton")->SetVisible(tells && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_skip")));
     bool mayLeave = Is(step, StoryType::Picture) && Player().AchieveCheckpoint(ConstantDataTool::GetIntVal("guide_hide_story_back"));
     for (const char* button : {"back", "mainMenu"}) Get(button)->SetVisible(mayLeave);
     if (!step.backgroundPicture.empty())
@@ -263,9 +264,10 @@ void StoryDialogWindow::RecoverBackup(FightEndParam end) {
     if (end != FightEndParam::ENTER_OTHERSYS) OnStoryEnd();
 }
 
-/// Back from the team without a fight: only who has won it may read on.
+/// Back from where a lesson has led, or from the team without a fight: only who has won it may read on.
 void StoryDialogWindow::Refresh() {
-    if (levelStoryData && Is(*levelStoryData, StoryType::Level) && LevelIsWon()) GoOn(Table().GetNextStoryData(levelStoryData->id), true);
+    const bool over = told || (levelStoryData && Is(*levelStoryData, StoryType::Level) && LevelIsWon());
+    if (over) GoOn(Table().GetNextStoryData(levelStoryData->id), true);
     else OnStoryEnd();
 }
 

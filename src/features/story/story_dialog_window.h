@@ -65,6 +65,7 @@ private:
     std::unique_ptr<DialogLine> line;
     int saidLine = 0;  ///< of the dialog; 0 when nobody speaks
     bool tapped = false, skipped = false;
+    bool told = false;  ///< the step is, and a lesson came before the next one
     Routines telling;
 };
 

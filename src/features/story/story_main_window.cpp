@@ -90,7 +90,9 @@ void StoryMainWindow::OnShown() {
 void StoryMainWindow::OnHide() {
     PageWindow::OnHide();
     effects.StopAll();
-    beginning = false;
+    // However the player leaves: the cover that came near stands in its place again.
+    if (std::exchange(beginning, false))
+        if (auto cover = Get<Component>("storyComponent")->FindTransition("start")) cover->Reset();
     // Nobody waits for the light any more: the next visit finds the chapter open.
     if (std::exchange(unlocking, -1) >= 0 && Chapter()) RefreshStoryState();
     UITextureManager::Instance().UnloadPath(UITextureManager::StoryCover);
@@ -317,7 +319,6 @@ Routine StoryMainWindow::BeginStory(int step) {
     if (cover) cover->Play();
     if (light) light->Play();
     co_await Seconds(cover ? cover->Duration() : 0);
-    if (cover) cover->Reset();
     // Leaving the page ends this routine.
     UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(step, true));
 }

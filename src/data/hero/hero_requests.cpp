@@ -58,15 +58,17 @@ void SendClientAction(int heroId, int action) {
     GameEngine::Send(request);
 }
 void SendMsgHeroAwake(int64_t guid) {
+    static Question awakening;
     GameMessage_CGHeroAwake request;
     request.set_heroguid(guid);
-    GameEngine::Send(request);
+    awakening.Ask(request);
 }
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num) {
+    static Question making;
     GameMessage_CGHeroAwakeMaterialSynthesis request;
     request.set_synthesisid(id);
     request.set_num(num);
-    GameEngine::Send(request);
+    making.Ask(request);
 }
 void SendMsgSetLockHero(int64_t guid, bool lock) {
     GameMessage_CGLockHero request;

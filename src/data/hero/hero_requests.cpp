@@ -82,7 +82,8 @@ void SendEquipFashion(int fashionId, int64_t heroguId, int heroType) {
     request.set_heroguid(heroguId);
     request.set_herotype(heroType);
     // The answer doesn't say who wears it.
-    GameEngine::Send(request, Reply::Expected, std::make_shared<int64_t>(heroguId));
+    static Question dressing;
+    dressing.Ask(request, std::make_shared<int64_t>(heroguId));
 }
 void SendGetFashionList(int heroGroup, int heroType) {
     GameMessage_CGGetFashionList request;
@@ -137,7 +138,8 @@ void SendMsgMaterialCombine(int type, int combinNum) {
     GameMessage_CGGodBeastMaterialCombine request;
     request.set_combinetype(type);
     request.set_combinenum(combinNum);
-    GameEngine::Send(request, Reply::Expected, std::make_shared<int>(type));  // the answer doesn't tell the recipe
+    static Question combining;
+    combining.Ask(request, std::make_shared<int>(type));  // the answer doesn't tell the recipe
 }
 void SendMsgSelectCore(int nIndex, int64_t godBeastGuid) {
     GameMessage_CGSelectCore request;

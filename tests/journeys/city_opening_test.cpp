@@ -58,6 +58,10 @@ TEST(Journey, FirstEntry) {
     player.Press(Key::Escape);
     ASSERT_TRUE(world.InCity());
     EXPECT_TRUE(world.WaitFor([] { return !CityVisitor::Dot("NewsButton"); }));
+    world.Tap("NewsButton");  // the same window again
+    ASSERT_TRUE(world.WaitForObject("ActivityWindow/pages"));
+    player.Press(Key::Escape);
+    ASSERT_TRUE(world.InCity());
 
     world.Tap("ShopButton");
     ASSERT_TRUE(world.WaitForObject("ShopWindow/returnButton"));

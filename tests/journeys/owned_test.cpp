@@ -102,6 +102,25 @@ TEST(Journey, WhatThePlayerOwnsStaysTrue) {
     EXPECT_TRUE(agree()) << ClientSide() << "\n--- and the server:\n" << world.server.Run(serverSide);
 }
 
+/// Something else frees the screen before the answer comes, and the player taps again.
+TEST(Journey, ASecondTapRaisesNothingTwice) {
+    World world(
+        "veteran('mira') awakened, mixed, split = 0, 0, 0 "
+        "function on.GameMessage_CGHeroAwake() awakened = awakened + 1 end "
+        "function on.GameMessage_CGHeroAwakeMaterialSynthesis() mixed = mixed + 1 end "
+        "function on.GameMessage_CGGodBeastMaterialCombine() split = split + 1 end");
+    ASSERT_TRUE(EnterCity(world));
+    for (int tap = 0; tap < 2; ++tap) {
+        SendMsgHeroAwake(ServerData<ServerHeroData>().GetNormalHeroList().front()->GetGUID());
+        SendMsgHeroAwakeMaterialSynthesis(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList.begin()->id, 1);
+        SendMsgMaterialCombine(1, 1);
+        world.server.Run("give('mira', 15000000, 1)");
+        world.player.Wait(0.3f);
+    }
+    EXPECT_EQ(world.server.Run("return awakened .. ' ' .. mixed .. ' ' .. split"), "1 1 1");
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
 std::string State() {
     std::string text;
     auto add = [&](const auto& units) {

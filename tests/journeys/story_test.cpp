@@ -340,5 +340,21 @@ TEST(Journey, StoryOnOtherScreens) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Who was called away into a battle, by his room or a match, reads on afterwards.
+TEST(Journey, TheStoryGoesOnAfterAnotherBattle) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1002, true));
+    ASSERT_TRUE(world.WaitForObject("StoryDialogWindow/skipButton"));
+    EnterLevel(102);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitForObject("StoryDialogWindow"));
+    world.player.Wait(2);
+    world.player.Picture("story-after-another-battle");
+    world.Tap("StoryDialogWindow/skipButton");
+    EXPECT_TRUE(world.WaitForObject("NormalPVETeamWindow"));
+}
+
 }  // namespace
 }  // namespace Orvane

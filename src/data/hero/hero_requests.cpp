@@ -58,15 +58,17 @@ void SendClientAction(int heroId, int action) {
     GameEngine::Send(request);
 }
 void SendMsgHeroAwake(int64_t guid) {
+    static Question awakening;
     GameMessage_CGHeroAwake request;
     request.set_heroguid(guid);
-    GameEngine::Send(request);
+    awakening.Ask(request);
 }
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num) {
+    static Question making;
     GameMessage_CGHeroAwakeMaterialSynthesis request;
     request.set_synthesisid(id);
     request.set_num(num);
-    GameEngine::Send(request);
+    making.Ask(request);
 }
 void SendMsgSetLockHero(int64_t guid, bool lock) {
     GameMessage_CGLockHero request;
@@ -80,7 +82,8 @@ void SendEquipFashion(int fashionId, int64_t heroguId, int heroType) {
     request.set_heroguid(heroguId);
     request.set_herotype(heroType);
     // The answer doesn't say who wears it.
-    GameEngine::Send(request, Reply::Expected, std::make_shared<int64_t>(heroguId));
+    static Question dressing;
+    dressing.Ask(request, std::make_shared<int64_t>(heroguId));
 }
 void SendGetFashionList(int heroGroup, int heroType) {
     GameMessage_CGGetFashionList request;
@@ -135,7 +138,8 @@ void SendMsgMaterialCombine(int type, int combinNum) {
     GameMessage_CGGodBeastMaterialCombine request;
     request.set_combinetype(type);
     request.set_combinenum(combinNum);
-    GameEngine::Send(request, Reply::Expected, std::make_shared<int>(type));  // the answer doesn't tell the recipe
+    static Question combining;
+    combining.Ask(request, std::make_shared<int>(type));  // the answer doesn't tell the recipe
 }
 void SendMsgSelectCore(int nIndex, int64_t godBeastGuid) {
     GameMessage_CGSelectCore request;

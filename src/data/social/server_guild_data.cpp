@@ -16,6 +16,7 @@
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "engine/script/class.h"
 #include "engine/script/message_record.h"
 #include "protocol/social.pb.h"
@@ -101,7 +102,8 @@ bool ServerGuildData::Refused(int result) {
 void ServerGuildData::SendWords(const guildInfo& info, ESetGuildInfoType type) {
     GameMessage_CGSetGuildInfo request;
     *request.mutable_guildinfo() = info;
-    GameEngine::Send(request, Reply::Expected, std::make_shared<ESetGuildInfoType>(type));
+    static Question changing;
+    changing.Ask(request, std::make_shared<ESetGuildInfoType>(type));
 }
 
 void ServerGuildData::Register(MessageDispatcher& dispatcher) {

@@ -6,6 +6,7 @@
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
 #include "protocol/account.pb.h"
 #include "protocol/pvp.pb.h"
 #include "protocol/social.pb.h"
@@ -179,7 +180,8 @@ void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
     GameMessage_CGGuildApproveApply request;
     request.set_playerguid(playerguild);
     request.set_agree(agree);
-    GameEngine::Send(request, Reply::Expected, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
+    static Question deciding;
+    deciding.Ask(request, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
 }
 
 void SendMsgRequireMailBox() {

@@ -10,6 +10,7 @@
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "platform/clock.h"
 #include "protocol/social.pb.h"
 #include "publisher/sdk_util.h"
@@ -179,7 +180,8 @@ void HeroComments::Like(int heroId, const CommentLine& line) {
     GameMessage_CGLikeHeroComment request;
     request.set_heroid(heroId);
     request.set_commentid(line.id);
-    GameEngine::Send(request, Reply::Expected, std::make_shared<Asked>(heroId, line));
+    static Question liking;
+    liking.Ask(request, std::make_shared<Asked>(heroId, line));
 }
 
 void HeroComments::OnLiked(const CommentLine& line) {

@@ -256,7 +256,8 @@ void StoryDialogWindow::ShowTeamSelection() {
 }
 
 void StoryDialogWindow::RecoverBackup(FightEndParam end) {
-    if (!levelStoryData || !Is(*levelStoryData, StoryType::Level)) return;
+    // A room or a match has called the player away from what was being told.
+    if (!levelStoryData || !Is(*levelStoryData, StoryType::Level)) return GoOn(levelStoryData);
     const LevelStoryData* next = Table().GetNextStoryData(levelStoryData->id);
     bool intro = levelStoryData->levelId == introLevel;
     if (intro || (LevelIsWon() && (end == FightEndParam::WIN || end == FightEndParam::NEXT))) return GoOn(next, true);

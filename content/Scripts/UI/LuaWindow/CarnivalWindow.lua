@@ -54,13 +54,11 @@ function Carnival.OnInit(data)
         prize:GetChild('take'):SetClick(function() ServerDataManager.SendRequireActivity(data.carnival:GetId(), reward.confid) end)
     end)
     pane:GetChild('close'):OnClick(function() UIManager.CloseLuaWindow(window) end)
-end
-
-function Carnival.OnShown(data)
     for _, event in ipairs({ MessageDefine.OnRefreshActivity, MessageDefine.OnCommitMissionRET, MessageDefine.OnPushMissionRET }) do
-        data.cself:LuaRegisterEvent(event, function() fill(data) end)
+        window:LuaRegisterEvent(event, function() fill(data) end)
     end
 end
+
 function Carnival.SetData(data)
     data.days.selectedIndex = 0
     open(data)

@@ -33,9 +33,9 @@ function SignIn.OnInit(data)
         end
     end)
     pane:GetChild('closeNews'):OnClick(function() UIManager.CloseLuaWindow(window) end)
+    window:LuaRegisterEvent(MessageDefine.OnRefreshActivity, function() fill(data) end)
 end
 
-function SignIn.OnShown(data) data.cself:LuaRegisterEvent(MessageDefine.OnRefreshActivity, function() fill(data) end) end
 function SignIn.SetData(data) fill(data) end
 
 return SignIn

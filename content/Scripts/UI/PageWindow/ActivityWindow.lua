@@ -67,11 +67,8 @@ function News.OnInit(data)
     data.rewards:SetRenderer(function(index, row) drawReward(data, index, row) end)
     pane:GetChild('buy'):OnClick(function() ServerDataManager.SendBuyGrowthFund() end)
     pane:GetChild('back'):OnClick(function() UIManager.OpenBackWindowPage() end)
-end
-
-function News.OnShown(data)
-    data.cself:LuaRegisterEvent(MessageDefine.OnRefreshActivity, function() fill(data) end)
-    data.cself:LuaRegisterEvent(MessageDefine.OnRefreshAnnouncement, function() fill(data) end)
+    window:LuaRegisterEvent(MessageDefine.OnRefreshActivity, function() fill(data) end)
+    window:LuaRegisterEvent(MessageDefine.OnRefreshAnnouncement, function() fill(data) end)
 end
 
 function News.InitData(data)

@@ -60,12 +60,12 @@ def descriptions(language):
 
 
 # Tables with words of their own, in these columns; the others name them by number or key.
-SPEAKING = {"GuildData": ("title",), "MailData": ("title", "content")}
+SPEAKING = {"GuildData": ("title",), "MailData": ("title", "content"), "ServerErrorData": ("ChineseSimplified",)}
 
 
 def spoken(name, language):
-    """A whole table in another language."""
-    return {part: [{column: translated(value, language) if column in SPEAKING[name] else value for column, value in row.items()} for row in rows]
+    """A whole table in another language, without the notes for developers, which follow an underscore."""
+    return {part: [{column: translated(value.split("_")[0], language) if column in SPEAKING[name] else value for column, value in row.items()} for row in rows]
             for part, rows in tables[name].items()}
 
 

@@ -60,7 +60,14 @@ def descriptions(language):
 
 
 # Tables with words of their own, in these columns; the others name them by number or key.
-SPEAKING = {"GuildData": ("title",), "MailData": ("title", "content"), "ServerErrorData": ("ChineseSimplified",)}
+SPEAKING = {
+    "GuildData": ("title",),
+    "LevelData": ("leveldes",),
+    "MailData": ("title", "content"),
+    "MissionData": ("name", "des", "guide_des", "guide_des2"),
+    "ServerErrorData": ("ChineseSimplified",),
+    "StoryData": ("name", "text"),
+}
 
 
 def spoken(name, language):

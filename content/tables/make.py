@@ -64,7 +64,7 @@ SPEAKING = {
     "GuildData": ("title",),
     "LevelData": ("leveldes",),
     "MailData": ("title", "content"),
-    "MissionData": ("name", "des", "guide_des", "guide_des2"),
+    "MissionData": ("name", "des", "guide_des"),
     "ServerErrorData": ("ChineseSimplified",),
     "StoryData": ("name", "text"),
 }

@@ -43,7 +43,7 @@ for group, name, picture, level, before, places in GROUPS:
     for number, (counts, target, of, title, words) in enumerate(places, 1):
         id = 3000 + group * 100 + number
         mission(id, GUIDE, title, words, counts, target, [(GOLD, 1000 * group * number)] + ([(MOONSTONE, 50 * group)] if number == 5 else []), of=of, after=id - 1 if number > 1 else 0, level=level, showpriority=number,
-                missiongroupid=group, icon=f"place_{number}", guide_des=words, guide_des2="What it brings lies in the chest.", line=[number], unlockline=[number - 1])
+                missiongroupid=group, icon=f"place_{number}", guide_des="What it brings lies in the chest.", line=[number], unlockline=[number - 1])
     table("MissionData", GuideMissionTableList=[{"id": group, "num": group, "name_des": text(7000000 + group, name), "backpic": picture, "unlocklv": level, "unlockgroup": group - 1, "unlockmission": before, "missiongroupid": group,
                                                  "uipage": picture, "showitem1": MOONSTONE, "num1": 50 * group, "showitem2": GOLD, "num2": 15000 * group}])
 

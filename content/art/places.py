@@ -267,12 +267,13 @@ def battle_ruins():
     d = Drawing(w, GROUND)
     random = Random(3)
     d.add(path(f"M0 40 Q400 14 800 22 Q1200 12 1600 40 V{GROUND} H0Z", fill=d.slope((0, 10), (0, 400), "#8a80d0", "#4f4a98", "#2a2866", "#12123a")))
-    for row, (y, hgt) in enumerate(((44, 34), (80, 46), (128, 60), (190, 80), (272, 120), (394, 150))):
-        for i in range(-8, 9):
+    # No joint in the very middle, where it would look like the picture's edge.
+    for row, (y, hgt, shift) in enumerate(((44, 34, 0.4), (80, 46, 0.8), (128, 60, 0.3), (190, 80, 0.65), (272, 120, 0.25), (394, 150, 0.7))):
+        for i in range(-9, 9):
             near, far = 1 + row * 0.32, 1 + (row + 1) * 0.32
-            x1, x2, x3, x4 = (800 + (i + (row % 2) / 2) * 120 * near, 800 + (i + 1 + (row % 2) / 2) * 120 * near, 800 + (i + 1 + (row % 2) / 2) * 120 * far, 800 + (i + (row % 2) / 2) * 120 * far)
-            if x2 > -50 and x1 < 1650 and random.random() < 0.86:
-                d.add(path(f"M{x1 + 3:.0f} {y} H{x2 - 3:.0f} L{x3 - 4:.0f} {y + hgt - 4} H{x4 + 4:.0f}Z", fill=random.choice(("#b0a6f0", "#7d74c8", "#5a54a8")), opacity=round(random.uniform(0.18, 0.42), 2)))
+            x1, x2, x3, x4 = (800 + (i + side + shift) * 120 * depth for side, depth in ((0, near), (1, near), (1, far), (0, far)))
+            if x2 > -50 and x1 < 1650:
+                d.add(path(f"M{x1 + 3:.0f} {y} H{x2 - 3:.0f} L{x3 - 4:.0f} {y + hgt - 4} H{x4 + 4:.0f}Z", fill=random.choice(("#a096e4", "#7d74c8", "#6a63b8")), opacity=round(random.uniform(0.18, 0.34), 2)))
     d.add(ellipse(800, 60, 320, 30, fill=d.round((0, "#8ffff0", 0.55), (1, TEAL, 0))))
     yield "ruins_ground", d
     yield "ruins_near", battle_near(("#0c0c30", "#060618"), lambda d: path("M0 150 V40 L120 34 L190 64 L240 58 L300 106 L390 150Z M1600 150 V30 L1450 24 L1390 62 L1330 56 L1280 110 L1200 150Z", fill="#0c0c30"),

@@ -60,14 +60,22 @@ def descriptions(language):
 
 
 # Tables with words of their own, in these columns; the others name them by number or key.
-SPEAKING = {"ActivityData": ("name", "des", "explain"), "GuildData": ("title",), "LevelData": ("leveldes",), "MailData": ("title", "content"),
-            "MissionData": ("name", "des", "guide_des", "guide_des2"), "PVCTrainData": ("coach",), "StoryData": ("text", "name")}
+SPEAKING = {
+    "ActivityData": ("name", "des", "explain"),
+    "GuildData": ("title",),
+    "LevelData": ("leveldes",),
+    "MailData": ("title", "content"),
+    "MissionData": ("name", "des", "guide_des", "guide_des2"),
+    "PVCTrainData": ("coach",),
+    "ServerErrorData": ("ChineseSimplified",),
+    "StoryData": ("name", "text"),
+}
 
 
 def spoken(name, language):
-    """A whole table in another language."""
+    """A whole table in another language, without the notes for developers, which follow an underscore."""
     def said(column, value):
-        return translated(value, language) if column in SPEAKING[name] and isinstance(value, str) else value
+        return translated(value.split("_")[0], language) if column in SPEAKING[name] and isinstance(value, str) else value
 
     return {part: [{column: said(column, value) for column, value in row.items()} for row in rows] for part, rows in tables[name].items()}
 

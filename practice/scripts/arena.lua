@@ -42,11 +42,11 @@ function standIn(level, score, name)
     local outer = changed  -- of a request that is being answered meanwhile: nobody hears of these units
     forgetChanges()
     made = made + 1
-    local portraits, heroes = tables.PlayerHeadData.playerHeadList.rows, {}
+    local heroes = {}
     for _, row in ipairs(tables.HeroData.heroMainlist.rows) do
         if row.heroType == 2 and row.id % 10 == 0 then heroes[#heroes + 1] = row.id end
     end
-    local role = complete { guid = newGuid(), charname = name or names[made % #names + 1], level = level, portrait = portraits[made % #portraits + 1].id }
+    local role = complete { guid = newGuid(), charname = name or names[made % #names + 1], level = level, portrait = portraitOf(made) }
     local team = { tag = DEFENCE, name = '', heroes = { role.teams[1].heroes[1], role.teams[1].heroes[2] } }
     for i = 1, 4 do team.heroes[i + 2] = newHero(role, heroes[(made * 3 + i) % #heroes + 1], 1 + level // 6, level).guid end
     role.teams[DEFENCE], role.arena = team, { score = score, records = {}, coaches = {}, day = today() }

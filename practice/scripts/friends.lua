@@ -44,7 +44,7 @@ local function company()
         if not accounts[account] then
             newcomer(account, { level = 4 + i * 2, companion = true })
             local role = accounts[account].role
-            role.charname = name
+            role.charname, role.portrait = name, portraitOf(i)
             for guid, hero in pairs(role.heroes) do
                 local best = role.heroes[role.assist_hero]
                 if not best or hero.star_level > best.star_level then role.assist_hero = guid end

@@ -42,7 +42,6 @@ settings.guilds = settings.guilds or 24
 
 local function settle()
     if next(guilds) then return end
-    local heads = tables.PlayerHeadData.playerHeadList.rows
     for i = 1, settings.guilds do
         local again, one = (i - 1) // #others, others[(i - 1) % #others + 1]
         local guild = addGuild({
@@ -52,7 +51,7 @@ local function settle()
         for place = 1, 3 + i * 5 % 18 do
             guild.members[place] = {
                 guid = place, role = place == 1 and number('PresidentID') or number('MemberID'), name = leaders[(i + place - 2) % #leaders + 1], level = 5 + place,
-                portrait = heads[place % #heads + 1].id, portraitframe = tables.PlayerHeadData.playerFrameList.rows[1].id,
+                portrait = portraitOf(place), portraitframe = tables.PlayerHeadData.playerFrameList.rows[1].id,
             }
         end
     end

@@ -10,6 +10,12 @@ function allLessons()
     return all
 end
 
+-- For those who only keep players company, so that a list of them shows many faces.
+function portraitOf(number)
+    local portraits = tables.PlayerHeadData.playerHeadList.rows
+    return portraits[number % #portraits + 1].id
+end
+
 -- Completes a role: whatever it already has stays. So a test may write { guid = 8, charname = 'Mira', level = 3 }.
 function complete(role)
     if role.heroes then return role end

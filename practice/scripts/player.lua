@@ -52,7 +52,7 @@ answer('CGRequireRank', function(role, request)
     for i = 1, settings.company do
         local name, again = company[(i - 1) % #company + 1], (i - 1) // #company
         places[#places + 1] = { score = math.max(10, 2400 - i * 2400 // (settings.company + 6)), grade = math.max(1, 6 - i * 6 // settings.company), role = {
-            guid = i, charname = again > 0 and name .. ' ' .. again + 1 or name, level = 8 + i % 12, portrait = role.portrait, portraitframe = role.portraitframe } }
+            guid = i, charname = again > 0 and name .. ' ' .. again + 1 or name, level = 8 + i % 12, portrait = portraitOf(i), portraitframe = role.portraitframe } }
     end
     table.sort(places, function(a, b) return a.score > b.score or a.score == b.score and a.role.guid < b.role.guid end)
     local reply = { ranktype = kind, ranklist = {} }

@@ -55,5 +55,12 @@ answer('CGFightInfiniteTower', function(role, request)
 end)
 
 answer('CGGetInfiniteTowerStatistics', function(_, request)
-    return { stage = request.stage, totalusenum = 100, statistics = { { heroid = 501, usetimes = 61 }, { heroid = 301, usetimes = 27 }, { heroid = 602, usetimes = 12 } } }
+    local statistics, times = {}, 61
+    for _, row in ipairs(tables.HeroData.heroMainlist.rows) do
+        if row.heroType == 2 and row.id % 10 == 0 and #statistics < 10 then
+            statistics[#statistics + 1] = { heroid = row.id // 10, usetimes = times }
+            times = times * 3 // 4
+        end
+    end
+    return { stage = request.stage, totalusenum = 100, statistics = statistics }
 end)

@@ -18,9 +18,9 @@ std::map<char32_t, std::string>& Emoji() {
     return all;
 }
 
+/// Chinese and Japanese do; Korean has blanks between its words.
 bool BreaksAnywhere(char32_t c) {
-    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7af) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) ||
-           c >= 0x20000;
+    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) || c >= 0x20000;
 }
 
 /// Marks that don't begin a line.

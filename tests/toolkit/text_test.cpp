@@ -54,6 +54,7 @@ TEST_F(TextTest, BreaksWhereItsLanguageAllows) {
              {"a word longer than the line", "m mmmmmmmmm", letters, {2, 4, 4, 1}},
              {"narrower than a letter", "mmm", 1, {1, 1, 1}},
              {"between any two characters", "英雄神兽英雄", four, {4, 2}},
+             {"not within Korean words", "영웅이 신수", WidthOf("영웅이 신"), {4, 2}},
              {"no comma begins a line", "英雄神兽，英雄", four, {3, 4}},
              {"no bracket ends a line", "英雄神（兽）", four, {3, 3}},
              {"line ends", "a\n\nb\n", 0, {1, 0, 1, 0}},

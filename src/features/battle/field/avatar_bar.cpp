@@ -145,7 +145,9 @@ void AvatarBar::Arrange() {
     constexpr float readable = 1.1f;
     float size = readable * (1 + avatar.Owner().WorldPosition().z / Camera::standardDistance) / avatar.SizeRate();
     name->SetScale(size, size);
-    avatarUI->Get("buffList")->SetPosition(HpBar->Position() + Vec2{0, -70});
+    Ref<Object> buffs = avatarUI->Get("buffList");
+    buffs->SetPosition(HpBar->Position() + Vec2{0, -70});
+    buffList->SetY(name->Y() - name->Pivot().y * name->Height() * size - buffs->Y());  // above the name
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
 }
 

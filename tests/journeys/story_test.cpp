@@ -249,11 +249,11 @@ TEST(Journey, AFastReader) {
     player.Wait(0.1f);
     ASSERT_TRUE(player.Tap("StoryDialogWindow/skipButton")) << "while the scene still appears";
     player.Wait(0.7f);
-    ASSERT_EQ(world.TextOf("words/heroName"), "Kael");
+    ASSERT_EQ(world.TextOf("words/heroName"), "카엘");
     // He appears slowly, and somebody else speaks before he is there.
     ASSERT_TRUE(player.WaitFor([&] {
         player.TapAt({640, 600});
-        return world.TextOf("words/heroName") == "Mira";
+        return world.TextOf("words/heroName") == "미라";
     }));
     for (float passed = 0; passed < 2; passed += 0.1f) {
         player.Wait(0.1f);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <utility>
+
 #include "engine/network/message_dispatcher.h"
 
 namespace google::protobuf {
@@ -19,5 +22,12 @@ public:
 private:
     std::weak_ptr<void> waiting;  ///< the network keeps it for the answer's handler
 };
+
+/// One question for all requests of a kind: while one waits for its answer, no other goes out.
+template <class Request>
+bool AskOnce(const Request& request, Attachment attached = nullptr) {
+    static Question question;
+    return question.Ask(request, std::move(attached));
+}
 
 }  // namespace Orvane

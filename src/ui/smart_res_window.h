@@ -74,9 +74,9 @@ protected:
     /// Off the screen, and out of all lists of the manager: what disposes itself is not to be shown again.
     void Leave();
 
+    using Component::Build;
     /// Builds the content from a component of a package ("UIRes/LoginWindow", "LoginWindow"). False when there is none; the
     /// window is empty then, and the way back still leads out.
-    using Component::Build;
     bool Build(const std::string& packagePath, const std::string& component);
     /// A child of the content.
     template <class T = Object>

@@ -51,7 +51,6 @@ public:
         RegisterEnforceWindow(page, [] { return Ref<EnforceWindow>(new T()); });
     }
     bool IsRegistered(WindowPage page) const { return pageWindowFactory.contains(page); }
-    bool IsRegistered(EnforceWindowPage page) const { return enforceWindowFactory.contains(page); }
     std::vector<WindowPage> RegisteredPages() const;
     std::vector<EnforceWindowPage> RegisteredEnforces() const;
 

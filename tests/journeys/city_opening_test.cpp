@@ -10,12 +10,16 @@ namespace {
 
 constexpr const char* townsman = "newcomer('mira', { level = 8, checkpoint = 1000 }) ";
 
+bool ComesToTheGate(CityVisitor& world) {
+    return world.LogIn() && world.Tap("beginButton") &&
+           world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20);
+}
+
 /// The gate opens, the names come one after the other, then the news of the day: once, and with one reward.
 TEST(Journey, FirstEntry) {
     CityVisitor world(std::string(townsman) + "settings.news = true");
     Player& player = world.player;
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
-    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    ASSERT_TRUE(ComesToTheGate(world));
     EXPECT_FALSE(UIManager::EnableInput());
     for (int second = 0; second < 5; ++second) {
         player.Picture("opening-" + std::to_string(second));
@@ -77,8 +81,7 @@ TEST(Journey, FirstEntry) {
 /// Who loses the connection while the names come can answer the question, and stands in a city that takes taps.
 TEST(Journey, TheOpeningEndsWithTheConnection) {
     CityVisitor world(townsman);
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
-    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    ASSERT_TRUE(ComesToTheGate(world));
     world.player.Wait(3.3f);
     EXPECT_FALSE(UIManager::EnableInput());
     world.server.DropAll();
@@ -95,8 +98,7 @@ TEST(Journey, TheOpeningEndsWithTheConnection) {
 /// Whom something leads away while the gate opens, a battle in his room or a hint, has seen it.
 TEST(Journey, TheGateOpensOnce) {
     CityVisitor world(townsman);
-    ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
-    ASSERT_TRUE(world.WaitFor([] { return Player::Find("MainCityWindow/PlayerInformation") && !Player::Find("LoadingWindow"); }, 20));
+    ASSERT_TRUE(ComesToTheGate(world));
     world.player.Wait(1);
     EXPECT_FALSE(UIManager::EnableInput());
     UIManager::Instance()->GoToPage(WindowPage::ShopWindow);

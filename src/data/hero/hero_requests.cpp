@@ -58,17 +58,15 @@ void SendClientAction(int heroId, int action) {
     GameEngine::Send(request);
 }
 void SendMsgHeroAwake(int64_t guid) {
-    static Question awakening;
     GameMessage_CGHeroAwake request;
     request.set_heroguid(guid);
-    awakening.Ask(request);
+    AskOnce(request);
 }
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num) {
-    static Question making;
     GameMessage_CGHeroAwakeMaterialSynthesis request;
     request.set_synthesisid(id);
     request.set_num(num);
-    making.Ask(request);
+    AskOnce(request);
 }
 void SendMsgSetLockHero(int64_t guid, bool lock) {
     GameMessage_CGLockHero request;
@@ -82,8 +80,7 @@ void SendEquipFashion(int fashionId, int64_t heroguId, int heroType) {
     request.set_heroguid(heroguId);
     request.set_herotype(heroType);
     // The answer doesn't say who wears it.
-    static Question dressing;
-    dressing.Ask(request, std::make_shared<int64_t>(heroguId));
+    AskOnce(request, std::make_shared<int64_t>(heroguId));
 }
 void SendGetFashionList(int heroGroup, int heroType) {
     GameMessage_CGGetFashionList request;
@@ -138,8 +135,7 @@ void SendMsgMaterialCombine(int type, int combinNum) {
     GameMessage_CGGodBeastMaterialCombine request;
     request.set_combinetype(type);
     request.set_combinenum(combinNum);
-    static Question combining;
-    combining.Ask(request, std::make_shared<int>(type));  // the answer doesn't tell the recipe
+    AskOnce(request, std::make_shared<int>(type));  // the answer doesn't tell the recipe
 }
 void SendMsgSelectCore(int nIndex, int64_t godBeastGuid) {
     GameMessage_CGSelectCore request;
@@ -193,8 +189,7 @@ void SendMsgRequestGacha(int gachaId, GachaNum option) {
     request.set_gachaid(gachaId);
     request.set_opt(static_cast<int>(option));
     // Who is new is seen by what there was before.
-    static Question summoning;
-    summoning.Ask(request, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
+    AskOnce(request, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
 }
 void SendMsgRequestGachaRecord() {
     GameEngine::Send(GameMessage_CGRequestGachaRecord());

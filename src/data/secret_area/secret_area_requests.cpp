@@ -36,10 +36,9 @@ Request At(const SecretRoom& room) {
 }  // namespace
 
 void SendMsgEnterSecterScene(int diff) {
-    static Question entering;
     GameMessage_CGEnterSecretArea request;
     request.set_difficulty(diff);
-    entering.Ask(request);
+    AskOnce(request);
 }
 
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots) {

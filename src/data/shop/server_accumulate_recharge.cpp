@@ -15,10 +15,6 @@ namespace Orvane {
 
 using namespace GameMessage;
 
-namespace {
-Question claiming;
-}
-
 void ServerAccumulateRecharge::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage_GCGetAccumulateRechargeInfoRET& reply) { ServerData<ServerAccumulateRecharge>().SetInfo(reply.infos()); },
@@ -35,7 +31,7 @@ void ServerAccumulateRecharge::Register(MessageDispatcher& dispatcher) {
 void ServerAccumulateRecharge::SendRewardAccumulateRecharge(int tier) {
     GameMessage_CGGetAccumulateRechargeReward request;
     request.set_rechargeid(tier);
-    claiming.Ask(request);
+    AskOnce(request);
 }
 
 void ServerAccumulateRecharge::SetInfo(const AccumulateRechargeInfoList& infos) {

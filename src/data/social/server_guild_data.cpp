@@ -102,8 +102,7 @@ bool ServerGuildData::Refused(int result) {
 void ServerGuildData::SendWords(const guildInfo& info, ESetGuildInfoType type) {
     GameMessage_CGSetGuildInfo request;
     *request.mutable_guildinfo() = info;
-    static Question changing;
-    changing.Ask(request, std::make_shared<ESetGuildInfoType>(type));
+    AskOnce(request, std::make_shared<ESetGuildInfoType>(type));
 }
 
 void ServerGuildData::Register(MessageDispatcher& dispatcher) {

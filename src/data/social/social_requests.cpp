@@ -180,8 +180,7 @@ void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
     GameMessage_CGGuildApproveApply request;
     request.set_playerguid(playerguild);
     request.set_agree(agree);
-    static Question deciding;
-    deciding.Ask(request, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
+    AskOnce(request, std::make_shared<GuildDecision>(static_cast<GuildDecision>(agree)));
 }
 
 void SendMsgRequireMailBox() {

@@ -180,8 +180,7 @@ void HeroComments::Like(int heroId, const CommentLine& line) {
     GameMessage_CGLikeHeroComment request;
     request.set_heroid(heroId);
     request.set_commentid(line.id);
-    static Question liking;
-    liking.Ask(request, std::make_shared<Asked>(heroId, line));
+    AskOnce(request, std::make_shared<Asked>(heroId, line));
 }
 
 void HeroComments::OnLiked(const CommentLine& line) {

@@ -18,8 +18,6 @@ using enum GiftItemStateEnum;
 
 namespace {
 
-Question buying;
-
 bool IsAhead(const std::string& time) {
     return !ServerShopItemData::IsTimeOut(time);
 }
@@ -86,7 +84,7 @@ void ServerGiftShop::SendGiftPackShopBuy(int id, int num) {
     GameMessage_CGGiftPackShopBuy request;
     request.set_goodsid(id);
     request.set_goodsnum(num);
-    buying.Ask(request);
+    AskOnce(request);
 }
 
 ServerGiftShop::Items ServerGiftShop::GetItemList() const {

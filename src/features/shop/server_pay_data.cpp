@@ -30,8 +30,6 @@ using namespace GameMessage;
 
 namespace {
 
-Question exchanging;
-
 struct Money {
     MoneyType type;
     const char* symbol;
@@ -197,7 +195,7 @@ bool ServerPayData::IsFirstExchange(int id) {
 void ServerPayData::SendCurrencyExchange(int id) {
     GameMessage_CGCurrencyExchange request;
     request.set_tierid(id);
-    exchanging.Ask(request);
+    AskOnce(request);
 }
 
 MoneyType ServerPayData::GetChargeMoneyType() {

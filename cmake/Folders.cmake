@@ -8,8 +8,9 @@ find_package(PkgConfig REQUIRED)
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Compiled headers need these two to be cached, and no time in them.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  # Compiled headers need these two to be cached, and no time in them. What a source includes is taken from the compiler's own list, so
+  # that nothing is read twice.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_DEPEND=1 ${CCACHE})
   add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
@@ -84,6 +85,6 @@ function(orvane_benchmarks name)
   endif()
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/features ${CMAKE_SOURCE_DIR})
-  target_link_libraries(${name} PRIVATE ${ARG_USES} benchmark::benchmark benchmark::benchmark_main)
+  target_link_libraries(${name} PRIVATE ${ARG_USES} benchmark::benchmark benchmark::benchmark_main GTest::gtest)
   set_property(GLOBAL APPEND PROPERTY ORVANE_BENCHMARK_PROGRAMS ${name})
 endfunction()

@@ -40,7 +40,7 @@ struct BundleServer::Impl {
             if (bundle && filesLeft > 0) --filesLeft;
             if (Means(lying, name)) std::fill(bytes->begin(), bytes->end(), 'x');
             served.push_back(name);
-            response.set_content(std::move(*bytes), "application/octet-stream");
+            response.set_content(*bytes, "application/octet-stream");
         }
     }
 };

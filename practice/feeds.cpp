@@ -14,7 +14,7 @@ struct Feeds::Impl {
 
 Feeds::Feeds(std::function<std::optional<std::string>(const std::string& path)> read) : impl(std::make_unique<Impl>()) {
     impl->http.Get(".*", [read = std::move(read)](const httplib::Request& request, httplib::Response& response) {
-        if (auto text = read(request.path)) response.set_content(std::move(*text), "text/plain; charset=utf-8");
+        if (auto text = read(request.path)) response.set_content(*text, "text/plain; charset=utf-8");
         else response.status = 404;
     });
     impl->port = impl->http.bind_to_any_port("127.0.0.1");

@@ -38,7 +38,7 @@ struct Connection : std::enable_shared_from_this<Connection> {
     Connection(tcp::socket socket, PracticeServer::Impl& server) : socket(std::move(socket)), server(server) {}
 
     void Receive();
-    void Send(std::string bytes, bool closeAfterwards = false);
+    void Send(const std::string& bytes, bool closeAfterwards = false);
     void Write();
     void Close();
 
@@ -60,7 +60,6 @@ struct PracticeServer::Impl {
     lua_State* lua = luaL_newstate();
     std::set<ConnectionPtr> connections;
     std::map<std::string, std::deque<Trouble>> troubles;
-    std::atomic<bool> closed = false;
     std::atomic<int> connectionCount = 0;
     int16_t sequence = 0;
     std::optional<Trouble> current;  ///< of the message that is being answered
@@ -128,18 +127,16 @@ struct PracticeServer::Impl {
     void Accept(tcp::acceptor& acceptor) {
         acceptor.async_accept([this, &acceptor](std::error_code failed, tcp::socket socket) {
             if (failed) return;
-            if (!closed) {
-                std::error_code ignored;
-                socket.set_option(tcp::no_delay(true), ignored);
-                auto connection = std::make_shared<Connection>(std::move(socket), *this);
-                connections.insert(connection);
-                script::NewUserdata(lua, connection, playerMeta, 1);
-                lua_newtable(lua);
-                lua_setiuservalue(lua, -2, 1);
-                connection->player = luaL_ref(lua, LUA_REGISTRYINDEX);
-                connectionCount = static_cast<int>(connections.size());
-                connection->Receive();
-            }
+            std::error_code ignored;
+            socket.set_option(tcp::no_delay(true), ignored);
+            auto connection = std::make_shared<Connection>(std::move(socket), *this);
+            connections.insert(connection);
+            script::NewUserdata(lua, connection, playerMeta, 1);
+            lua_newtable(lua);
+            lua_setiuservalue(lua, -2, 1);
+            connection->player = luaL_ref(lua, LUA_REGISTRYINDEX);
+            connectionCount = static_cast<int>(connections.size());
+            connection->Receive();
             Accept(acceptor);
         });
     }
@@ -166,7 +163,7 @@ void Connection::Receive() {
     });
 }
 
-void Connection::Send(std::string bytes, bool closeAfterwards) {
+void Connection::Send(const std::string& bytes, bool closeAfterwards) {
     if (!open || closing) return;
     closing = closeAfterwards;
     outgoing += bytes;
@@ -309,9 +306,11 @@ void PracticeServer::Impl::Take(const ConnectionPtr& connection, Frame& frame) {
     std::string_view bytes{frame.body.data(), frame.body.size()};
     MessagePtr message = ordered ? NewMessage(*order) : DecodeMessage(frame.id, bytes);
     if (!message || (ordered && !DecodeInto(*message, bytes))) return;
-    if (auto& planned = troubles[name]; !planned.empty()) {
-        current = planned.front();
-        planned.pop_front();
+    auto* planned = &troubles[name];
+    if (planned->empty() && name.find("HeartBeat") == name.npos) planned = &troubles[""];
+    if (!planned->empty()) {
+        current = planned->front();
+        planned->pop_front();
     }
     if (current == Trouble::Drop) connection->Close();
 
@@ -330,14 +329,27 @@ void PracticeServer::Impl::Take(const ConnectionPtr& connection, Frame& frame) {
 
 void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google::protobuf::Message& message) {
     std::string frame = MakeFrame(MessageId(message), sequence++, 0, [&](std::string& body) { EncodeMessage(message, body); });
-    if (!current) return connection->Send(std::move(frame));
-    switch (*current) {
+    std::optional<Trouble> trouble = current;
+    if (auto planned = troubles.find(message.GetDescriptor()->name()); planned != troubles.end() && !planned->second.empty()) {
+        trouble = planned->second.front();
+        planned->second.pop_front();
+    }
+    if (!trouble) return connection->Send(std::move(frame));
+    switch (*trouble) {
         case Trouble::Silence: return;
         case Trouble::Drop: return connection->Close();
         case Trouble::DropInFrame: return connection->Send(frame.substr(0, frame.size() / 2), true);
         case Trouble::Noise: return connection->Send(std::string(300, '\x55') + "noise \xaa\xaa" + frame);
         case Trouble::Damaged:
             return connection->Send(MakeFrame(MessageId(message), 0, 0, [](std::string& body) { body += "\xff\xff\xff\xff\xff"; }));
+        case Trouble::Refused: {
+            constexpr int busy = 7;
+            MessagePtr refusal(message.New());
+            if (const auto* result = refusal->GetDescriptor()->FindFieldByName("result"))
+                refusal->GetReflection()->SetInt32(refusal.get(), result, busy);
+            return connection->Send(
+                MakeFrame(MessageId(message), sequence++, 0, [&](std::string& body) { EncodeMessage(*refusal, body); }));
+        }
         case Trouble::Twice: return connection->Send(frame + frame);
         case Trouble::Bytewise:
             connection->bytewise = connection->outgoing.size() + frame.size();
@@ -372,11 +384,6 @@ void PracticeServer::DropAll() {
         done.set_value();
     });
     done.get_future().wait();
-}
-
-void PracticeServer::SetClosed(bool closed) {
-    impl->closed = closed;
-    if (closed) DropAll();
 }
 
 int PracticeServer::ConnectionCount() const {

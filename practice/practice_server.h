@@ -16,6 +16,7 @@ public:
         DropInFrame,  ///< it ends in the middle of the answer
         Noise,        ///< bytes that are no frame, then the answer
         Damaged,      ///< an answer whose body can't be read
+        Refused,      ///< one that only says no
         Twice,        ///< the answer comes twice
         Bytewise,     ///< it comes one byte at a time
     };
@@ -27,11 +28,11 @@ public:
     int LoginPort() const;
     int GatePort() const;
 
-    /// For the next `times` messages of this type ("GameMessage_CGLogin").
+    /// For the answers to the next `times` messages of this type ("GameMessage_CGLogin"), or for what the server itself sends of it.
+    /// Without a name it is the next message of any type but a heartbeat.
     void SetTrouble(const std::string& message, Trouble trouble, int times = 1);
-    /// Ends all connections; new ones are welcome unless the server is closed.
+    /// Ends all connections; new ones are welcome.
     void DropAll();
-    void SetClosed(bool closed);
     /// Runs a line of Lua in the server's world, and waits for it: settings, pushes, questions. Gives its result as text.
     std::string Run(const std::string& code);
     int ConnectionCount() const;

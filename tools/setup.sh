@@ -1,11 +1,12 @@
-# Sourced by ./run and ./check: installs the packages of tools/packages.txt that this machine lacks.
+# Sourced by ./run and ./check: installs the packages that this machine lacks.
+#   install_missing LISTS
 install_missing() {
-    command -v dpkg-query >/dev/null || { echo "This needs a Debian machine, or the packages of tools/packages.txt."; return 0; }
+    command -v dpkg-query >/dev/null || { echo "This needs a Debian machine, or the packages of $*."; return 0; }
     local missing=()
     while read -r package; do
         [ -n "$package" ] || continue
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-    done <tools/packages.txt
+    done < <(cat "$@")
     [ ${#missing[@]} -gt 0 ] || return 0
 
     echo "Installing what is missing: ${missing[*]}"
@@ -30,9 +31,12 @@ build() {
     local preset=$1 target words=() line tenth=0
     shift
     for target in "$@"; do words+=(--target "$target"); done
-    echo "Preparing the build \"$preset\" ..."
-    cmake --preset "$preset" >build-"$preset".log 2>&1 || { cat build-"$preset".log; return 1; }
-    rm -f build-"$preset".log
+    # Later on, ninja sees by itself when the build has to be prepared anew.
+    if [ ! CMakePresets.json -ot "build/$preset/build.ninja" ]; then
+        echo "Preparing the build \"$preset\" ..."
+        cmake --preset "$preset" >build-"$preset".log 2>&1 || { cat build-"$preset".log; return 1; }
+        rm -f build-"$preset".log
+    fi
     if [ -t 1 ]; then
         cmake --build "build/$preset" "${words[@]}"
         return
@@ -43,7 +47,7 @@ build() {
                 tenth=$((BASH_REMATCH[1] * 10 / BASH_REMATCH[2]))
                 echo "Building: ${tenth}0%"
             fi
-        elif [ "$line" != "ninja: no work to do." ]; then
+        elif [[ $line != "ninja: no work to do." && $line != "-- "* ]]; then
             echo "$line"
         fi
     done

@@ -104,17 +104,18 @@ LOOK_AT = dict(drake=((50, -24), (-40, -130), (-80, -250), (56, -150)), wolf=((1
 UNIT = 0.03  # of these figures in windows
 
 
+CHIN = dict(drake=318, wolf=380, turtle=428)  # on the page, below which a line hides no face
+
+
 def close_ups(name):
-    """Place and scale of the figure's holder, and the pointer to what is looked at. Paws are looked at where the beast stands;
-    all else comes so close that the feet are below the screen."""
+    """Place and scale of the figure's holder, and the pointer to what is looked at. So near the beast just fits between the
+    page's head and the row of beasts."""
     for part, (x, y) in enumerate(LOOK_AT[name], 1):
-        view, scale, spot = (f"Equip{part}", 60, ((600, 500, 420)[part - 1], (368, 404, 368)[part - 1])) if part < 4 else ("Core", 44, (380, 368))
-        if y > -40:
-            scale = 50
-            spot = (round(480 + x * scale * UNIT), round(588 + y * scale * UNIT))
-        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[round(spot[0] - x * scale * UNIT), round(spot[1] - y * scale * UNIT), 0], scale=scale)) + "\n"
+        view, scale, place = (f"Equip{part}", 50, (480, 588)) if part < 4 else ("Core", 44, (round(380 - x * 44 * UNIT), round(368 - y * 44 * UNIT)))
+        yield f"Prefab/{name}_{view}.json", json.dumps(dict(at=[*place, 0], scale=scale)) + "\n"
         if part < 4:
-            yield f"UIRes/NewGodBeastWindow/line_{name}_{part}", pointer(510, 490, (spot[0] - 380, spot[1] - 104), (500, 92 * part - 72))
+            spot = (round(place[0] + x * scale * UNIT) - 320, round(place[1] + y * scale * UNIT) - 104)
+            yield f"UIRes/NewGodBeastWindow/line_{name}_{part}", pointer(570, 490, spot, (560, 92 * part - 72), None if x > 100 else CHIN[name] - 104)
 
 
 def standing(name):

@@ -187,7 +187,7 @@ def panels():
     yield "card", plate((64, 64), 3, 11, ("#30429a", "#1b2560"), SILVER, 1.6, slice=20)
     yield "row", plate((64, 64), 3, 10, ("#3a4da6", "#26337a"), SILVER, 1.4, opacity=0.92, slice=18)
     yield "row_on", plate((64, 64), 3, 10, ("#6b8af0", "#3a50b8"), GILT, 2.4, slice=18, light=0.5)
-    yield "tip", plate((64, 64), 3, 11, ("#141c4c", "#0b1030"), GILT, 1.5, opacity=0.95, slice=20, light=0)
+    yield "tip", plate((64, 64), 3, 11, ("#141c4c", "#0b1030"), GILT, 1.5, slice=20, light=0)
     yield "field", plate((48, 48), 1, 9, ("#060a20", "#121a4a"), ("#2a3674", "#5367b8"), 1.4, opacity=0.88, slice=15, light=0)
     d = Drawing(48, 48)
     d.add(rect(1, 1, 46, 46, 22, fill=INK, opacity=0.62), rect(1.5, 1.5, 45, 45, 21.5, fill="none", stroke="#8fa4f0", stroke_opacity=0.25))
@@ -200,9 +200,8 @@ def panels():
     d = Drawing(64, 72)
     d.add(rect(0, 0, 64, 68, fill=d.down((0, "#0b1030", 0.95), (1, "#18215a", 0.82))), rect(0, 66, 64, 2, fill=GOLD), rect(0, 68, 64, 4, fill=d.down((0, INK, 0.5), (1, INK, 0))))
     yield "header", d
-    d = Drawing(48, 48)
-    d.add(rect(12, 12, 24, 24, 8, fill=INK, opacity=0.9, filter=d.blur(5)))
-    yield "shadow", d
+    d = Drawing(140, 36)
+    yield "shadow", d.add(ellipse(70, 18, 69, 17, fill=d.round((0, INK, 0.75), (0.55, INK, 0.5), (1, INK, 0))))
     d = Drawing(64, 64)
     d.add(rect(9, 9, 46, 46, 10, fill="none", stroke=GOLD, stroke_width=5, filter=d.blur(3)), rect(9, 9, 46, 46, 10, fill="none", stroke="#fff3c8", stroke_width=2.4))
     yield "chosen", d

@@ -275,9 +275,9 @@ def mark(color, size, beat, seconds=1.0):
     return effect(obj("ring", does=[sprite("halo", color, False)]), does=[moves(seconds, True, ring={"scale": [[0, size, size], [seconds / 2, size * beat, size * beat], [seconds, size, size]], "alpha": [[0, 0.75], [seconds / 2, 1], [seconds, 0.75]]})], layer=-199)
 
 
-def target_mark(x=0, y=152):
+def target_mark(x=0, y=176):
     """An arrow above the head, and a small ring that closes on the heart."""
-    return effect(obj("arrow", (x, y, 0), [sprite("pointer", additive=False, order=900)]), obj("ring", does=[sprite("shock", "#ff5a48", False, order=890)]), separate=True, layer=0,
+    return effect(obj("arrow", (x, y, 0), [sprite("pointer", additive=False, order=5)]), obj("ring", does=[sprite("shock", "#ff5a48", False, order=890)]), separate=True, layer=0,
                   does=[moves(0.9, True, arrow={"move": [[0, x, y], [0.45, x, y + 14], [0.9, x, y]]}, ring={"scale": [[0, 0.62, 0.62], [0.6, 0.3, 0.3], [0.9, 0.3, 0.3]], "alpha": [[0, 0], [0.2, 0.8], [0.6, 0.9], [0.9, 0]]})])
 
 
@@ -336,7 +336,7 @@ def templates():
     yield "SkillEffect/Prefab/curAvatarMark_pvp", mark("#ff9a8a", 0.86, 1.08)
     yield "UIEffect/SelectEffect", mark("#ff9a8a", 0.86, 1.12)
     yield "SkillEffect/Prefab/TargetMark", target_mark()
-    yield "SkillEffect/Prefab/TargetMarkAside", target_mark(-95, 100)  # of leaders, whose heads reach up to the buttons
+    yield "SkillEffect/Prefab/TargetMarkAside", target_mark(-74, 62)  # of leaders, beside the head: above it are the buttons
     yield "UIEffect/ui_xuhaotexiao", fire("fire", 26)
     yield "UIEffect/ui_xuhaotexiao_2", fire("ice", 14)
 

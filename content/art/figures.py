@@ -19,6 +19,7 @@ class Part:
     order: int     # the higher, the nearer to the player
     box: tuple     # left, top, right, bottom on the whole figure
     draw: object
+    home: str = ""  # the folder of a picture that several figures share
 
 
 # The joints that all figures share.
@@ -415,7 +416,16 @@ def vesh_1(h):
     return vesh(h)
 
 
-FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh)}
+def traveller(h):
+    def lantern(d):
+        x = GRIP[0]
+        return pole(d, -226) + line(d, f"M{x} -222 Q{x - 6} -238 {x - 20} -232 V-222", 3, LINE) + little_lantern(d, x - 20, -206, 1.25)
+
+    return [cape(h.cloth, h.trim, 0.9), *legs(("#b59a7c", "#7a6048", "#453428"), LEATHER, h.trim), torso(lambda d: tunic(d, h, ("#f0e2c4", "#c9ab7c", "#7f6248"), h.trim, LEATHER)), *arm("far", FAR, 24, shaded(h.cloth), shaded(LEATHER), h.skin, None, h.trim),
+            weapon(lantern, STAFF_BOX), *arm("near", NEAR, 70, h.cloth, LEATHER, h.skin, pauldron(LEATHER, h.trim, NEAR["shoulder"]), h.trim)]
+
+
+FIGURES = {draw.__name__: draw for draw in (mira, toren, sylva, kael, orin, nessa, brom, lyra, dain, faye, ivo, runa, grik, morn, vesh, traveller)}
 
 
 COSTUMES = dict(mira_2=mira_2, sylva_1=sylva_1, sylva_2=sylva_2, lyra_1=lyra_1, vesh_1=vesh_1)
@@ -450,9 +460,10 @@ def cut(name, parts, hip):
         left, top, right, bottom = (round(v) for v in part.box)
         d = Drawing(right - left, bottom - top)
         d.add(group(part.draw(d), transform=f"translate({-left},{-top})"))
-        yield f"Spine/{name}/{part.name}", d
+        place = f"Spine/{part.home or name}/{part.name}"
+        yield place, d
         above = joints[part.parent]
-        rows.append(dict(name=part.name, picture=part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
+        rows.append(dict(name=part.name, picture=place if part.home else part.name, parent=part.parent, pivot=[part.joint[0] - left, part.joint[1] - top], at=[part.joint[0] - above[0], part.joint[1] - above[1]], order=part.order))
     yield f"Spine/{name}/parts.json", '{"root": {"name": "hip", "at": [%d, %d]}, "parts": [\n  %s\n]}\n' % (*hip, ",\n  ".join(json.dumps(row) for row in rows))
 
 

@@ -1,6 +1,7 @@
 """What belongs to collecting heroes: the circles that call them, the altar on which they combine, and the pictures of all who are alike."""
 import json
 from math import cos, radians, sin
+from pathlib import Path
 from random import Random
 
 from cards import CARDS, CASTING, READY, circle_of_magic, posed
@@ -85,7 +86,7 @@ def name_plate(name):
     d = Drawing(150, 40)
     edge = d.slope((0, 0), (150, 40), "#fff0bd", "#eebd5a", "#a9681f")
     shape = "M16 5 H134 L146 20 L134 35 H16 L4 20Z"
-    written = f'<text x="75" y="28" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="22" fill="{{}}" {{}}>{name.capitalize()}</text>'
+    written = f'<text x="75" y="28" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="22" fill="{{}}" {{}}>{name}</text>'
     return d.add(path(shape, fill="#40250c", stroke="#40250c", stroke_width=5, stroke_linejoin="round"), path(shape, fill=d.down("#3f4ca8", "#1a2258"), stroke=edge, stroke_width=2.6, stroke_linejoin="round"),
                  *[path(star_points(x, 20, 6, 1.8, 4), fill=TEAL) for x in (15, 135)], written.format(INK, f'stroke="{INK}" stroke-width="4" stroke-linejoin="round"'), written.format("#ffe9a6", ""))
 
@@ -134,8 +135,10 @@ CALLING = dict(UIGachaBar=(bar(), OPENS), **{f"UIGachaPool{number}": (calling(co
 def pictures():
     for number, (middle, left, right, *_) in POOLS.items():
         yield f"UIRes/GachaPool/pool_{number}", guests(middle, left, right)
+    languages = {"": {}} | {f"Subdir_{country}/": json.loads((Path(__file__).parents[1] / f"tables/words/{language}.json").read_text()) for country, language in (("KR", "korean"), ("TW", "chinese"))}
     for name in sorted({name for row in POOLS.values() for name in row[:3]}):
-        yield f"UIRes/GachaPool/name_{name}", name_plate(name)
+        for folder, words in languages.items():
+            yield f"UIRes/{folder}GachaPool/name_{name}", name_plate(words.get(name.capitalize(), name.capitalize()))
     for times in (3, 4):
         yield f"UIRes/GachaPool/more_{times}", more_often(times)
     for name, (parts, moves) in CALLING.items():

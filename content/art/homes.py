@@ -78,12 +78,13 @@ def terrace():
     return d.add(rect(0, 0, w, h, fill=d.round((0.55, INK, 0), (1, INK, 0.55), r=0.75)))
 
 
-def pointer(width, height, start, end):
-    """From what the player looks at to the words about it."""
+def pointer(width, height, start, end, below=None):
+    """From what the player looks at to the words about it; `below` leads the way under a head that is between them."""
     d = Drawing(width, height)
     (x1, y1), (x2, y2) = start, end
     bend = x2 - 46 if x2 > x1 else x2 + 46
-    way = f"M{x1} {y1} L{bend} {y2} H{x2}"
+    round_the_head = f"L{x1 + abs(below - y1) * 0.7:.0f} {below} H{x2 - 96} " if below else ""
+    way = f"M{x1} {y1} {round_the_head}L{bend + (20 if below else 0)} {y2} H{x2}"
     return d.add(path(way, fill="none", stroke=INK, stroke_width=7, stroke_opacity=0.45, stroke_linejoin="round"), path(way, fill="none", stroke=d.slope((x1, 0), (x2, 0), "#fff6d8", GOLD), stroke_width=3, stroke_linejoin="round"),
                  circle(x1, y1, 16, fill=d.round((0, GOLD, 0.7), (1, GOLD, 0))), circle(x1, y1, 9, fill="none", stroke="#fff6d8", stroke_width=3), circle(x1, y1, 4, fill=WHITE), circle(x2, y2, 5, fill=CREAM))
 

@@ -93,6 +93,13 @@ def chat(d):
           *[circle(x, 20, 2.6, fill="#27508c") for x in (15, 24, 33)])
 
 
+def thoughts(d):
+    """A cloud with its small ones, which hurries by."""
+    d.add(path("M15 31 Q6 31 7 23 Q8 16 15 17 Q17 8 26 10 Q33 6 37 14 Q45 15 43 24 Q42 31 34 31Z", fill=d.down("#fff8e0", "#f0cf8a"), stroke="#6d4417", stroke_width=2, stroke_linejoin="round"),
+          circle(16, 36.5, 3.4, fill="#f0cf8a", stroke="#6d4417", stroke_width=1.6), circle(9.5, 42, 2.2, fill="#f0cf8a", stroke="#6d4417", stroke_width=1.4),
+          path("M17 21 H33 M20 26 H36", fill="none", stroke="#8a5a2a", stroke_width=2.4, stroke_linecap="round"))
+
+
 def speaker(d):
     d.add(path("M6 19 H14 L28 8 V40 L14 29 H6Z", fill=d.down(GOLD, AMBER), stroke="#6d4417", stroke_width=2, stroke_linejoin="round"),
           path("M33 16 Q38 24 33 32 M38 11 Q46 24 38 37", fill="none", stroke=CREAM, stroke_width=3, stroke_linecap="round"))
@@ -237,7 +244,7 @@ def sigil(colors, mark):
 
 
 ICONS = dict(gold=gold, diamond=diamond, ruby=ruby, stamina=stamina, medal=medal, light=light, ticket=ticket, honor=honor,
-             mail=mail, gear=gear, door=door, friends=friends, guild=guild, shop=shop, bag=bag, quest=quest, team=team, summon=summon, chat=chat, speaker=speaker, lock=lock,
+             mail=mail, gear=gear, door=door, friends=friends, guild=guild, shop=shop, bag=bag, quest=quest, team=team, summon=summon, chat=chat, thoughts=thoughts, speaker=speaker, lock=lock,
              hero=hero, forge=forge, world=world, tower=tower, trophy=trophy, gift=gift, calendar=calendar,
              book=book, potion=potion, scroll=scroll, feather=feather, crystal=crystal, egg=egg)
 

@@ -1,4 +1,6 @@
 """The secret islands: the maps of their ways, the signs of their rooms, and the halidoms that travellers wear."""
+from math import hypot
+
 from goods import CORAL, CROSSED, GRAPE, JADE, SILVER_, SKY, mark
 from icons import chest, icon, shop
 from named import GILDED, HIDE, SKILLS, STEELY, outlined
@@ -14,6 +16,13 @@ GOLDEN = ("#fff0bd", "#f0b03c", "#8a4a14")
 GRASS, SAND, REEF = ("#c9ec8a", "#6fb870", "#357a64"), ("#f5dca0", "#cfa060", "#8a6048"), ("#dcb8f0", "#8a62b8", "#4a3480")
 
 
+def grown(number):
+    """Where an island's trees stand, and its house if it has one."""
+    x, y = PLACES[number]
+    side = 1 if number % 2 else -1
+    return [(x + side * (62 + 16 * i), y + 4 + 15 * i) for i in range(2 + number % 2)], (x - side * 70, y + 24) if number % 4 == 2 else None
+
+
 def waters(colors, lands, trees, roof, seed):
     """A sea with an island for each room, as seen from a gull."""
     w, h = SIZE
@@ -22,12 +31,12 @@ def waters(colors, lands, trees, roof, seed):
     random = Random(seed)
     for number, (x, y) in enumerate(PLACES):
         d.add(island(d, x, y + 10, 96 + number % 3 * 10, 60 + number % 2 * 10, seed + number, lands[number % len(lands)]))
-    for number, (x, y) in enumerate(PLACES):
-        side = 1 if number % 2 else -1
-        for i in range(2 + number % 2):
-            d.add(trees(d, x + side * (62 + 16 * i), y + 4 + 15 * i, random.uniform(0.3, 0.42), number))
-        if number % 4 == 2:
-            d.add(house(d, x - side * 70, y + 24, 34, 18, ("#fff0d0", "#d8a878", "#8a5c50"), roof, chimney=False))
+    for number in range(len(PLACES)):
+        wood, home = grown(number)
+        for x, y in wood:
+            d.add(trees(d, x, y, random.uniform(0.3, 0.42), number))
+        if home:
+            d.add(house(d, *home, 34, 18, ("#fff0d0", "#d8a878", "#8a5c50"), roof, chimney=False))
     lord_x, lord_y = PLACES[-1]
     d.add(castle(d, lord_x + 6, lord_y - 26, 0.32, ("#c9b0dc", "#7a5cb0", "#3c2868"), roof, RED))
     for i in range(7):
@@ -36,15 +45,20 @@ def waters(colors, lands, trees, roof, seed):
 
 
 def roads():
-    """What lies over any of the seas: the ways from room to room."""
+    """What lies over any of the seas: the ways from room to room, around trees and houses."""
     d = Drawing(*SIZE)
-    way = ""
+    things = [thing for number in range(len(PLACES)) for wood, home in [grown(number)] for thing in [*wood, *([home] if home else [])]]
+    dots = []
     for i, (x, y) in enumerate(PLACES):
         for number, (to_x, to_y) in enumerate(PLACES[i + 1:i + 3]):
             bend = 26 if (i + number) % 2 else -26
-            way += f"M{x} {y} Q{(x + to_x) / 2:.0f} {(y + to_y) / 2 + bend:.0f} {to_x} {to_y} "
-    dots = dict(fill="none", stroke_linecap="round", stroke_dasharray="1 17")
-    return d.add(path(way, stroke="#0c1a4c", stroke_opacity=0.55, stroke_width=11, **dots), path(way, stroke="#fff6d8", stroke_width=6.5, **dots))
+            over_x, over_y = (x + to_x) / 2, (y + to_y) / 2 + bend
+            steps = round(hypot(to_x - x, to_y - y) / 17)
+            for t in (step / steps for step in range(steps + 1)):
+                at_x, at_y = ((1 - t) ** 2 * a + 2 * t * (1 - t) * b + t * t * c for a, b, c in ((x, over_x, to_x), (y, over_y, to_y)))
+                if all(hypot((at_x - a) / 30, (at_y - b + 22) / 38) > 1 for a, b in things):
+                    dots.append((at_x, at_y))
+    return d.add(*[circle(round(x), round(y), 5.5, fill="#0c1a4c", opacity=0.55) for x, y in dots], *[circle(round(x), round(y), 3.3, fill="#fff6d8") for x, y in dots])
 
 
 def pine(d, x, y, s, number):

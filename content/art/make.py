@@ -33,7 +33,9 @@ def all_pictures():
 
 def is_ground(png):
     """A large picture through which nothing shows. Players wait for these: as JPEG they are read in a fifth of the time."""
-    return "LargeImage" in png.parts and png.read_bytes()[25] == 2  # its kind of colour: without transparency
+    head = png.read_bytes()[:26]
+    fills_the_screen = int.from_bytes(head[16:20], "big") >= 1600
+    return ("LargeImage" in png.parts or fills_the_screen) and head[25] == 2  # its kind of colour: without transparency
 
 
 def draw(svg, png):
@@ -45,7 +47,7 @@ def draw(svg, png):
 
 def main(folder):
     changed = []
-    for name, drawing in all_pictures():
+    for name, drawing in dict(all_pictures()).items():
         if isinstance(drawing, str):
             (folder / name).parent.mkdir(parents=True, exist_ok=True)
             (folder / name).write_text(drawing)

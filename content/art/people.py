@@ -241,8 +241,16 @@ def nobody(d):
             + path("M-16 84 C-34 40 -22 14 -8 0 C-4 14 4 14 8 -14 C28 8 36 44 18 82Z", fill="#14241c", opacity=0.75) + path("M-16 30 Q-4 24 2 34 Q-8 40 -16 30Z M30 30 Q20 24 13 34 Q22 40 30 30Z", fill=WHITE, stroke="#c9ff8a", stroke_width=3))
 
 
+# Stands for any player, so he has nobody's face on an icon.
+TRAVELLER = Hero(("#f7d4b4", "#c9957a"), ("#8a6450", "#5a3d38", "#33232c"), ("#b5dcff", "#35588f"), ("#8fb8e8", "#456aa8", "#22335f"), GOLD, brow="soft", wear="cloak",
+                 front="M-54 14 C-62 -30 -54 -86 4 -86 C52 -86 62 -40 54 4 C52 -10 48 -22 42 -32 C30 -24 18 -26 10 -38 C-2 -22 -22 -14 -42 -12 C-48 0 -48 12 -50 26Z",
+                 under=lambda d, h: path("M-76 84 C-96 -50 -62 -122 4 -124 C70 -122 90 -50 72 80Z", fill="#1b2748"),
+                 over=lambda d, h: path("M-84 96 C-104 -50 -70 -124 -14 -132 L6 -146 L26 -130 C78 -114 92 -40 76 90 C68 96 54 92 46 82 C64 30 70 -78 4 -84 C-62 -80 -66 30 -48 84 C-56 98 -74 104 -84 96Z", fill=d.slope((-70, -120), (60, 80), *h.cloth), stroke=LINE, stroke_width=2.4, stroke_linejoin="round")
+                 + line(d, "M-48 80 C-64 30 -60 -78 4 -82 C68 -76 62 30 46 78", 4, h.trim))
+
+
 def hero_of(name):
-    return HEROES.get(name) or COSTUMES[name]
+    return TRAVELLER if name == "traveller" else HEROES.get(name) or COSTUMES[name]
 
 
 def head(d, name, bust=True, layer=None):

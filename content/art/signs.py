@@ -44,11 +44,11 @@ BLUE_, GOLD_, RED_ = ("#9cc0ff", "#4166d0", "#182a78"), ("#fff0b4", "#f0aa3c", "
 
 def sign(emblem, colors=BLUE_, light=GOLD, wings=("#ffffff", "#cfdcff", "#7082c4"), stars=0, swords=False):
     """Light, wings, shield and stars, one behind the other."""
-    parts = [Part("light", "hip", (0, 0), 10, (-264, -264, 264, 264), lambda d: rays(d, light))]
+    parts = [Part("light", "hip", (0, 0), 10, (-264, -264, 264, 264), lambda d: rays(d, light), home="Signs" if light == GOLD else "")]
     if swords:
         parts.append(Part("swords", "hip", (0, 0), 18, (-150, -150, 150, 150), crossed))
     if wings:
-        parts += [Part(name, "hip", (-30 * side, -6), 20, (-200 if side > 0 else 20, -124, -20 if side > 0 else 200, 50), lambda d, side=side: group(wing(d, wings, side), transform=f"translate({-34 * side},-4)")) for name, side in (("left", 1), ("right", -1))]
+        parts += [Part(name, "hip", (-30 * side, -6), 20, (-200 if side > 0 else 20, -124, -20 if side > 0 else 200, 50), lambda d, side=side: group(wing(d, wings, side), transform=f"translate({-34 * side},-4)"), home="Signs") for name, side in (("left", 1), ("right", -1))]
     parts += [Part("shield", "hip", (0, 0), 30, (-70, -92, 70, 98), lambda d: shield(d, colors, emblem))]
     for i, (x, y, size) in enumerate(((0, -108, 34), (-62, -92, 26), (62, -92, 26))[:stars]):
         parts.append(Part(f"star{i + 1}", "hip", (x, y), 50 - i, (x - 38, y - 38, x + 38, y + 38), lambda d, x=x, y=y, size=size: group(star_of(d, size), transform=f"translate({x},{y})")))

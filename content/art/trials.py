@@ -1,6 +1,7 @@
 """Adventures: where gods are searched for, what festivals look like, and the blessings of trials."""
 import json
 
+import icons
 import islands
 from figures import Part, assembled, cut, whole
 from goods import CROSSED, FLAG, PAW, TOWER
@@ -17,7 +18,11 @@ def valley():
     d = Drawing(w, h)
     d.add(sky(d, w, h, "#0a1c44", "#245c8c", "#6fb0b8", seed=4), moon(d, 1010, 120, 44, "#f4fbff", "#c0e0e8", 4), mountains(d, w, 430, 260, 7, 12, "#7fb8cc", "#2c5f86", "#a9d8dc"), mountains(d, w, 520, 170, 6, 30, "#4f9098", "#1c4a62"))
     for x, top, width in ((420, 250, 46), (760, 210, 60), (930, 330, 34)):
-        d.add(path(f"M{x - width / 2} {top} Q{x} {top - 14} {x + width / 2} {top} L{x + width * .8} 560 H{x - width * .8}Z", fill=d.down("#ffffff", "#a9e0f0", "#5fb0cc"), opacity=0.85), ellipse(x, 560, width * 1.7, 16, fill=WHITE, opacity=0.5))
+        # It springs from a gap between two rocks.
+        left, right = (f"M{x} 566 V{top + 6} H{x - width * .46} L{x - width * .7} {top - 38} L{x - width * 1.15} {top - 14} L{x - width * 1.5} {top + 84} L{x - width * 2.1} {top + 150} L{x - width * 2.9} 566Z",
+                       f"M{x} 566 V{top + 6} H{x + width * .46} L{x + width * .78} {top - 58} L{x + width * 1.2} {top + 8} L{x + width * 1.45} {top + 110} L{x + width * 2.3} {top + 190} L{x + width * 2.8} 566Z")
+        d.add(path(left, fill=d.slope((0, top - 40), (0, 566), "#8fc2d2", "#5f9ab0", "#3f7894")), path(right, fill=d.slope((0, top - 50), (0, 566), "#5f93ac", "#3d7090", "#285878")),
+              path(f"M{x - width / 2} {top} Q{x} {top - 14} {x + width / 2} {top} L{x + width * .8} 560 H{x - width * .8}Z", fill=d.down("#ffffff", "#a9e0f0", "#5fb0cc"), opacity=0.85), ellipse(x, 560, width * 1.7, 16, fill=WHITE, opacity=0.5))
     d.add(water(d, 0, 552, w, 168, ("#4f9cb4", "#1c4a74", "#0c2048"), ("#e6fbff", "#8fd0e0"), 8, 90), gleam(d, 1010, 560, 150, 120, "#f4fbff", 5))
     for x, base, s in ((60, 600, 1.5), (170, 640, 1.9), (1180, 620, 1.7), (1260, 660, 2.1)):
         d.add(fir(x, base, s, "#123844", "#3f8080"))
@@ -152,6 +157,8 @@ def pictures():
         yield from cut(name, parts, (0, 0))
         moves = {part.name: dict(move=[[0, 0, 0], [seconds, dx, dy]], alpha=[[0, 0], [seconds * .2, 1], [seconds * .8, 1], [seconds, 0]]) for part in parts}
         yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=dict(a=moves))) + "\n"
+    yield "UIRes/PVPWindow/door_arena", icons.icon(icons.trophy, 200)
+    yield "UIRes/PVPWindow/door_matches", icons.icon(icons.tower, 200)
     yield "UIRes/ExpeditionWindow/island", shore(False)
     yield "UIRes/ExpeditionWindow/island_boss", shore(True)
     yield "LargeImage/SearchGods/valley", valley()

@@ -39,10 +39,10 @@ def relic(d):
           path("M24 4 L24 45 M10 14 L24 20 L38 14", fill="none", stroke=WHITE, stroke_opacity=0.6, stroke_width=1.4), path(star_points(24, 25, 8.5, 3.2, 4), fill=d.down(*GILDED), stroke=INK, stroke_width=1.2))
 
 
-def disc(metal, bright, deep):
+def disc(metal, next_metal, bright, deep):
     d = Drawing(540, 540)
     d.add(circle(270, 270, 266, fill=INK))
-    prizes = {KEY: wheel_key(metal), HALIDOM: relic, PASS: GOODS[20000001]}
+    prizes = {KEY: wheel_key(next_metal), HALIDOM: relic, PASS: GOODS[20000001]}
     for i, (kind, amount) in enumerate(SECTORS):
         begin = i * SECTOR
         d.add(path(wedge(begin, begin + SECTOR, 262), fill=d.glow(270, 270, 262, (0, deep, 1), (1, bright, 1)) if i % 2 else d.glow(270, 270, 262, (0, "#20295f", 1), (1, "#3a4a9c", 1)), stroke=metal[0], stroke_width=3, stroke_linejoin="round"))
@@ -105,8 +105,9 @@ def bell(d):
 
 
 def pictures():
+    metals = [metal for metal, _ in WHEELS.values()]
     for number, (name, (metal, shades)) in enumerate(WHEELS.items(), 1):
-        yield f"UIRes/SecretPicDisc/disc_{name}", disc(metal, *shades)
+        yield f"UIRes/SecretPicDisc/disc_{name}", disc(metal, metals[min(number, 2)], *shades)
         yield f"UIRes/MaterialIcon/{30000010 + number}", icon(wheel_key(metal), 80)
     for name, draw in dict(broth=broth, flask=flask, bell=bell, sandglass=hourglass).items():
         whole = Drawing(54, 54, 100 / 54)  # steam and rings stand out above

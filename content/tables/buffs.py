@@ -76,7 +76,7 @@ def weather(id, name, icon, words, prompt, effect, sound, first, again):
 
 weather(1, "Rain", "rain", "Everybody gets wet, and wet people are slow. Fire turns the water into steam.", "It begins to rain.", "Weather_rain", "rain", 10000101, 10000101)
 weather(2, "Thunderstorm", "thunder", "Now and then lightning strikes somebody, whatever side they are on.", "Thunder rolls over the hills.", "Weather_thunder", "rain", 10000101, 10000201)
-weather(3, "Moon mist", "fog", "The mist heals who stands in it, and makes skills dear.", "Mist rises from the ground.", "Weather_fog", "wind", 10000301, 10000301)
+weather(3, "Moon mist", "fog", "The mist heals whoever stands in it, and makes skills dear.", "Mist rises from the ground.", "Weather_fog", "wind", 10000301, 10000301)
 
 # What a place itself does in long battles.
 table("SceneSkillData", sceneSkillList=rows("id sceneEffect lastRound roundSkill", (1, "Weather_rain", 3, 10000101)))

@@ -4,6 +4,9 @@
 Each line below names a list, the columns of it, and where their values must be found: a list (by its ids), "text" (by
 number or key), "item" (anything that an item id can mean), the pictures of a package, or a file whose path has the value in
 place of {}. 0 and "" mean nothing, -1 something built in: they are fine.
+
+Whatever players can read of must also be had, and where they are told: GIVES names what hands things out, WAYS what tips call it, DOORS
+what asks for the player's level.
 """
 import json
 import re
@@ -126,6 +129,81 @@ SecretareaData.SecretareaHalidomShopDiscList: sector_background > UIRes/SecretPi
 SearchGodsData.SearchGodsMainList: weather > WeatherData.WeatherList; regionname oldgodsname oldgodsdes > text; regionpic > LargeImage/SearchGods; oldgodsId > Spine/{}/Anim0/skeleton_SkeletonData; firstlevel > SearchGodsData.SearchGodsLevelList
 SearchGodsData.SearchGodsLevelList: areaname levelname > text; nextlevel > SearchGodsData.SearchGodsLevelList; levelid1 levelid2 > LevelData.levelInfoList; rewarditem1 rewarditem2 rewarditem3 rewarditem4 rewarditem5 rewarditem6 > item
 """
+# What players get, and where it stands. Letters and boxes stand for what is in them.
+GIVES = """
+MissionData.MissionList: rewarditem1 rewarditem2 rewarditem3
+MissionData.ActiveBoxList: dropbox
+LevelData.levelInfoList: passbox firsDrop dropId threestardropId raisedropId
+LevelData.chapterStarList: reward1 reward2 reward3
+InfiniteTowerData.InfiniteTowerLevelList: levelrewardid
+AnabasisInstanceData.AnabasisInstanceList: chest1
+SearchGodsData.SearchGodsLevelList: rewarditem1 rewarditem2 rewarditem3 rewarditem4 rewarditem5 rewarditem6
+SecretareaData.SecretareaInfoList: level_1_boss_reward level_1_normal_reward level_1_elite_reward level_1_surprise_reward
+SecretareaData.SecretareaHalidomShopDropList: goodsid
+PVCClassData.PVCClassList: classreward
+PVCTrainData.PVCTrainList: npcreward npcreward2
+RankListRewardData.RankListRewardList: rewardmail
+ActivityData.MonthClockList: rwardid
+ActivityData.CarnivalRewardList: itemid
+ShopData.goodsList: materialid mailid
+StaminaData.StaminaBuyList: materialid
+RechargeData.RechargeList: currencytype
+GiftPackData.GiftPackList: itemid1 itemid2 itemid3 itemid4 itemid5 itemid6
+GachaData.GachaHeroPoolList: herocardid
+HeroAwakeDatas.heroAwakeList: addskin
+HeroAwakeDatas.heroAwakeMaterialList: targetmaterial
+GodbeastData.GodbeastMaterialList: targetMaterial
+HeroFashionData.HeroFashionCardList: returnid
+"""
+# What comes without a row: experience, stamina, light for equipment, coins of the tower, activity points, friendship, medals, seals; hourglasses
+# are sold where they are used, and the arena has tickets every morning.
+ALWAYS = {10000000, 11000000, 12000000, 16000000, 17000000, 18000000, 22000000, 24000000, 26000000, 30000003, 30000004}
+FOUGHT = {10000000, 11000000, 15000000, 23000000}  # what every won battle brings
+
+# What the words of a tip name as a thing's source: lists of GIVES, levels by the numbers of their groups.
+WAYS = """
+Tasks: MissionData.MissionList MissionData.ActiveBoxList
+Tasks and the story: MissionData.MissionList LevelData.levelInfoList 1 2 3
+Battles: LevelData.levelInfoList 1 2 3
+The lake at night: LevelData.levelInfoList 1
+The silver forest: LevelData.levelInfoList 2
+Trials: LevelData.levelInfoList 331 332 333 334
+Trials of dawn and noon: LevelData.levelInfoList 341 342
+Trials of dusk and midnight: LevelData.levelInfoList 343 344
+The expedition: AnabasisInstanceData.AnabasisInstanceList
+The search for the gods: SearchGodsData.SearchGodsLevelList
+The arena: PVCClassData.PVCClassList
+The secret islands: SecretareaData.SecretareaInfoList
+The lucky store: SecretareaData.SecretareaHalidomShopDropList
+The shop: ShopData.goodsList StaminaData.StaminaBuyList
+The traveller: ShopData.goodsList
+The shop for medals of honour: ShopData.goodsList
+The merchants from the harbour: RechargeData.RechargeList
+Costumes that you have already: HeroFashionData.HeroFashionCardList
+"""
+
+# The player's level may stand in these columns.
+DOORS = """
+LevelData.levelInfoList: lvLimit
+InstanceUnlockData.InstanceUnlockList: unlocklv
+EntranceUnlockData.EntranceUnlockList: unlocklv
+MissionData.MissionList: levelunlock
+MissionData.ActiveBoxList: unlocklv
+MissionData.GuideMissionTableList: unlocklv
+ShopData.shopList: playerlvlimit
+PVCTrainData.PVCTrainList: unlock
+ActivityInstanceData.WatchPositionList: level
+ActivityData.GrowthFundList: level
+LeaderMainData.LeaderMainList: unlocklevel
+LeaderMainData.LeaderSkillUnlockList: unlocklevel
+"""
+
+# What pages show of what falls in the levels of a group: the list, the column that names the group, and those that show.
+SHOWS = """
+ChallengeInstanceData.ChallengeInstanceList: levelgroup dropmaterial1 dropmaterial2 dropmaterial3 dropmaterial4 dropmaterial5
+ActivityInstanceData.ActivityInstanceList: levelgroup dropmaterial1 dropmaterial2 dropmaterial3 dropmaterial4
+LevelData.chapterList: id dropsuitshow dropitemshow
+"""
 ITEMS = ("MaterialData.currencylist MaterialData.materiallist HeroData.heroCardlist HeroFashionData.HeroFashionMainList GodbeastData.GodbeastCardList EquipData.equipCardList DropData.dropBoxlist "
          "PlayerHeadData.playerHeadList PlayerHeadData.playerFrameList DropBuffData.DropBuffConfigList").split()
 MEANINGS = {"skill": ("SkillData.skillList", "PassiveSkillData.skillList"), "item": ITEMS}
@@ -194,7 +272,96 @@ def costumes(content):
                 yield f"HeroFashionData.HeroFashionMainList {row['id']}: there is no {path}"
 
 
+def columns_of(lines):
+    for line in lines.strip().splitlines():
+        list, _, columns = line.partition(": ")
+        yield list, columns.split()
+
+
+def opened(content, things):
+    """These, and all that is in them."""
+    boxes = {row["id"]: row for row in content.rows("DropData.dropBoxlist")} | {row["id"]: {"showItem1": row.get("dropboxid")} for row in content.rows("MailData.mailList")}
+    found, left = set(), [thing for thing in things if thing]
+    while left:
+        if (thing := left.pop()) not in found:
+            found.add(thing)
+            left += [item for number in range(1, 11) if (item := boxes.get(thing, {}).get(f"showItem{number}"))]
+    return found
+
+
+def given(content, lists, groups=()):
+    """All that comes from these lists; of levels, only from those of these groups."""
+    columns = dict(columns_of(GIVES))
+    return opened(content, [row.get(column) for list in lists for row in content.rows(list) if not groups or row.get("groupId", groups[0]) in groups for column in columns[list]])
+
+
+def morning(content):
+    constants = {row["name"]: row["value"] for row in content.rows("ConstantData.constantDatas")}
+    return {int(item) for item in constants.get("morning_gifts", "").split(",")[::2] if item}
+
+
+def sources(content):
+    """What nobody can ever have, though players read of it."""
+    had = ALWAYS | FOUGHT | morning(content) | given(content, dict(columns_of(GIVES)))
+
+    units = {row["id"]: row for row in content.rows("HeroData.heroMainlist")}
+    joined = {row["unitID"] for row in content.rows("ConstantData.initialUnitsList")} | {row["targethero_id"] for row in content.rows("HeroCombineData.HeroCombineList")}
+    joined |= {card["heroID"] for card in content.rows("HeroData.heroCardlist") if card["id"] in had} | {card["godbeastID"] for card in content.rows("GodbeastData.GodbeastCardList") if card["id"] in had}
+    joined |= {row["id"] for row in content.rows("LeaderMainData.LeaderMainList") if row.get("unlocklevel") or row.get("unlockscene")}
+    joined |= {unit["awakechange"] for id, unit in units.items() if id in joined and unit.get("awakechange")}
+    for id, unit in units.items():
+        if unit["heroType"] <= 3 and id not in joined:
+            yield f"HeroData.heroMainlist {id}: joins nobody"
+
+    had |= {row["id"] for row in content.rows("PlayerHeadData.playerHeadList") if row["id"] % 1000000 in joined}  # whoever joins brings his own
+    for list, needless in (("MaterialData.materiallist", ()), ("MaterialData.currencylist", ()), ("HeroFashionData.HeroFashionMainList", ("obtin", 0)), ("PlayerHeadData.playerHeadList", ("initial", 1)), ("PlayerHeadData.playerFrameList", ("initial", 1))):
+        for row in content.rows(list):
+            if row["id"] not in had and not (needless and row.get(needless[0], 0) == needless[1]):
+                yield f"{list} {row['id']}: has no source"
+
+
+def ways(content):
+    """Sources that tips name, and that don't bring the thing."""
+    words = {row["id"]: row["DescriptionText"] for row in content.rows("DescriptionData.DescriptionList")}
+    brings = {"Comes every day": morning(content)}
+    for way, places in columns_of(WAYS):
+        brings[way] = given(content, [place for place in places if not place.isdigit()], [int(place) for place in places if place.isdigit()])
+    pieces = {}  # of equipment, by suit
+    for row in content.rows("EquipData.equipCardList"):
+        pieces.setdefault(row["suitid"], set()).add(row["id"])
+    for list in ("MaterialData.materiallist", "MaterialData.currencylist", "EquipData.equipSuitList"):
+        for row in content.rows(list):
+            things = pieces.get(row["id"], {row["id"]})
+            for way in row["access"] if not things & (ALWAYS | FOUGHT) else ():
+                if not things & brings.get(words.get(way), set()):
+                    yield f"{list} {row['id']}: doesn't come from \"{words.get(way)}\""
+
+
+def falls(content):
+    """What pages show and levels never bring."""
+    levels = {}
+    for row in content.rows("LevelData.levelInfoList"):
+        levels.setdefault(row.get("groupId"), []).extend(row.get(column) for column in dict(columns_of(GIVES))["LevelData.levelInfoList"])
+    for list, (group, *columns) in columns_of(SHOWS):
+        for row in content.rows(list):
+            brought = FOUGHT | opened(content, levels.get(row[group], []))
+            for column in columns:
+                shown = row.get(column) or []
+                for item in shown if isinstance(shown, type([])) else [shown]:
+                    if item not in brought:
+                        yield f"{list} {row['id']}: {column} {item} never falls there"
+
+
+def doors(content):
+    highest = len(content.rows("LeaderMainData.LeaderExpList"))
+    for list, columns in columns_of(DOORS):
+        for row in content.rows(list):
+            for column in columns:
+                if row.get(column, 0) > highest:
+                    yield f"{list} {row['id']}: {column} {row[column]} is beyond the highest level, {highest}"
+
+
 content = Content([Path(word) for word in sys.argv[1:]])
-found = [*problems(content), *costumes(content)]
+found = [*problems(content), *costumes(content), *sources(content), *ways(content), *falls(content), *doors(content)]
 print("\n".join(found) or "The tables fit together.")
 sys.exit(bool(found))

@@ -57,7 +57,7 @@ boss_hp_space = 0.4 # until the pale part of a boss's bar follows
 boss_hp_show = 0.5 # and how long it takes
 gold_boss_hprate = 80,60,40,20,0 # percents at which a golden boss drops gold
 auto_return_time = 30 # from the results to the team's room
-team_member_spine = toren # who stands in a team's room for each player
+team_member_spine = traveller # who stands in a team's room for each player
 """)
 
 # --- Teams, heroes, equipment, god beasts, leaders.
@@ -97,6 +97,7 @@ team_invite_refuse_time = 60 # until somebody who said no can be asked again
 team_invite_wait_time = 15 # for an answer
 dropbuff_level_limit = 3 # the player's level for better drops
 searchgods_ticket = 30000005
+morning_gifts = 30000005,1,30000010,2 # items and how many of each everybody finds every day
 searchgods_rewardshow = 23000000,46001003,13000000
 searchgods_spine = wolf
 """)
@@ -123,7 +124,6 @@ secretarea_turn_acce_time = 0.5 # for so long,
 secretarea_turn_mid_time = 1 # then it runs,
 secretarea_turn_dece_round = 1 # and slows down: the larger, the later
 secretarea_waiting_time_bless = 1.5
-secretarea_physical = 12 # stamina
 """)
 
 # --- The arena and duels.

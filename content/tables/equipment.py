@@ -18,11 +18,11 @@ PARTS = range(1, 7)  # head, shoulder, coat, trousers, gloves, boots
 
 # --- Suits.
 passive(80201, "Under silver leaves", "bloom", "Whoever wears four silver leaves begins with tailwind.", "battlestart", "self buff:Tailwind", tags=("free", "help"))
-for suit, name, kind, pieces, attribute, value, skill, about, short in (
-        (1, "Lake watch ", "Lake watch", 2, HEALTH, 12, 0, "Hit points rise by 12 %.", "Hit points +12 %"),
-        (2, "Silver leaf ", "Silver leaf", 4, ATTACK, 18, 8020101, "Attack rises by 18 %, and every battle begins with tailwind.", "Attack +18 %, tailwind")):
+for suit, name, kind, access, pieces, attribute, value, skill, about, short in (
+        (1, "Lake watch ", "Lake watch", "The lake at night", 2, HEALTH, 12, 0, "Hit points rise by 12 %.", "Hit points +12 %"),
+        (2, "Silver leaf ", "Silver leaf", "The silver forest", 4, ATTACK, 18, 8020101, "Attack rises by 18 %, and every battle begins with tailwind.", "Attack +18 %, tailwind")):
     table("EquipData", equipSuitList=[{
-        "id": suit, "suittypedes": words(kind), "suitnamedes": words(name), "suiticon": str(100 + suit), "access": [words("The lake at night")], "suittype": suit - 1, "suitnum1": pieces, "suit1propertytype": attribute,
+        "id": suit, "suittypedes": words(kind), "suitnamedes": words(name), "suiticon": str(100 + suit), "access": [words(access)], "suittype": suit - 1, "suitnum1": pieces, "suit1propertytype": attribute,
         "suit1addtype": PERCENT, "suit1_value": value, "suit1_skillid": skill, "suit1_skill_des": words(about), "suit1_skill_des_short": words(short)}])
     table("EquipData", equipMainList=[{"id": suit * 10 + part, "icon": str(suit * 10 + part), "equiptype": ARMOUR, "equippart": part, "suitid": suit} for part in PARTS])
 

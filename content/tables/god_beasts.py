@@ -6,7 +6,7 @@ from table import rows, table, tables, text
 words = numbered(3200000)
 HIGHEST = 10  # of the beast and of its parts
 DROP, FLAME, ORB = 46001001, 46001002, 46001003
-text("BEAST_LOCKED", "This one comes to nobody yet. Win more battles of the story.")
+text("BEAST_LOCKED", "Comes when you win the last battle of the silver forest.")
 
 # Attributes by their place on the screen, and what a level adds: the body's health, then one for each part. The body's row has all
 # of the beast's health, so that players read the same number everywhere.
@@ -26,7 +26,7 @@ def beast(id, icon, parts, cores, open, energy, **columns):
     core_ids = [id * 10 + 5 + place for place in range(3)]
     table("GodbeastData", godbeastList=[{
         "id": id, "godbeastCore": core_ids, "godbeastEquip": part_ids, "zoom": 1, "levelMax": HIGHEST, "whetherOpen": open, "unlockprompt": "BEAST_LOCKED", "spmax": most, "spinitial": first,
-        "sprecover": recovery, "showSkillID": [(id * 10 + slot) * 100 + 1 for slot in (1, 2, 3)], **columns}])
+        "sprecover": recovery, "showSkillID": [(id * 10 + 5) * 100 + 1], **columns}])
     for part, name, (place, column, step) in zip(part_ids, parts, PARTS):
         table("GodbeastData", GodbeastEquipmentList=[{"id": part, "godbeastEquipName": words(name), "icon": f"{icon}_{part % 10}", "Property": [place] if part != part_ids[0] else list(range(1, 9))}])
         for level in range(1, HIGHEST + 1):

@@ -25,7 +25,7 @@ lesson(99999, 1, [("OPEN_WINDOW", CITY)],
        ("GO_MAINCITY",))
 # Then he learns where the story begins.
 lesson(1, 2, [("OPEN_WINDOW", CITY)],
-       ("SCROLL_MAINCITY", 0),
+       ("SCROLL_MAINCITY", 50),
        ("ENTRANCE_UNLOCK", says("The story")),
        ("DIALOG", 2001, CITY, "PlayerInformation", ""),
        ("ENTRANCE_TIP", CITY, "MainView/StoryButton", 0, "toren", says("This way to the quay. Go whenever you like."), TAP),
@@ -39,4 +39,5 @@ lesson(3, 4, [("FIRST_OPEN_WINDOW", 10101)],
 # The other adventures, and farewell.
 lesson(4, 0, [("OPEN_WINDOW", "MainMapWindow"), ("LEVEL_PASS", 10101)],
        ("SCROLL_MAINMAP", "right"),
-       ("GO_LUAWINDOW", "UI/LuaWindow/FarewellWindow"))
+       ("GO_LUAWINDOW", "UI/LuaWindow/FarewellWindow"),
+       ("SCROLL_MAINMAP", "left"))

@@ -24,9 +24,7 @@ table("GuildData", GuildIconList=[{"id": number, "picID": f"guild_{number}", "so
     ("The moon", "For those who are awake when others sleep."), ("The blade", "Drawn seldom, and polished every day."), ("The wave", "It always comes back."),
     ("The wings", "Whoever wears them is late for nothing."), ("The shield", "It leans a little. It has never fallen.")), 1)])
 
-table("GuildData", GuildWelfareViewList=[
-    {"id": CHECK_IN, "name": words("Evening roll call"), "sort": 1, "pic": "guild_3", "description": words("Say that you are here, once a day, and the guild thanks you.")},
-    {"id": 2, "name": words("The guild's shop"), "sort": 2, "pic": "guild_8", "description": words("Seals are worth something there. Its door is on the first page.")}])
+table("GuildData", GuildWelfareViewList=[{"id": CHECK_IN, "name": words("Evening roll call"), "sort": 1, "pic": "guild_3", "description": words("Say that you are here, once a day, and the guild thanks you.")}])
 
 table("DropData", dropBoxlist=[{"id": CHECK_IN_BOX, "name": words("Thanks of the guild"), "description": words("For being there."), "Icon": "box_gold", "colorQuality": 3,
                                 "showItem1": GUILD_SEAL, "showNum1": 50, "showItem2": GOLD, "showNum2": 1000}])

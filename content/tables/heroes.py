@@ -117,6 +117,12 @@ for stars, highest in enumerate(LEVELS, 1):
             "id": stars * 1000 + level, "starLevel": stars, "Level": level, "exp": (60 + 45 * level) * (stars + 1) if level < highest else 0,
             "MaterialExp": 50 * stars + 20 * level * stars, "specialMaterialExp": 400 * stars, "specialMaterialExpplus": 1200 * stars}])
 
+# --- Who is there at the very beginning, and where in the team.
+table("ConstantData", initialUnitsList=rows(
+    "id unitID type enable inTeam heroStar level", *((number, id, units[id]["heroType"], 1, place, stars, level) for number, (id, place, stars, level) in enumerate((
+        (1010, 1, 0, 1), (1020, 0, 0, 1), (2010, 2, 0, 1), (2020, 0, 0, 1), (3010, 6, 1, 10), (3010, 0, 1, 1), (3010, 0, 1, 1), (3020, 0, 1, 1), (4010, 4, 2, 1), (4020, 5, 2, 1), (5010, 3, 3, 1), (5020, 0, 3, 1), (6010, 0, 4, 1),
+        (6020, 0, 4, 1)), 1))))
+
 # What a hero will be at the very end, from D to S, by the places of the attributes on the screen: defence before speed.
 LIMITS = ((2600, 3100, 3600, 4200), (330, 390, 440, 500), (270, 320, 370, 430), (90, 100, 106, 112), (11, 13, 18, 21), (40, 45, 51, 60), (20, 22, 28, 36), (20, 22, 25, 30))
 for place, limits in enumerate(LIMITS, 1):

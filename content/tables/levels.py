@@ -7,7 +7,8 @@ Waves are written "grik grik / grik morn / vesh!": three of them, with a boss at
 stronger or weaker than the level's own strength.
 """
 from heroes import strength
-from table import rows, table, text
+from items import GOLD  # noqa: F401  (the boxes come first)
+from table import rows, table, tables, text
 
 ENEMIES = {  # hero id, and their share of a hero's hit points, attack, speed and defence
     "grik": (9010, 0.55, 2.0, 0.95, 0.7), "morn": (9020, 0.8, 2.2, 0.85, 1.2), "vesh": (9030, 0.7, 2.3, 1.0, 0.9)}
@@ -58,6 +59,7 @@ for number, words in enumerate(("Heroes with more levels hit harder: give them e
                                 "A healer in the team often makes the difference.", "Equipment is quickly made stronger at the forge.")):
     text(5900001 + number, words)
 
+OLD_TIDE = 60000012  # the box that a god beast comes out of
 BOX = {"first": 60000001, "drop": 60000002, "boss": 60000003, "pass": 60000004, "stars": 60000005}  # what levels give, by the drop boxes' ids
 
 
@@ -71,18 +73,30 @@ def level(id, group, name, words, at, *, tier=0, chapter=0, after=0, next=0, pla
         "expLeader": 60 + 30 * at, "expHero": 120 + 50 * at, "expGodBeast": 10 + 4 * at, "expGodBeastpool": 5 + at, "goldDrop": [200 + 40 * at, 260 + 55 * at], "firsDrop": BOX["first"],
         "dropId": BOX["boss" if boss else "drop"], "battleGroup": id, "battleMusic": "BGM_battle", "bossMusic": "BGM_battle", "victoryMusic": "BGM_win", "failMusic": "BGM_fail", "resultTips": [5900001, 5900005],
         "whetherstatistics": 1, "loadingpic": [1], "loadingtips": [1, 2], "specialposition": 2001 if boss else 0, "positioneffect": [words.count("/") + 1] if boss else []}
-    row |= {f"raise{name}": row[name] * 2 for name in ("expLeader", "expHero", "expGodBeast", "expGodBeastpool")} | {"raisegoldDrop": [2 * gold for gold in row["goldDrop"]], "raisedropId": row["dropId"]}
+    row |= {f"raise{name}": row[name] * 2 for name in ("expLeader", "expHero", "expGodBeast", "expGodBeastpool")} | {"raisegoldDrop": [2 * gold for gold in row["goldDrop"]]}
     for number, star in enumerate(stars, 1):
         row[f"require{number}"], row[f"parameter{number}"], row[f"des{number}"], _ = STARS[star]
-    table("LevelData", levelInfoList=[row | columns])
+    row |= columns
+    table("LevelData", levelInfoList=[row | {"raisedropId": row["dropId"]}])
+    return id
+
+
+def suit_box(chapter, part):
+    """What the first victory over a level brings besides the usual: a piece of the chapter's suit, better in each chapter."""
+    id, piece = 60010000 + chapter * 100 + part, 50000000 + ((2 - chapter % 2) * 10 + part) * 100 + (chapter + 1) * 11
+    row = next(row for row in tables["DropData"]["dropBoxlist"] if row["id"] == BOX["first"])
+    table("DropData", dropBoxlist=[row | {"id": id, "showItem3": piece, "showNum3": 1}])
+    chapters[chapter]["dropsuitshow"].append(piece)
     return id
 
 
 def row_of(chapter, tier, after, player, *levels):
     """Levels that follow each other; the last one leads nowhere. Gives its id."""
     for number, (name, words, at, *more) in enumerate(levels, 1):
-        id = tier * 10000 + chapter * 100 + number
-        after = level(id, chapter, name, words, at, tier=tier, chapter=chapter, after=after, next=id + 1 if number < len(levels) else 0, player=player(number), **(more[0] if more else {}))
+        id, more = tier * 10000 + chapter * 100 + number, dict(more[0]) if more else {}
+        if tier == 1 and number <= 6:  # whoever wins the map's first six levels wears a whole suit
+            more.setdefault("firsDrop", suit_box(chapter, number))
+        after = level(id, chapter, name, words, at, tier=tier, chapter=chapter, after=after, next=id + 1 if number < len(levels) else 0, player=player(number), **more)
     if tier:
         # As many stars as there are levels open the first box, all of them the last. Only the next level's own box shows itself.
         count, boxes = len(levels), [tier * 10000 + chapter * 100 + number for number, (*_, more) in enumerate(levels, 1) if isinstance(more, dict) and "passbox" in more]
@@ -97,17 +111,18 @@ chapters = {}  # their rows
 def chapter(number, name, words, picture, unlock_story, unlock_level=0, dialog=0, tiers=1):
     chapters[number] = {
         "id": number, "chapterNum": text(5000000 + number * 10, f"Chapter {number}"), "chapterName": text(5000001 + number * 10, name), "chapterDescribe": text(5000002 + number * 10, words),
-        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropsuitshow": [50000000 + (suit * 10 + part) * 100 + 34 for suit in (1 + number % 2,) for part in range(1, 7)], "dropitemshow": [15000000, 42000011],
+        "icon": f"ui://StoryMainWindow/{picture}", "picture": picture, "unlockLevel": unlock_level, "levelwindow": f"ChapterMap{number}", "story": dialog, "unlockStory": unlock_story, "dropsuitshow": [], "dropitemshow": [15000000, 42000011],
         "boxshowType": [2] * tiers, "boxshowdes1": [text(5000009, 'Win "{0}" to open it.')] * tiers, "boxshowdes2": [-1] * tiers}
     table("LevelData", chapterList=[chapters[number]])
 
 
-# --- Chapter 1: the lights go out. New players win its first battles without a thought, and the last one with some.
+# --- Chapter 1: the lights go out. New players win its first battles without a thought, and the last one with some. All three together
+# bring them to level 3, where chapter 2 begins.
 chapter(1, "The lake at night", "Lights between the trees, and nobody who lit them.", "chapter_1", 0, tiers=2)
 shore = row_of(1, 0, 0, lambda n: 1,
                ("The empty boat", "grik grik", 1, {"factor": 0.9, "stamina": 3, "expLeader": 170}),
                ("Jars of light", "grik grik / grik grik grik", 1, {"factor": 1.0, "stamina": 4}),
-               ("What stood in the reeds", "grik grik grik / grik grik morn / vesh! grik grik", 2, {"factor": 1.1, "stars": ("win", "one may fall", "finale")}))
+               ("What stood in the reeds", "grik grik grik / grik grik morn / vesh! grik grik", 2, {"factor": 1.1, "expLeader": 150, "stars": ("win", "one may fall", "finale")}))
 banks = row_of(1, 1, shore, lambda n: (n + 1) // 2,
                ("The bridge", "grik grik / grik grik", 2),
                ("Footprints", "grik grik / grik grik grik", 3),
@@ -127,7 +142,7 @@ row_of(1, 2, banks, lambda n: 8 + n // 2,
 
 # --- Chapter 2: the trail leads under the trees, to a gate that still glows.
 chapter(2, "The silver forest", "The trail leads under the trees.", "chapter_2", 1011, dialog=2002)
-gate = row_of(2, 0, 0, lambda n: 4,
+gate = row_of(2, 0, 0, lambda n: 2 + n,
               ("Trees that step aside", "grik grik / grik morn", 5, {"nogodbeast": 1}),
               ("The man without a shadow", "morn grik / vesh morn", 6, {"storyhero": 7010, "storyheroposition": 6, "storyheroproperty": 7010, "sceneEvents": 3}),
               ("The keeper of the gate", "morn grik / morn morn / morn! grik vesh", 8, {"factor": 1.35, "stars": ("win", "one may fall", "healthy")}))
@@ -138,12 +153,12 @@ row_of(2, 1, gate, lambda n: 5 + n // 2,
        ("Roots and stones", "morn morn / morn grik vesh", 10),
        ("The silver gate", "vesh vesh / morn morn grik", 11, {"stars": ("win", "no healing", "healthy")}),
        ("Behind the gate", "morn vesh grik / vesh vesh grik grik", 12, {"sceneEvents": 3}),
-       ("The keeper", "morn grik grik / vesh morn / morn! vesh vesh", 13, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10}))
+       ("The keeper", "morn grik grik / vesh morn / morn! vesh vesh", 13, {"passbox": BOX["pass"], "is7stage": 1, "stamina": 10, "firsDrop": OLD_TIDE}))
 table("LevelData", enemyPropertyList=rows("id level star enemyType HP ATK SPEED DEF CRIRATE CriDamage ExceptionRate ExceptionResist", (7010, 12, 3, 0, 2100, 260, 110, 180, 20, 60, 30, 20)))  # Kael, as a guest
 
 # --- Chapter 3 begins.
 chapter(3, "The camp in the woods", "A fire, a fox, and a smith who can't sleep.", "chapter_3", 1110, dialog=2003)
-row_of(3, 0, 0, lambda n: 8, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
+row_of(3, 0, 0, lambda n: 6, ("Guests at the fire", "grik vesh / grik grik morn / vesh! morn grik", 12, {"factor": 0.75}))
 row_of(3, 1, 301, lambda n: 10 + n, ("Cold ashes", "morn vesh grik / vesh vesh morn", 15))
 
 # --- Players against players: only a scene and its music.
@@ -152,14 +167,20 @@ table("LevelData", levelInfoList=[{"id": 900001, "Name": text(6000001, "The aren
 
 
 # --- Outside the chapters. A plain rule: they grow stronger from one to the next.
-def instance(id, names, words, first, step=4, *, rooms=(), portraits=False, **columns):
-    """`rooms` are those for teams, if players can come together (rooms.py). `portraits`: icons are enemies' faces."""
+HIGHEST = 20  # player's level
+
+
+def instance(id, names, words, first, step=4, *, rooms=(), drops=(), portraits=False, **columns):
+    """Only battles of the chapters earn stars. `rooms` are those for teams, if players can come together (rooms.py). `drops` are boxes,
+    where each level has another. `portraits`: icons are enemies' faces."""
     group, after = 300 + id, 0
     for number, name in enumerate(names, 1):
         wave, more = words[(number - 1) % len(words)], dict(roomid=rooms[number - 1]) if rooms else {}
+        if drops:
+            more["dropId"] = drops[number - 1]
         if portraits:
             more["icon"] = next(face for face in ("vesh", "morn", "grik") if face in wave)
-        after = level(group * 100 + number, group, name, wave, first + step * (number - 1), after=after, player=max(1, first + step * (number - 1) - 3), **columns, **more)
+        after = level(group * 100 + number, group, name, wave, first + step * (number - 1), after=after, **{"stars": (), "player": min(HIGHEST, max(1, first + step * (number - 1) - 3))} | columns | more)
 
 
-instance(71, ("Together", "All together"), ("vesh morn grik / vesh! morn morn",), 14, 8, rooms=(7101, 7102), stamina=12, factor=1.6)
+instance(71, ("The warlock's hall", "The hall by night"), ("vesh morn grik / vesh! morn morn",), 12, 8, rooms=(7101, 7102), player=10, stamina=12)

@@ -46,4 +46,4 @@ for total, name, gifts in ((600, "With the first stone", ((TICKET, 2), (GOLD, 10
                            (65000, "With a sunrise", ((40005010, 1), (GREAT_TICKET, 10), (MOONSTONE, 1500)))):
     number = {600: 1, 5000: 2, 20000: 3, 65000: 4}[total]
     box(60000030 + number, name, "box_gold", 5, *gifts, about="Thank you.")
-    table("ActivityData", ForeverTotalRechargeList=[{"id": total, "dropid": 60000030 + number, "title": words(name), "des": words(f"For {total // 100} paid in all")}])
+    table("ActivityData", ForeverTotalRechargeList=[{"id": total, "dropid": 60000030 + number, "title": words(name), "des": words(f"For ¥{total // 100} paid in all")}])

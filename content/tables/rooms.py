@@ -9,9 +9,9 @@ table("TeamData",
       TeamIndexList=rows("id preroomtype priority instance_des instancepic limitid", (TOGETHER, DUNGEON, 1, text(5000710, "The warlock's hall"), "level_3", TOGETHER),
                          (TRIAL, DUNGEON, 2, text(5000713, "The long table"), "level_3", TRIAL)),
       TeamRoomList=rows("id instanceid preroomtype difficulty difficulty_des grouptype limitid physical consumeitem itemnum levelid lockprompt",
-                        (7101, TOGETHER, DUNGEON, 1, text(5000711, "Together"), 0, 0, 12, 0, 0, 37101, "ROOM_TOGETHER_LOCKED"),
-                        (7102, TOGETHER, DUNGEON, 2, text(5000712, "All together"), 1, 0, 12, 0, 0, 37102, "ROOM_TOGETHER_LOCKED"),
-                        *((3400 + number, TRIAL, DUNGEON, number, text(5000713 + number, name), 0, 0, 12, 0, 0, 33400 + number, "ROOM_TOGETHER_LOCKED")
+                        (7101, TOGETHER, DUNGEON, 1, text(5000711, "For two"), 0, TOGETHER, 12, 0, 0, 37101, "ROOM_TOGETHER_LOCKED"),
+                        (7102, TOGETHER, DUNGEON, 2, text(5000712, "For four"), 1, TOGETHER, 12, 0, 0, 37102, "ROOM_TOGETHER_LOCKED"),
+                        *((3400 + number, TRIAL, DUNGEON, number, text(5000713 + number, name), 0, TRIAL, 12, 0, 0, 33400 + number, "ROOM_TOGETHER_LOCKED")
                           for number, name in enumerate(("Easy", "Hard", "Hopeless"), 1))))
 
 # --- Matches: six grades of three stars each.

@@ -7,12 +7,13 @@ one, a hard one, a surprise, and the lord of the map.
 from items import GOLD, MOONSTONE, SPIRIT, TICKET, box, material
 from levels import level
 from skills import passive
-from table import numbered, rows, table, text
+from table import constant, numbered, rows, table, text
 from wheels import HALIDOM, KEY, PASS, SECTOR, SECTORS
 
 SHELL = 21000000  # the islands' money
 words = numbered(5300000)
 LEVELS, PLACES = 12, 12
+STAMINA = constant("secretarea_physical", 12, "for a way alone, and here for all others")
 START, PLAIN, HARD, LORD, EVENT, EXPEDITION, SHOP, RANDOM, REST, BOX, HIDDEN, SURPRISE = range(1, 13)  # kinds of rooms
 PLAIN_FIGHT, HARD_FIGHT, SURPRISE_FIGHT, LORD_FIGHT = range(1, 5)
 
@@ -134,20 +135,21 @@ for number in range(1, LEVELS + 1):
 text("SECRET_LEVEL_LOCKED", "Win the level before first.")
 RUN, RACE, SECRET_AREA = 201, 202, 101
 table("TeamData",
-      TeamIndexList=rows("id preroomtype priority instance_des instancepic limitid", (RUN, SECRET_AREA, 3, text(5000760, "The secret islands"), "level_2", RUN), (RACE, SECRET_AREA, 4, text(5000761, "The race of the islands"), "level_2", RACE)),
+      TeamIndexList=rows("id preroomtype priority instance_des instancepic limitid", (RUN, SECRET_AREA, 3, text(5000760, "The secret islands"), "level_2", RUN), (RACE, SECRET_AREA, 4, text(5000761, "The islands' race"), "level_2", RACE)),
       TeamRoomList=[{"id": index * 100 + number, "instanceid": index, "preroomtype": SECRET_AREA, "difficulty": number, "difficulty_des": text(5000761 + number + 20 * (index - RUN), f"{name} {number}"), "grouptype": 0, "limitid": index,
-                     "physical": 10 + 2 * ((number - 1) // 3), "levelid": 50100 + 4 * number, "israce": int(index == RACE), "lockprompt": "SECRET_LEVEL_LOCKED"}
+                     "physical": STAMINA, "levelid": 50100 + 4 * number, "israce": int(index == RACE), "lockprompt": "SECRET_LEVEL_LOCKED"}
                     for index, name, count in ((RUN, "Level", LEVELS), (RACE, "Race", 3)) for number in range(1, count + 1)])
 
-# --- The wheels of the lucky store: a sector is a kind of prize and how much of it. The dearer wheel has more halidoms.
+# --- The wheels of the lucky store: a sector is a kind of prize and how much of it. Keys that it brings turn the next dearer wheel, which has
+# more halidoms.
 for wheel, name, picture, weights in ((1, "Copper key", "low", (30, 30, 20, 12, 6, 2)), (2, "Silver key", "middle", (20, 30, 15, 20, 5, 10)), (3, "Golden key", "high", (10, 25, 10, 25, 5, 25))):
     key = 30000010 + wheel
-    material(key, name, "Turns a wheel in the lucky store.", wheel + 1, "The secret islands", highest=999)
+    material(key, name, "Turns a wheel in the lucky store.", wheel + 1, "The secret islands" if wheel == 1 else "The lucky store", highest=999)
     groups = [wheel * 10 + number for number in range(1, 7)]
     table("SecretareaData",
           SecretareaHalidomShopList=[{"id": wheel, "keyid": key, "keyqty": 1, "rafflegroupid": [group for group, weight in zip(groups, weights) for _ in range(weight)]}],
           SecretareaHalidomShopDropGroupList=[{"id": group, "type": kind, "raffleqty": count} for group, (kind, count) in zip(groups, SECTORS)],
-          SecretareaHalidomShopDropList=[{"id": wheel * 100 + 91, "type": KEY, "goodsid": key}, {"id": wheel * 100 + 92, "type": PASS, "goodsid": TICKET}],
+          SecretareaHalidomShopDropList=[{"id": wheel * 100 + 91, "type": KEY, "goodsid": min(key + 1, 30000013)}, {"id": wheel * 100 + 92, "type": PASS, "goodsid": TICKET}],
           SecretareaHalidomShopDiscList=[{"id": wheel, "sector_background": f"disc_{picture}", **{
               column: value for number, (kind, count) in enumerate(SECTORS, 1) for column, value in ((f"sector_angle_{number}", [SECTOR * (number - 1), SECTOR * number]), (f"sector_goods_{number}", kind), (f"sector_qty_{number}", count))}}])
 table("SecretareaData", SecretareaHalidomShopDropList=[{"id": id, "type": HALIDOM, "goodsid": id} for id, *_ in halidoms])

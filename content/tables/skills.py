@@ -178,7 +178,7 @@ def columns_of(hero):
 # --- Leaders. The fifth skill stands in for the first: a node of their weapon opens it.
 skill(10101, "First light", "slash", "One clean cut for [100/112/125 %] attack.", "target: damage:{0}", sp=1)
 skill(10102, "To me!", "banner", "The whole team takes heart: attack rises, and bad dreams go.", "friends: | buff:Courage;dispel:bad,1", choose="self", sp=-1, rest=3, pop=True, tags=("help", "many"))
-skill(10103, "Sunrise over the lake", "sunrise", "Light falls on all enemies for [150/170/190 %] attack. Who burns already burns longer.", "enemies: damage:{0} | buff:Burning,60", sp=-3, rest=3, first=1, kind=3, tags=("damage", "many"), ai=(4, 2))
+skill(10103, "Sunrise over the lake", "sunrise", "Light falls on all enemies for [150/170/190 %] attack. Whoever burns already burns longer.", "enemies: damage:{0} | buff:Burning,60", sp=-3, rest=3, first=1, kind=3, tags=("damage", "many"), ai=(4, 2))
 skill(10104, "Not today", "heal", "Heals a friend by [110/125/140 %] attack and gives a shell of light.", "friend: heal:{0} | buff:Shell of light", choose="friend", sp=-1, rest=2, tags=("heal", "help"), ai=(1, 70))
 skill(10111, "Second light", "slash", "Two quick cuts for [120/135/150 %] attack together; the second one cracks armour.", "target: damage:{0} | buff:Cracked armour,50", sp=1, blows=2, tags=("damage", "harm"))
 
@@ -225,9 +225,9 @@ skill(50203, "Catch me", "haste", "Only above half of the hit points: [200/225/2
 passive(50204, "Nine lives, or three", "lives", "The first time Faye falls, she stands up again with [20/30/40 %].", "death", "self revive:{0}", rest=99, alive=False, tags=("free", "rescue"))
 
 skill(60101, "Moon needle", "needle", "A needle of cold light for [100/112/125 %] attack.", "target: damage:{0}", sp=1)
-skill(60102, "Ice on the lake", "frost", "All enemies: [75/85/95 %] attack. Who stands in the water may freeze.", "enemies: damage:{0} | buff:Frozen,30", sp=-2, rest=3, tags=("damage", "many"), ai=(4, 2))
+skill(60102, "Ice on the lake", "frost", "All enemies: [75/85/95 %] attack. Whoever stands in the water may freeze.", "enemies: damage:{0} | buff:Frozen,30", sp=-2, rest=3, tags=("damage", "many"), ai=(4, 2))
 skill(60103, "The moon stands still", "night", "[210/235/260 %] attack for one enemy; all friends may go sooner.", "target: damage:{0}", "friends: | push:15", sp=-3, rest=3, first=1, kind=3, tags=("damage", "help"))
-skill(60112, "Ice under the moon", "frost", "All enemies: [100/112/125 %] attack. Who stands in the water will freeze, more likely than not.", "enemies: damage:{0} | buff:Frozen,55", sp=-2, rest=3, tags=("damage", "many"), ai=(4, 2))
+skill(60112, "Ice under the moon", "frost", "All enemies: [100/112/125 %] attack. Whoever stands in the water will freeze, more likely than not.", "enemies: damage:{0} | buff:Frozen,55", sp=-2, rest=3, tags=("damage", "many"), ai=(4, 2))
 passive(60104, "Full moon", "fullmoon", "As long as Lyra is there, the team holds two more skill points.", "battlestart", "self buff:Full moon", tags=("free", "help"))
 
 skill(60201, "Thorn of dusk", "thorn", "[105/118/130 %] attack, and the wound stays black.", "target: damage:{0} | buff:Black wound,40", sp=1, tags=("damage", "harm"))
@@ -241,16 +241,19 @@ skill(70102, "Seven shadows", "curse", "Seven shadows strike whom they like, [23
 skill(70103, "The wolf inside", "fear", "Kael becomes the wolf that he fears to be.", "self: | | transform:9120", choose="self", sp=-2, rest=5, pop=True, tags=("help",), ai=(6, 4))
 passive(70104, "Never alone", "twins", "Whoever strikes Kael gets an answer, with a chance of [30/40/50 %].", "hit", "target attack:7010101", given=(("chance", "{0}"),), tags=("free", "damage"))
 
-# --- God beasts: one skill for each core. They choose for themselves.
+# --- God beasts: one skill for each core, and one that is always at work. They choose for themselves.
 skill(20101, "Breath of the forge", "blaze", "Fire over all enemies: [180/205/230 %] attack.", "enemies: damage:{0} | buff:Burning,70", tags=("damage", "many"), pop=True)
 skill(20102, "Wings over you", "wings", "A storm lifts all enemies for [120/140/160 %] attack and makes friends faster.", "enemies: damage:{0}", "friends: | buff:Tailwind", tags=("damage", "many"), pop=True)
 skill(20103, "Molten heart", "embers", "One enemy: [330/370/410 %] attack.", "target: damage:{0} | buff:Cracked armour,100,2", pop=True, aim=(5, 1))
+passive(20105, "Warm ashes", "breath", "Heals a little whenever an enemy falls.", "enemydeath", "self restore:5", tags=("free", "heal"))
 skill(20201, "The pack hunts", "fangs", "Three bites for the weakest, [260/290/320 %] attack.", "weakest enemy: damage:{0}", blows=3, pop=True)
 skill(20202, "Howl", "howl", "All enemies lose heart and forget their tricks; friends take courage.", "enemies: | buff:Forgetful,80;push:-20", "friends: | buff:Courage", tags=("harm", "many"), pop=True)
 skill(20203, "White night", "frost", "Snow over all enemies: [130/150/170 %] attack. Some freeze.", "enemies: damage:{0} | buff:Frozen,40", tags=("damage", "many"), pop=True)
+passive(20205, "Frost in the fur", "needle", "Whoever strikes Frostmane gets slow.", "hit", "target buff:Slow", tags=("free", "harm"))
 skill(20301, "The old shell", "shell", "A shell of light for everybody, and [60/80/100 %] attack of healing.", "friends: heal:{0} | buff:Shell of light", choose="friend", tags=("heal", "many"), pop=True)
 skill(20302, "Tide", "wave", "A wave for all enemies: [140/160/180 %] attack. All get wet, some end in a bubble.", "enemies: damage:{0} | buff:Wet;buff:In a bubble,30", tags=("damage", "many"), pop=True)
 skill(20303, "Patience", "heart", "The fallen stand up with [30/40/50 %] of their hit points.", "fallen friends: | | revive:{0}", "friends: heal:40", choose="friend", tags=("rescue", "many"), pop=True)
+passive(20305, "Moss on the shell", "tree", "Heals a little after each turn of his.", "turnend", "self restore:3", tags=("free", "heal"))
 
 # --- Enemies, and whom they call.
 skill(90101, "Club", "smash", "It is a club. [100/110/120 %] attack.", "target: damage:{0}", sp=1)
@@ -304,12 +307,12 @@ def node(leader, number, name, words, kind, group=0, level_words="", *does, rest
             "propertyvalue": values[level - 1] if level else 0, **effects(does, numbers)}])
 
 
-for leader, attributes, opening, great, kind in ((1010, ("Attack", "Speed"), "Second light", "Sunrise over the lake", "friends: heal:{0}"), (1020, ("hit points", "Defence"), "The old scar", "Red comet", "self: heal:{0}"),
+for leader, attributes, opening, great, kind in ((1010, ("Attack", "Speed"), "Second light", "Sunrise over the lake", "friends: heal:{0}"), (1020, ("Hit points", "Defence"), "The old scar", "Red comet", "self: heal:{0}"),
                                                  (1030, ("Speed", "Attack"), "Hush", "Where stars fall", "enemies: push:-{0}")):
     first, second = attributes
-    numbers = {"Attack": 2, "hit points": 1, "Defence": 3, "Speed": 4}
+    numbers = {"Attack": 2, "Hit points": 1, "Defence": 3, "Speed": 4}
     more = {"friends: heal:{0}": "heals all friends by [10/15/20 %] attack", "self: heal:{0}": "heals its bearer by [40/55/70 %] attack", "enemies: push:-{0}": "throws all enemies back by [5/8/11 %]"}[kind]
-    node(leader, 1, "A steady hand", f"{first} rises by [2/4/6 %].", 0, attribute=numbers[first], values=(2, 4, 6))
+    node(leader, 1, "A steady hand", f"{first} {'rise' if first == 'Hit points' else 'rises'} by [2/4/6 %].", 0, attribute=numbers[first], values=(2, 4, 6))
     node(leader, 2, opening, f"Opens the skill {opening}.", 2)
     node(leader, 3, "The second half", f"{great} also {more}.", 1, leader * 10 + 3, "", kind)
     node(leader, 4, "Practice", "The second skill is ready one turn earlier.", 1, leader * 10 + 2, rest=1)

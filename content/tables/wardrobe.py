@@ -26,6 +26,6 @@ for id, row in units.items():
 fashion(43005011, "First Tree", "The dress grew by itself, over one summer.", AWAKENING, str(words("Comes when Sylva awakens")), costume=1, quality=5, isAwake=1)
 fashion(43005012, "Festival of lights", "With a hundred little lanterns. They really burn.", SHOP, costume=2, quality=4)
 fashion(43006011, "Second verse", "Woven by the tide, and still a little wet.", AWAKENING, str(words("Comes when Lyra awakens")), costume=1, quality=6, isAwake=1)
-fashion(43006012, "Moon at noon", "Lyra wore it once in daylight, and the birds went to bed.", ACTIVITY, f"{words('Festival: ')}:1", quality=5)
+fashion(43006012, "Moon at noon", "Lyra wore it once in daylight, and the birds went to bed.", ACTIVITY, f"{words('Festival: ')}:2", quality=5)
 fashion(43001012, "Captain's gala", "The boots hurt, but she looks taller.", MISSION, f"{words('Task: ')}:2003", costume=2, quality=4)
-fashion(43003012, "Sunday apron", "Hardly any holes.", OTHER, str(words("Found at the bottom of a chest")), quality=3, display=1)
+fashion(43003012, "Sunday apron", "Hardly any holes.", OTHER, str(words("At the bottom of the expedition's last chest")), quality=3, display=1)

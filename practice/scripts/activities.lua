@@ -6,7 +6,7 @@ local data = tables.ActivityData
 local ENDED = 3
 
 announcements = {
-    { id = 1, name = 'The carnival is near', type = 3, desc = 'Boats come down the river with lanterns and songs. Look out for the balloon above the roofs.', opentime = '' },
+    { id = 1, name = 'The carnival is here', type = 3, desc = 'Boats come down the river with lanterns and songs. Look out for the balloon above the roofs.', opentime = '' },
     { id = 2, name = 'The floating market', type = 1, desc = 'Every trade of the city now has a boat at the quay. Nobody has to climb the hill for a new coat any more.' },
     { id = 3, name = 'New tasks every morning', type = 1, desc = 'At five the watch hangs out the tasks of the day. Whoever does most of them finds boxes beside the list.' },
 }

@@ -29,6 +29,11 @@ function arenaOf(role)
     return arena
 end
 
+-- Each week the arena pays whoever has fought there, by his grade.
+function payArena(role)
+    if role.arena and role.arena.score > 0 then addMail(role, { mailid = gradeOf(role.arena.score).classreward }) end
+end
+
 -- For an hour of the night the points are counted.
 local function checkOpen() need((now() + 8 * 3600) % 86400 // 3600 ~= 4, codes.closed) end
 
@@ -49,6 +54,7 @@ function standIn(level, score, name)
     local role = complete { guid = newGuid(), charname = name or names[made % #names + 1], level = level, portrait = portraitOf(made) }
     local team = { tag = DEFENCE, name = '', heroes = { role.teams[1].heroes[1], role.teams[1].heroes[2] } }
     for i = 1, 4 do team.heroes[i + 2] = newHero(role, heroes[(made * 3 + i) % #heroes + 1], 1 + level // 6, level).guid end
+    role.mainteam, role.standsIn = DEFENCE, true
     role.teams[DEFENCE], role.arena = team, { score = score, records = {}, coaches = {}, day = today() }
     standIns[role.guid], changed = role, outer
     return role
@@ -209,7 +215,7 @@ local function finished(role, enemy, team, victory, revenge)
 end
 
 answer('CGPVCFight', function(role, request)
-    local team = fightingTeam(role, true)
+    local team = teamForFight(role)
     checkOpen()
     local enemy, revenge = need(fighterOf(request.enemyguid), codes.unknown), nil
     if request.revenge then
@@ -222,7 +228,6 @@ answer('CGPVCFight', function(role, request)
         for _, rival in ipairs(series.rivals) do offered = offered or rival.role == enemy and not rival.beaten end
         need(offered, codes.unknown)
     end
-    need(not role.room, codes.inUse)
     local guid, server = startRoom { type = ARENA, players = { role }, teams = { team }, rival = { enemy, defence(enemy) }, finished = function(_, victory)
         finished(role, enemy, team, victory, revenge)
     end }
@@ -291,12 +296,11 @@ answer('CGPVCGetTrainInfo', function(role)
 end)
 
 answer('CGPVCTrainFight', function(role, request)
-    local team = fightingTeam(role, true)
+    local team = teamForFight(role)
     local row = need(tables.PVCTrainData.PVCTrainList[request.trainid], codes.unknown)
     local coach = coachOf(role, row)
-    need(role.level >= row.unlock, codes.tooLow)
+    needLevel(role, row.unlock)
     need(coach.rested <= now(), codes.notReady)
-    need(not role.room, codes.inUse)
     local items = pay(role, { { TICKET, constant('pvc_ticket_qty') } })
     local guid, server = startRoom { type = TRAINING, players = { role }, teams = { team }, rival = { coach.role, defence(coach.role) }, finished = function(_, victory)
         push(role, function()

@@ -66,6 +66,12 @@ function gain(role, id, num, into)
     local special = give[kindOf(id)]
     if special then special(role, id, num, into) else
         change(role, id, num)
+        for _, item in ipairs(into.items) do  -- one entry a thing, with the sum
+            if item.id == id then
+                item.nums = item.nums + num
+                return into
+            end
+        end
         into.items[#into.items + 1] = { id = id, nums = num, type = kindOf(id) }
     end
     return into
@@ -88,7 +94,7 @@ function contents(box)
 end
 
 local function box(role, id, num, into)
-    for _ = 1, num do gainAll(role, contents(id), into) end
+    for _, item in ipairs(contents(id)) do gain(role, item[1], item[2] * num, into) end
 end
 give[60], give[61], give[62] = box, box, box
 
@@ -128,12 +134,23 @@ give[63] = function(role, id, num, into)
     end
 end
 
-local function picture(role, id, num, into)
-    local owned = role.items[id] and role.items[id] > 0
-    into.items[#into.items + 1] = { id = id, nums = 1, type = kindOf(id), existType = owned and 1 or 0 }
-    role.items[id] = 1
+-- Whoever joins for the first time brings his portrait.
+function bringPortrait(role, group)
+    local id = 64000000 + group * 10
+    if role.items[id] or not tables.PlayerHeadData.playerHeadList[id] then return end
+    role.items[id], changed.items[id] = 1, true
 end
-give[64], give[65] = picture, picture
+
+local function picture(list)
+    return function(role, id, _, into)
+        local owned = (role.items[id] or 0) > 0
+        into.items[#into.items + 1] = { id = id, nums = 1, type = kindOf(id), existType = owned and 1 or 0 }
+        role.items[id] = 1
+        local row = tables.PlayerHeadData[list][id]
+        if owned and row then gain(role, row.convert, row.number, into) end
+    end
+end
+give[64], give[65] = picture('playerHeadList'), picture('playerFrameList')
 
 give[70] = function(role, id, num, into)
     local row = find(tables.DropBuffData.DropBuffConfigList, { id = id }) or {}

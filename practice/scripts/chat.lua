@@ -56,7 +56,7 @@ function whisper(from, to, content) private(people(roleOf(from)), people(roleOf(
 answer('CGChat', function(role, request)
     local kind, content = request.chattype, request.content or ''
     need(content ~= '' and length(content) <= constant('top_number_of_horn') // 2, codes.limit)
-    need(role.level >= constant('chat_level'), codes.tooLow)
+    needLevel(role, constant('chat_level'))
     local line = { result = 0, chattype = kind, content = content, playerinfo = speaker(role) }
     if kind == ChatType.ChatType_private then return private(role, everyRole()[request.privateguid], content) end
     if kind == ChatType.ChatType_world then everybodyElse(role, line)
@@ -78,6 +78,7 @@ end)
 answer('CGSendCreateTeamSystemChat', function(role)
     local room = need(role.preRoom, codes.unknown)
     say(2001, role, { room.guid, room.row.id })
+    callCompany(room)
     return {}
 end)
 

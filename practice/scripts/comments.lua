@@ -76,7 +76,7 @@ local function length(text) return utf8.len(text) or #text end
 
 answer('CGAddHeroComment', function(role, request)
     need(tables.HeroData.heroMainlist[request.heroId], codes.unknown)
-    need(role.level >= constant('comment_send_level_limit'), codes.tooLow)
+    needLevel(role, constant('comment_send_level_limit'))
     need(request.content:find('%S') and length(request.content) <= 100, codes.limit)
     local group = request.heroId // 10
     write(commentsOn(group), { G = tostring(role.guid), N = role.charname, H = group, C = request.content, L = 0 })

@@ -84,13 +84,14 @@ local function wounds(role, team)
 end
 
 answer('CGAnabasisInstanceFight', function(role, request)
-    local sent, journey = fightingTeam(role, true), run(role)
+    local sent, journey = teamForFight(role), run(role)
     local island, level = need(data.AnabasisInstanceList[request.islandid], codes.unknown), need(data.AnabasisLevelList[request.levelid], codes.unknown)
-    need(level.level_team == island.level_team and role.level >= constant('anabasis_limit_player_level'), codes.unknown)
+    need(level.level_team == island.level_team, codes.unknown)
+    needLevel(role, constant('anabasis_limit_player_level'))
     need(not has(journey.levels, level.id), codes.taken)
     local row = need(tables.LevelData.levelInfoList[level.levelid], codes.unknown)
     local before = row.Unlock ~= 0 and find(data.AnabasisLevelList, { levelid = row.Unlock })
-    need(row.Unlock == 0 or before and has(journey.levels, before.id), codes.closed)
+    need(row.Unlock == 0 or before and has(journey.levels, before.id), codes.before)
     need(island.type ~= COMMON or isBlessed(role, island.id), codes.closed)
     local team, costs, blessings = standing(role, sent), entry(row), {}
     payAside(role, costs)

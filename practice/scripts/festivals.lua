@@ -20,7 +20,7 @@ answer('CGOpenActivityInstanceExp', function(role, request)
     seats(role)
     need(not role.seats[row.id], codes.taken)
     local items = {}
-    if row.locktype == BY_LEVEL then need(role.level >= row.level, codes.tooLow)
+    if row.locktype == BY_LEVEL then needLevel(role, row.level)
     else items = pay(role, { { row.itemid, row.itemnum } }) end
     role.seats[row.id] = true
     return { buyinfo = seats(role), items = items }
@@ -64,7 +64,7 @@ local function bookCoins(role, battle, row, ending)
 end
 
 answer('CGEnterActivityInstance', function(role, request)
-    local team = fightingTeam(role, true)
+    local team = teamForFight(role)
     local festival = need(data.ActivityInstanceList[request.instanceId], codes.unknown)
     local kind = festival.instancetype
     need(kind == EXPERIENCE or kind == COINS, codes.closed)

@@ -17,6 +17,12 @@ end
 
 function isOnline(role) return role.companion or role.player ~= nil and role.player.open end
 
+-- Somebody who can be asked to a duel or into a team.
+function inviteable(guid)
+    local role = everyRole()[guid]
+    return need(role and isOnline(role) and role, codes.unknown)
+end
+
 local function number(list)
     local count = 0
     for _ in pairs(list) do count = count + 1 end
@@ -35,20 +41,20 @@ function friendRecord(role, other, kind)
     }
 end
 
--- Who plays alone finds company: they say yes to everything and lend their best hero.
-local names = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda' }
+-- Who plays alone finds company: they say yes to everything, to duels and teams too, and each lends another hero, as strong as himself.
+companions = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda' }
+local lent = { 4010, 5020, 6010, 5010, 6020 }
 local function company()
-    if number(accounts) > #names then return end
-    for i, name in ipairs(names) do
+    if number(accounts) > #companions then return end
+    for i, name in ipairs(companions) do
         local account = name:lower() .. ' (company)'
         if not accounts[account] then
-            newcomer(account, { level = 4 + i * 2, companion = true })
+            local level = 4 + i * 2
+            newcomer(account, { level = level, companion = true })
             local role = accounts[account].role
             role.charname, role.portrait = name, portraitOf(i)
-            for guid, hero in pairs(role.heroes) do
-                local best = role.heroes[role.assist_hero]
-                if not best or hero.star_level > best.star_level then role.assist_hero = guid end
-            end
+            for place = 1, 4 do role.teams[1].heroes[place + 2] = newHero(role, lent[(i + place - 2) % #lent + 1], 2 + level // 6, level).guid end
+            role.assist_hero = role.teams[1].heroes[3]
         end
     end
 end
@@ -91,7 +97,8 @@ answer('CGAskRecentFriendInfo', function(role) return { friendinfo = list(role, 
 
 local operations = {
     [FriendOperateType.FRO_APPLY] = function(role, other)
-        need(other and other ~= role and not role.friends[other.guid] and not other.forbid_apply, codes.unknown)
+        need(other and other ~= role and not other.forbid_apply, codes.unknown)
+        need(not role.friends[other.guid], codes.taken)
         need(number(role.friends) < constant('friend_limit'), codes.limit)
         role.asked[other.guid], other.applicants[role.guid] = true, true
         if other.companion then

@@ -46,6 +46,7 @@ function on.GameMessage_CGCreateSummoner(player, request)
     end
     account.role = { guid = newGuid(), charname = request.summonername }
     account.recent = { 1 }
+    addMail(complete(account.role), { mailid = 1, context_extra = { request.summonername } })  -- a welcome
     player:send('GameMessage_GCCreateSummonerRET', { result = 0, summonerinfo = record(account.role) })
     enter(player, account)
 end
@@ -67,4 +68,7 @@ answer('CGGetBuffList', function(role)
 end)
 
 function on.GameMessage_CGLagTest(player, request) player:send('GameMessage_GCLagTestRET', { time = request.time }) end
-function on.GameMessage_CRHeartBeat(player) player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end
+-- Who hasn't logged in since his line was lost hears nothing, and asks.
+function on.GameMessage_CRHeartBeat(player)
+    if roleAt(player) then player:send('GameMessage_RCHeartBeatRET', { result = 0, timestamp = now() }) end
+end

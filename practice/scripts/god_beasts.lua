@@ -33,6 +33,7 @@ function newBeast(role, id, level, card)
     openCores(beast)
     role.beasts[beast.guid] = beast
     if beast.fashion_id ~= 0 then role.fashions[beast.fashion_id] = true end
+    bringPortrait(role, id // 10)
     return beast
 end
 
@@ -101,8 +102,7 @@ answer('CGAddGodBeastExp', function(role, request)
     local points = math.min(role.token_7, row.expNum - beast.exp)
     need(points > 0, codes.material)
     pay(role, { { BEAST_EXP, points } })
-    local change, opened = feedBeast(beast, points)
-    happened(role, 'beastLevels', change.lvnew - change.lvold)
+    local _, opened = feedBeast(beast, points)
     return { heroattrinfo = { godbeasts = { beastRecord(role, beast) } }, unlockcoreslot = opened }
 end)
 
@@ -135,6 +135,5 @@ answer('CGGodBeastMaterialCombine', function(role, request)
     local items = pay(role, { { row.compMaterial, row.compMaterialNum * number }, { GOLD, row.payNum * number } })
     gain(role, row.targetMaterial, row.targetMaterialNum * number)
     items[#items + 1] = totals(role, { [row.targetMaterial] = true })[1]
-    happened(role, 'beastMaterials', number)
     return { items = items }
 end)

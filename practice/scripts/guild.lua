@@ -134,6 +134,12 @@ local function join(role, guild)
     tellOthers(guild, role.guid, 1, { role.charname })
 end
 
+-- Who has waited for consent is let in.
+local function admit(role, guild)
+    join(role, guild)
+    tellPlayer(role.guid, 'GameMessage_GCGuildInfoPushRET', { result = 0, type = 3, guildinfo = guildRecord(guild, role) })
+end
+
 local function checkName(name)
     need(length(name) >= number('MinNameLength') and length(name) <= number('MaxNameLength'), codes.limit)
     for _, guild in pairs(guilds) do need(guild.name ~= name, codes.nameTaken) end
@@ -192,12 +198,18 @@ answer('CGApplyGuild', function(role, request)
         end
         need(guild, codes.unknown)
     end
+    needLevel(role, guild.applyminlv)
     need(fits(guild, role), codes.tooLow)
     if guild.applyneedapproval == 0 then
         join(role, guild)
         return { guildinfo = guildRecord(guild, role) }
     end
     guild.applicants[role.guid] = now()
+    if guild.leader then  -- he says yes to everybody
+        after(2, function()
+            if guild.applicants[role.guid] and role.guildid == 0 and fits(guild, role) then admit(role, guild) end
+        end)
+    end
     return { result = 2103 }
 end)
 
@@ -238,8 +250,7 @@ answer('CGGuildApproveApply', function(role, request)
     if not waits then return { result = codes.unknown, playerguid = request.playerguid } end
     if request.agree == 1 then
         if size(guild.members) >= most(guild) then return { result = codes.limit, playerguid = request.playerguid } end
-        join(other, guild)
-        tellPlayer(other.guid, 'GameMessage_GCGuildInfoPushRET', { result = 0, type = 3, guildinfo = guildRecord(guild, other) })
+        admit(other, guild)
     end
     return { playerguid = request.playerguid }
 end)

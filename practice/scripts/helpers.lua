@@ -45,7 +45,7 @@ function setLevel(name, level)
         role.level, role.exp = level, 0
         changed.attr.level, changed.attr.exp, changed.leaders = true, true, true
         unlockLeaders(role)
-        reached(role, 'level', level)
+        levelReached(role)
     end)
 end
 

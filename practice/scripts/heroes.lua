@@ -51,8 +51,8 @@ function newHero(role, id, star, level)
     if not role.groups[group] then
         role.groups[group] = true
         changed.groups = true
+        bringPortrait(role, group)
     end
-    happened(role, 'heroes', 1)
     return hero
 end
 
@@ -164,10 +164,8 @@ answer('CGHeroLevelUp', function(role, request)
     end
     pay(role, costs)
     local gone, pieces = consume(role, eaten, option)
-    local before = hero.level
     feed(hero, exp)
     raiseSkill(hero, skills)
-    happened(role, 'heroLevels', hero.level - before)
     happened(role, 'heroFed', 1)
     return { opthero = heroRecord(role, hero), feedheroes = gone, impactequip = pieces, optequiptype = option }
 end)

@@ -56,7 +56,10 @@ function newLeader(role, id)
     for slot = 1, math.max(4, row and row.maxskill or 0) do leader.skills[slot] = known[slot] or 0 end
     role.leaders[leader.guid] = leader
     if leader.fashion_id ~= 0 then role.fashions[leader.fashion_id] = true end
-    if unit then role.groups[unit.idgroup] = true end
+    if unit then
+        role.groups[unit.idgroup] = true
+        bringPortrait(role, unit.idgroup)
+    end
     changed.leaders = true
     return leader
 end
@@ -93,7 +96,7 @@ function addExp(role, exp)
     if role.level > change.lvold then
         changed.attr.level, changed.leaders = true, true
         unlockLeaders(role)
-        reached(role, 'level', role.level)
+        levelReached(role)
     end
     change.expnew, change.lvnew = role.exp, role.level
     return change

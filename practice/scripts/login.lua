@@ -28,7 +28,7 @@ function on.GameMessage_CLLogin(player, request)
     local name = request.uid
     local account = accounts[name]
     if not account then
-        account = { name = name, password = request.password, guid = newGuid(), roles = {}, recent = {}, level = 0 }
+        account = { name = name, password = request.password, guid = newGuid(), roles = {}, recent = {}, level = settings.level }
         accounts[name] = account
     end
     if account.password ~= request.password then return player:send('GameMessage_LCLoginRET', { result = -1 }) end

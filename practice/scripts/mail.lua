@@ -24,7 +24,7 @@ end
 
 local function expired(mail) return mail.createtime + mail.exvalidtime * 86400 <= now() end
 
--- Heroes and pieces need a place before anything is given.
+-- Heroes and pieces need a place before anything is sold. What was won or sent squeezes in.
 function hasRoom(role, items)
     local heroes, pieces = 0, 0
     local function look(list)
@@ -56,7 +56,6 @@ answer('CGRequireReward', function(role, request)
     local items = attachments(mail)
     need(mail.readed ~= 2 and #items > 0, codes.taken)
     need(not expired(mail), codes.closed)
-    need(hasRoom(role, items), codes.bagFull)
     mail.readed = 2
     return { mailguid = mail.guid, rewards = { normal = gainAll(role, items) } }
 end)

@@ -16,6 +16,7 @@ settings = {
     queue = 12, queueSeconds = 5,
     news = true,     -- announcements and activities
     checkpoint = 0,  -- where the story of a new role begins: 1000 is behind the opening
+    level = 0,       -- of new accounts: from 1 on, orders of the console are carried out
 }
 
 accounts = {}   -- by name

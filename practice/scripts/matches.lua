@@ -81,10 +81,21 @@ local function reward(role, victory, guid, server)
     end)
 end
 
+-- There is one fight at a time for everybody.
+local function busy(role) return role.room or role.secretRun or role.choice and not role.choice.gone[role.guid] end
+
 local function stopWaiting(role)
     for i = #waiting, 1, -1 do
         if waiting[i] == role or not online(waiting[i].guid) then table.remove(waiting, i) end
     end
+end
+
+-- Takes his open challenge back. False when there is none.
+local function withdraw(role)
+    local invitation = role.invited
+    role.invited = nil
+    if invitation then send(invitation.guest, 'GCFriendPVPCancelRET', { opt = true }) end
+    return invitation ~= nil
 end
 
 local function meet(a, b)
@@ -98,12 +109,36 @@ local function meet(a, b)
     end
 end
 
+-- Until then each may still change his mind, or accept a friend's challenge.
+local function pair()
+    stopWaiting()
+    while #waiting > 1 do meet(table.remove(waiting, 1), table.remove(waiting, 1)) end
+end
+
+-- Where nobody else looks for a rival, somebody stands in, as in the arena.
+local function meetStandIn(role)
+    stopWaiting()
+    for i, one in ipairs(waiting) do
+        if one == role then
+            table.remove(waiting, i)
+            return meet(role, standIn(role.level, 0))
+        end
+    end
+end
+
 answer('CGFightMatching', function(role, request)
-    need(not role.room and not role.choice and not role.preRoom, codes.inUse)
+    need(not busy(role), codes.fighting)
+    need(not role.preRoom, codes.inTeam)
     stopWaiting(role)
-    local other = table.remove(waiting, 1)
-    if other then after(0.2, function() meet(other, role) end) else waiting[#waiting + 1] = role end
-    return { waitsec = 20, mode = request.mode, matchtype = request.matchtype }
+    withdraw(role)
+    waiting[#waiting + 1] = role
+    after(0.2, pair)
+    local search, seconds = {}, settings.matching or 20
+    role.looking = search
+    after(seconds, function()
+        if role.looking == search then meetStandIn(role) end
+    end)
+    return { waitsec = seconds, mode = request.mode, matchtype = request.matchtype }
 end)
 answer('CGFightMatchingCancel', function(role)
     stopWaiting(role)
@@ -111,13 +146,55 @@ answer('CGFightMatchingCancel', function(role)
 end)
 
 -- --- Duels: one asks, the other answers, both meet at once with the teams that they have.
+-- `finished(who, victory, battle, guid, server)` tells each how it ended.
+local function duel(host, guest, finished)
+    for _, role in ipairs({ host, guest }) do
+        stopWaiting(role)
+        withdraw(role)
+        role.called = nil
+    end
+    local players, teams = { host, guest }, { fightingTeam(host), fightingTeam(guest) }
+    local guid, server
+    local alone = guest.companion
+    guid, server = startRoom { type = PVP, players = alone and { host } or players, teams = teams, rival = alone and { guest, teams[2] }, finished = function(who, victory, _, battle)
+        finished(who, victory, battle, guid, server)
+    end }
+    return guid, server, sides(players, teams)
+end
+
+-- To both, to whoever has just answered after his reply.
+local function tellBoth(host, guest, message, fields)
+    send(host, message, fields)
+    tellAfter('GameMessage_' .. message, fields)
+end
+
+-- The guest has said yes.
+local function accept(host, guest, reply)
+    host.invited = nil
+    send(host, 'GCFriendPVPAgreeRET', reply)
+    local guid, server, players = duel(host, guest, function(who, victory, _, room, roomServer)
+        send(who, 'GCFriendPVPResultRET', { succeed = victory and 0 or 1, roomGuid = room, roomServerId = roomServer })
+    end)
+    tellBoth(host, guest, 'GCFriendPVPRoomRET', { roomGuid = guid, roomServerId = server, pvpplayers = players })
+end
+
+local function agreement(guest, answer) return { reply = answer, playerguid = guest.guid, sourcename = guest.charname } end
+
 answer('CGFriendPVPInvite', function(role, request)
-    local guest = need(online(request.targetguid), codes.unknown)
-    need(guest ~= role and not role.room, codes.unknown)
+    local guest = inviteable(request.targetguid)
+    need(guest ~= role and not busy(role), codes.unknown)
+    stopWaiting(role)
+    withdraw(role)
     local invitation = { guest = guest }
     role.invited = invitation
-    guest.player:send('GameMessage_GCFriendPVPInviteRET', {
-        result = 0, invite = false, sourceguid = role.guid, flisttype = request.flisttype, sourcelevel = role.level, sourcename = role.charname,
+    if guest.companion then
+        after(1, function()
+            if role.invited == invitation and not busy(role) then push(guest, function() accept(role, guest, agreement(guest, 0)) end) end
+        end)
+        return { invite = true }
+    end
+    send(guest, 'GCFriendPVPInviteRET', {
+        invite = false, sourceguid = role.guid, flisttype = request.flisttype, sourcelevel = role.level, sourcename = role.charname,
         sourceduan = season(role).grade, sourcescore = season(role).stars,
     })
     after(constant('compare_wait_time'), function()
@@ -128,30 +205,48 @@ answer('CGFriendPVPInvite', function(role, request)
     return { invite = true }
 end)
 
-answer('CGFriendPVPCancel', function(role)
-    local invitation = role.invited
-    role.invited = nil
-    if invitation then send(invitation.guest, 'GCFriendPVPCancelRET', { opt = true }) end
-    return { opt = invitation ~= nil }
-end)
+answer('CGFriendPVPCancel', function(role) return { opt = withdraw(role) } end)
 
 answer('CGFriendPVPAgree', function(role, request)
-    local host = need(online(request.sourceguid), INVITER_LEFT)
-    need(host.invited and host.invited.guest == role, codes.closed)
-    host.invited = nil
-    local reply = { result = 0, reply = request.reply, playerguid = role.guid, sourcename = role.charname }
-    host.player:send('GameMessage_GCFriendPVPAgreeRET', reply)
-    if request.reply ~= 0 then return reply end
-    stopWaiting(host)
-    stopWaiting(role)
-    local players, teams = { host, role }, { fightingTeam(host), fightingTeam(role) }
-    local guid, server
-    guid, server = startRoom { type = PVP, players = players, teams = teams, finished = function(who, victory)
-        who.player:send('GameMessage_GCFriendPVPResultRET', { result = 0, succeed = victory and 0 or 1, roomGuid = guid, roomServerId = server })
-    end }
-    for _, who in ipairs(players) do
-        local fields = { result = 0, playerGuid = who.guid, roomGuid = guid, roomServerId = server, pvpplayers = sides(players, teams) }
-        if who == role then tellAfter('GameMessage_GCFriendPVPRoomRET', fields) else who.player:send('GameMessage_GCFriendPVPRoomRET', fields) end
+    local reply = agreement(role, request.reply)
+    local host = online(request.sourceguid)
+    local waits = host and host.invited and host.invited.guest == role
+    if request.reply ~= 0 then  -- also if nobody waits for it any more
+        if waits then
+            host.invited = nil
+            send(host, 'GCFriendPVPAgreeRET', reply)
+        end
+        return reply
     end
+    need(host, INVITER_LEFT)
+    need(waits, codes.closed)
+    need(not busy(role) and not busy(host), codes.fighting)
+    accept(host, role, reply)
     return reply
+end)
+
+-- The same in short, for scripts: the guest is asked only in the city, and nobody hears that he declines.
+answer('CGInvitePVP', function(role, request)
+    local guest = need(online(request.targetguid), codes.unknown)
+    need(guest ~= role and not busy(role), codes.unknown)
+    role.called = guest
+    guest.player:send('GameMessage_GCBeInvitePVPRET', { sourceguid = role.guid, playerinfo = friendRecord(guest, role) })
+    return {}
+end)
+
+answer('CGReplyInvitePVP', function(role, request)
+    local host = online(request.sourceguid)
+    local waits = host and host.called == role
+    if waits then host.called = nil end
+    if request.reply ~= 0 then return {} end
+    need(waits, codes.closed)
+    need(not busy(role) and not busy(host), codes.fighting)
+    local guid, server, players = duel(host, role, function(who, victory, battle)
+        local own = battle.players[who.guid].team
+        send(who, 'GCInvitePVPFightResultRET', { winteam = victory and own or 3 - own })
+    end)
+    tellBoth(host, role, 'GCInvitePVPStartFightRET', {
+        battlePlayers = { players[1].battlePlayers[1], players[2].battlePlayers[1] }, roomguid = guid, room_server_id = server,
+    })
+    return {}
 end)

@@ -1,9 +1,11 @@
 -- Missions count what happens to a player, by the number in their column `missionlogic`; `missionparams` may name a level or an item.
--- Whoever makes something happen says so: happened(role, 'won', 1).
+-- Whoever makes something happen says so: happened(role, 'won', 1). What a player is or has (`states`) is seen by itself.
 local logics = {
     'won', 'level', 'heroFed', 'heroLevels', 'heroStars', 'awakened', 'combined', 'equipped', 'strengthened', 'beastLevels', 'beastParts', 'talents',
     'drawn', 'bought', 'spent', 'heroes', 'sacrificed', 'commitments',
 }
+local numbers = {}
+for number, name in ipairs(logics) do numbers[name] = number end
 local DAILY, GUIDE, ACTIVITY, WEEKLY = 1, 3, 4, 5
 local WAITING, CLAIMED, RUNNING, DONE = 0, 1, 2, 3
 local data = tables.MissionData
@@ -11,9 +13,22 @@ local data = tables.MissionData
 local function record(mission) return { id = mission.id, parameters = { mission.count }, status = mission.status } end
 local function mark(mission) changed.missions[mission.id] = record(mission) end
 
--- How far a new mission is already: levels and stages that were reached before count.
+local function highest(units)
+    local level = 0
+    for _, unit in pairs(units) do level = math.max(level, unit.level) end
+    return level
+end
+-- What a player is or has counts whenever he came to it; of all else, only what happens while the mission runs.
+local states = {
+    level = function(role) return role.level end,
+    heroes = function(role) return #inOrder(role.heroes) end,
+    heroLevels = function(role) return highest(role.heroes) end,
+    beastLevels = function(role) return highest(role.beasts) end,
+}
+
+-- How far a new mission is already: stages that were won before count too.
 local function already(role, row, logic)
-    if logic == 'level' then return role.level end
+    if states[logic] then return states[logic](role) end
     if logic ~= 'won' or type(row.missionparams) ~= 'table' or #row.missionparams == 0 then return 0 end
     return won(role, row.missionparams[1]) and 1 or 0
 end
@@ -44,10 +59,11 @@ local function openMissions(role)
 end
 
 local function count(role, what, detail, step)
+    local logic = assert(numbers[what], ("no task can count '%s'; `logics` lists what can be counted"):format(what))
     if not role.missions then return end
     for _, mission in pairs(role.missions) do
         local row = mission.status == RUNNING and data.MissionList[mission.id]
-        if row and logics[row.missionlogic] == what then
+        if row and row.missionlogic == logic then
             local wanted = type(row.missionparams) == 'table' and row.missionparams[1] or 0
             if wanted == 0 or wanted == detail then
                 advance(role, mission, row, step(mission.count))
@@ -59,10 +75,21 @@ end
 function happened(role, what, times, detail)
     if times > 0 then count(role, what, detail, function(before) return before + times end) end
 end
-function reached(role, what, value)
-    count(role, what, nil, function(before) return math.max(before, value) end)
+function levelReached(role)
     openMissions(role)
-    if what == 'level' then activitiesMoved(role) end
+    activitiesMoved(role)
+end
+-- Before the player is told anything: what he has come to by now.
+function weighMissions(role)
+    for _, mission in pairs(role.missions or {}) do
+        local row = mission.status == RUNNING and data.MissionList[mission.id]
+        local state = row and states[logics[row.missionlogic]]
+        local value = state and state(role) or 0
+        if value > mission.count then
+            advance(role, mission, row, value)
+            mark(mission)
+        end
+    end
 end
 
 -- The boxes of the day open by activity points, which begin anew with it.
@@ -76,18 +103,33 @@ local function boxes(role, markThem)
     return list
 end
 
+-- What everybody finds in the morning, as long as it fits.
+function findGifts(role)
+    for item, number in tostring(constant('morning_gifts')):gmatch('(%d+),(%d+)') do
+        item, number = math.tointeger(item), math.tointeger(number)
+        local row = tables.MaterialData.materiallist[item]
+        gain(role, item, row and math.min(number, row.max - (role.items[item] or 0)) or 0)
+        changed.items[item] = true
+    end
+end
+
 function passDay(role)
     if role.day == today() then return end
-    local week = (role.day + 3) // 7 ~= (today() + 3) // 7
+    local before, week = role.day, (role.day + 3) // 7 ~= (today() + 3) // 7
     role.day, role.boxes, role.token_3 = today(), {}, 0
     changed.attr.token_3 = true
     role.secretareatimes = math.max(role.secretareatimes, constant('secretarea_time_limit'))
     changed.attr.secretareatimes = true
+    role.buytimeslist = { list = {} }
+    changed.attr.buytimeslist = true
+    findGifts(role)
     for _, row in ipairs(data.MissionList.rows) do
         if role.missions[row.id] and (row.missiontype == DAILY or week and row.missiontype == WEEKLY) then
             role.missions[row.id] = nil
         end
     end
+    if week then payArena(role) end
+    payRankings(role, before)
     openMissions(role)
     boxes(role, true)
     activitiesMoved(role)
@@ -143,7 +185,8 @@ end)
 answer('CGOpenMissionBox', function(role, request)
     local row = need(data.ActiveBoxList[request.boxindex], codes.unknown)
     need(not role.boxes[row.id], codes.taken)
-    need(role.level >= row.unlocklv and role.token_3 >= row.costactivevalue, codes.closed)
+    needLevel(role, row.unlocklv)
+    need(role.token_3 >= row.costactivevalue, codes.closed)
     need(hasRoom(role, contents(row.dropbox)), codes.bagFull)
     role.boxes[row.id] = true
     return { boxindex = row.id, rewards = { normal = gainAll(role, contents(row.dropbox)) } }

@@ -1,8 +1,5 @@
--- What a player has: at the very beginning, and when he is to see everything.
-local startingHeroes = {  -- id, star, level
-    { 3010, 1, 10 }, { 3010, 1, 1 }, { 3010, 1, 1 }, { 3020, 1, 1 }, { 4010, 2, 1 }, { 4020, 2, 1 }, { 5010, 3, 1 }, { 5020, 3, 1 }, { 6010, 4, 1 },
-    { 6020, 4, 1 },
-}
+-- What a player has at the very beginning.
+local LEADER, HERO = 1, 2  -- kinds of units
 
 function allLessons()
     local all = {}
@@ -37,12 +34,15 @@ function complete(role)
     }
     for i = 1, 10 do default { ['token_' .. i] = 0 } end
     default { stamina = maxStamina(role) }
-    local mira = newLeader(role, 1010)
-    newLeader(role, 1020)
-    local heroes, beasts = {}, { newBeast(role, 2010, 1), newBeast(role, 2020, 1) }
-    for i, one in ipairs(startingHeroes) do heroes[i] = newHero(role, one[1], one[2], one[3]) end
-    role.teams[1] = { tag = 1, name = '', heroes = { mira.guid, beasts[1].guid, heroes[7].guid, heroes[5].guid, heroes[6].guid, heroes[1].guid } }
+    local team = { 0, 0, 0, 0, 0, 0 }
+    for _, row in ipairs(tables.ConstantData.initialUnitsList.rows) do
+        local unit = row.type == LEADER and newLeader(role, row.unitID) or row.type == HERO and newHero(role, row.unitID, row.heroStar, row.level)
+            or newBeast(role, row.unitID, row.level)
+        if row.inTeam > 0 then team[row.inTeam] = unit.guid end
+    end
+    role.teams[1] = { tag = 1, name = '', heroes = team }
     gainAll(role, { { 41003010, 60 }, { 41005010, 5 }, { 20000001, 3 } })
+    findGifts(role)
     for _, picture in ipairs({ role.portrait, role.portraitframe }) do role.items[picture] = 1 end
     forgetChanges()
     return role

@@ -32,8 +32,8 @@ end
 function checkOpening(role, id)
     local row = tables.InstanceUnlockData.InstanceUnlockList[id]
     if not row then return end
-    need(role.level >= row.unlocklv, codes.tooLow)
-    need(row.unlocklevel == 0 or won(role, row.unlocklevel), codes.closed)
+    needLevel(role, row.unlocklv)
+    need(row.unlocklevel == 0 or won(role, row.unlocklevel), codes.before)
     local odd = tonumber(os.date('!%d', clock())) % 2 == 1
     need(row.oddevenopen == 0 or row.oddevenopen == (odd and OddevenOpen.ODDEVENOPEN_ODD or OddevenOpen.ODDEVENOPEN_EVEN), codes.closed)
     return row

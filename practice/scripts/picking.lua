@@ -89,19 +89,44 @@ local function complete(choice, role)
     end
 end
 
+-- Whoever only keeps the others company lends his heroes: the first player leads them.
+local function bringCompany(fields)
+    local players, teams = fields.players, fields.teams
+    fields.players, fields.teams, fields.guests = {}, {}, {}
+    for i, role in ipairs(players) do
+        if role.companion then
+            for place, guid in ipairs(teams[i].heroes) do
+                if guid ~= 0 then table.insert(fields.guests, { friend = role, guid = guid, pos = place }) end
+            end
+        else
+            table.insert(fields.players, role)
+            table.insert(fields.teams, teams[i])
+        end
+    end
+end
+
 local function begin(choice)
     choices[choice.guid] = nil
     local fields, teams = choice.battle, {}
     for i, role in ipairs(choice.players) do
         complete(choice, role)
         teams[i] = { tag = 0, name = '', heroes = choice.picks[role.guid] }
-        role.choice = nil
+        if role.choice == choice then role.choice = nil end
     end
     fields.guid, fields.type, fields.players, fields.teams = choice.guid, choice.type, choice.players, teams
+    bringCompany(fields)
+    if choice.players[2] and choice.players[2].standsIn then  -- the battle leads him
+        fields.players, fields.teams, fields.rival = { choice.players[1] }, { teams[1] }, { choice.players[2], teams[2] }
+    end
+    local elsewhere = {}  -- who has given it up may fight another one by now
+    for _, role in ipairs(choice.players) do elsewhere[role.guid] = choice.gone[role.guid] and role.room end
     if fields.begin then fields.begin(fields) else startRoom(fields) end
     for _, role in ipairs(choice.players) do
         if choice.here[role.guid] and role.player and role.player.open then enterBattle(role) end
-        if choice.gone[role.guid] then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
+        if choice.gone[role.guid] then
+            leaveRoom(role, { roomguid = 0, isActiveQuit = true })
+            role.room = elsewhere[role.guid] or role.room
+        end
     end
 end
 
@@ -131,8 +156,12 @@ function chooseHeroes(fields)
     local choice = { guid = newGuid(), type = fields.type, players = fields.players, versus = fields.versus, battle = fields.battle,
         left = settings.choosing or fields.seconds or 60, told = 0, picks = {}, ready = {}, here = {}, gone = {} }
     for _, role in ipairs(choice.players) do
-        choice.picks[role.guid] = { 0, 0, 0, 0, 0, 0 }
+        choice.picks[role.guid] = role.standsIn and { table.unpack(fightingTeam(role).heroes) } or { 0, 0, 0, 0, 0, 0 }
+        choice.ready[role.guid] = role.standsIn or role.companion
         role.choice = choice
+    end
+    for _, role in ipairs(choice.players) do
+        if role.companion then complete(choice, role) end
     end
     choices[choice.guid] = choice
     return choice.guid, SERVER
@@ -176,8 +205,15 @@ function returnToChoice(role)
     tellAfter('GameMessage_GCReEnterSelectHeroRET', fields)
 end
 
--- The others fight all the same. A duel is lost when it begins.
-function giveUpChoice(role) role.choice.gone[role.guid], role.choice.ready[role.guid], role.choice.here[role.guid] = true, true, nil end
+-- The others fight all the same, and nobody waits where there are none. A duel is lost when it begins.
+function giveUpChoice(role)
+    local choice = role.choice
+    choice.gone[role.guid], choice.ready[role.guid], choice.here[role.guid] = true, true, nil
+    for _, other in ipairs(choice.players) do
+        if not choice.gone[other.guid] and not other.companion and not other.standsIn then return end
+    end
+    choice.left = 0
+end
 
 function on.GameMessage_CRSelectBattleHero(player, request)
     local role = roleAt(player)

@@ -43,8 +43,8 @@ end)
 local company = { 'Aldis', 'Berit', 'Corvin', 'Dunja', 'Edda', 'Falk', 'Greta', 'Hale', 'Ida', 'Joris', 'Kaya', 'Levin' }
 settings.company = settings.company or #company
 
-answer('CGRequireRank', function(role, request)
-    local places, kind = {}, request.ranktype
+local function ranking(role, kind)
+    local places = {}
     for _, account in pairs(accounts) do
         local one = account.role
         if one and one.heroes then places[#places + 1] = { role = one, score = one.scores and one.scores[kind] or 0, grade = one.grades and one.grades[kind] or 1 } end
@@ -55,8 +55,13 @@ answer('CGRequireRank', function(role, request)
             guid = i, charname = again > 0 and name .. ' ' .. again + 1 or name, level = 8 + i % 12, portrait = portraitOf(i), portraitframe = role.portraitframe } }
     end
     table.sort(places, function(a, b) return a.score > b.score or a.score == b.score and a.role.guid < b.role.guid end)
+    return places
+end
+
+answer('CGRequireRank', function(role, request)
+    local kind = request.ranktype
     local reply = { ranktype = kind, ranklist = {} }
-    for rank, place in ipairs(places) do
+    for rank, place in ipairs(ranking(role, kind)) do
         local who = place.role
         if rank >= request.start and rank <= request['end'] then
             table.insert(reply.ranklist, { rank = rank, rankdata = {
@@ -68,3 +73,16 @@ answer('CGRequireRank', function(role, request)
     end
     return reply
 end)
+
+-- At a season's end a letter brings what the place among the best is worth.
+local SEASON = 28  -- days
+function payRankings(role, before)
+    if before // SEASON == today() // SEASON then return end
+    for kind in pairs(role.scores or {}) do
+        for rank, place in ipairs(ranking(role, kind)) do
+            for _, row in ipairs(tables.RankListRewardData.RankListRewardList.rows) do
+                if place.role == role and row.ranktype == kind and row.rankdownlimit <= rank and rank <= row.rankuplimit then addMail(role, { mailid = row.rewardmail }) end
+            end
+        end
+    end
+end

@@ -11,13 +11,16 @@ local function send(role, message, fields)
 end
 
 local function status(role)
-    return not (role.player and role.player.open) and 0 or (role.room or role.secretRun) and 2 or 4
+    return not isOnline(role) and 0 or (role.room or role.secretRun) and 2 or 4
 end
+
+-- Company is always ready.
+local function isReady(room, role) return role.companion or room.ready[role.guid] or false end
 
 local function member(room, role)
     return {
         guid = role.guid, portrait = role.portrait, portraitframe = role.portraitframe, name = role.charname, level = role.level, guildid = role.guildid,
-        ismaster = room.players[1] == role, ready = room.ready[role.guid] or false, onlinestatus = status(role),
+        ismaster = room.players[1] == role, ready = isReady(room, role), onlinestatus = status(role),
     }
 end
 
@@ -42,6 +45,7 @@ local function places(row) return row.grouptype == 0 and 2 or row.grouptype == 1
 local function open(role, row)
     if row.preroomtype == SECRET_AREA then return maySail(role, row) end
     local level = tables.LevelData.levelInfoList[row.levelid]
+    if role.companion then return level ~= nil and role.level >= level.lvLimit end
     return level ~= nil and pcall(checkLevel, role, level)
 end
 
@@ -52,7 +56,7 @@ local function myRoom(role, asLeader)
 end
 
 local function join(role, room)
-    need(not role.preRoom, codes.inUse)
+    need(not role.preRoom, codes.inTeam)
     need(not room.fighting and #room.players < places(room.row), codes.limit)
     need(role.level >= room.down and role.level <= room.up and open(role, room.row), codes.tooLow)
     for _, other in ipairs(room.players) do  -- `met`: with whom one played lately
@@ -72,7 +76,16 @@ local function leave(role)
     for i, one in ipairs(room.players) do
         if one == role then table.remove(room.players, i) break end
     end
-    if #room.players == 0 then preRooms[room.guid] = nil return end
+    local leader
+    for i, one in ipairs(room.players) do
+        if not one.companion then leader = i break end
+    end
+    if not leader then  -- company doesn't stay alone
+        for _, one in ipairs(room.players) do one.preRoom = nil end
+        preRooms[room.guid] = nil
+        return
+    end
+    table.insert(room.players, 1, table.remove(room.players, leader))
     room.ready[room.players[1].guid] = nil
     tellOthers(room)
 end
@@ -85,10 +98,11 @@ local function limits(request)
 end
 
 answer('CGPreRoomCreate', function(role, request)
-    need(not role.preRoom, codes.inUse)
+    need(not role.preRoom, codes.inTeam)
     local row = need(tables.TeamData.TeamRoomList[request.preroomdataid], codes.unknown)
     local room = { guid = newGuid(), row = row, players = { role }, ready = {}, invited = {}, left = LASTS }
     room.down, room.up, room.openness = limits(request)
+    if row.preroomtype ~= SECRET_AREA then checkLevel(role, tables.LevelData.levelInfoList[row.levelid]) end  -- says why not
     need(open(role, row), codes.closed)
     preRooms[room.guid], role.preRoom = room, room
     local fields = state(room)
@@ -154,10 +168,38 @@ answer('CGPreRoomEnterGameCancel', function(role)
     return {}
 end)
 
+local function decline(room, guest, inviter)
+    room.invited[guest.guid] = nil
+    send(inviter, 'GCPreRoomRejectRET', { preroomid = room.guid, playerguid = guest.guid, playername = guest.charname })
+end
+
+-- Company comes along, if it can.
+local function answerInvitation(room, guest)
+    local inviter = room.invited[guest.guid]
+    if not inviter then return end
+    local sails = room.row.preroomtype == SECRET_AREA  -- a way is longer than anybody's company
+    if not sails and preRooms[room.guid] and pcall(join, guest, room) then return end
+    decline(room, guest, inviter)
+end
+
+-- Somebody calls for players, and is the only one.
+function callCompany(room)
+    if #connections() > 1 or room.row.preroomtype == SECRET_AREA then return end
+    after(3, function()
+        for _, name in ipairs(companions) do
+            if preRooms[room.guid] and not room.fighting and pcall(join, companion(name), room) then return end
+        end
+    end)
+end
+
 answer('CGPreRoomInvitePlayer', function(role, request)
-    local room, guest = myRoom(role), need(online(request.playerguid), codes.unknown)
+    local room, guest = myRoom(role), inviteable(request.playerguid)
     need(not guest.preRoom and not guest.room, codes.inUse)
     room.invited[guest.guid] = role
+    if guest.companion then
+        after(1, function() answerInvitation(room, guest) end)
+        return {}
+    end
     send(guest, 'GCPreRoomBeInvitedRET', {
         preroomid = room.guid, playerguid = role.guid, playername = role.charname, preroomdataid = room.row.id, playerlevel = role.level,
         portrait = role.portrait, portraitframe = role.portraitframe,
@@ -170,8 +212,7 @@ answer('CGPreRoomReplyInvite', function(role, request)
     local inviter = need(room.invited[role.guid], codes.closed)
     local fields = {}
     if request.reply == 0 then fields = join(role, room) else
-        room.invited[role.guid] = nil
-        send(inviter, 'GCPreRoomRejectRET', { preroomid = room.guid, playerguid = role.guid, playername = role.charname })
+        decline(room, role, inviter)
     end
     fields.reply = request.reply
     return fields
@@ -206,7 +247,7 @@ end)
 answer('CGPreRoomChangeMaster', function(role, request)
     local room = myRoom(role, true)
     for i, one in ipairs(room.players) do
-        if one.guid == request.targetguid and i > 1 then
+        if one.guid == request.targetguid and i > 1 and not one.companion then
             table.insert(room.players, 1, table.remove(room.players, i))
             room.ready[one.guid] = nil
             local fields = { preroomid = room.guid, infos = state(room).infos }
@@ -232,6 +273,7 @@ answer('CGPreRoomChangePreRoomType', function(role, request)
 end)
 
 local function canPay(role, costs)
+    if role.companion then return true end
     for _, cost in ipairs(costs) do
         if cost[1] ~= 0 and count(role, cost[1]) < cost[2] then return false end
     end
@@ -245,20 +287,21 @@ answer('CGPreRoomStart', function(role)
     local sails = room.row.preroomtype == SECRET_AREA
     local costs, out, poor = sails and { { STAMINA, room.row.physical } } or entry(level), {}, {}
     for i, one in ipairs(room.players) do
-        if i > 1 and not room.ready[one.guid] or status(one) == 0 then out[#out + 1] = one.guid end
+        if i > 1 and not isReady(room, one) or status(one) ~= 4 then out[#out + 1] = one.guid end
         if not canPay(one, costs) or sails and one.secretareatimes < 1 then poor[#poor + 1] = one.guid end
     end
     if #out > 0 then return { result = codes.memberNotReady, nopassplayers = out } end
     if #poor > 0 then return { result = codes.memberPoor, nopassplayers = poor } end
 
     local fighters, battle = { table.unpack(room.players) }, { level = level }
-    room.fighting, room.ready = #fighters, {}
+    room.fighting, room.ready = 0, {}
+    for _, one in ipairs(fighters) do room.fighting = room.fighting + (one.companion and 0 or 1) end
     if sails then
         sailTogether(role, room.row, fighters, function() room.fighting, room.left = room.fighting > 1 and room.fighting - 1 or nil, LASTS end)
         return {}
     end
     battle.finished = function(who, victory, stat)
-        for i, one in ipairs(fighters) do
+        for i, one in ipairs(battle.players) do
             if one == who then
                 push(who, function()
                     local booked = { level = level.id, costs = costs, team = battle.teams[i] }
@@ -279,7 +322,7 @@ answer('CGPreRoomStart', function(role)
                 result = 0, stamina = one.stamina, instanceId = room.row.instanceid, levelInfoId = level.id, battlePlayers = players, roomguid = guid, room_server_id = server,
             })
         end
-        if one == role then enter() else push(one, enter) end
+        if one == role then enter() elseif not one.companion then push(one, enter) end
     end
     return {}
 end)

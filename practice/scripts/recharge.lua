@@ -28,7 +28,7 @@ answer('CGCurrencyExchange', function(role, request)
     local row = need(data.RechargeExchangeList[request.tierid], codes.unknown)
     local first = true
     for _, tier in ipairs(role.currency_exchange) do first = first and tier ~= row.id end
-    pay(role, { { row.costcurrencytype, row.costcurrencynum } })
+    payAside(role, { { row.costcurrencytype, row.costcurrencynum } })
     if first then table.insert(role.currency_exchange, row.id) end
     local bonus = first and row.isfirstbuy == 1 and row.firstbuynum or math.max(0, row.giftnum)
     return { tierid = row.id, first = first and 1 or 0, rewards = { normal = gain(role, row.givecurrencytype, row.givecurrencynum + bonus) } }
@@ -56,7 +56,7 @@ answer('CGBuyMonthCard', function(role, request)
     local type = row.isseniormonthcard == 1 and 1 or 0
     cards(role)
     need(not role.cards[type], codes.taken)
-    pay(role, { { row.currencyid, row.price } })
+    payAside(role, { { row.currencyid, row.price } })
     role.cards[type] = { id = row.id, ends = (cardDay() + days) * 86400 - 3 * 3600 }
     return { rewards = { normal = gain(role, row.currencytype, row.currencynum) } }
 end)

@@ -5,7 +5,8 @@
 
 codes = {
     failed = 1, busy = 7, money = 1001, nameTaken = 1002, material = 1003, stamina = 1004, unknown = 1005, inUse = 1006, limit = 1007,
-    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, memberNotReady = 1013, memberPoor = 1014, memberTooLow = 1015, notReady = 1016,
+    bagFull = 1008, tooLow = 1009, taken = 1010, closed = 1011, wrongMaterial = 1012, memberNotReady = 1013, memberPoor = 1014, memberTooLow = 1015, notReady = 1016, before = 1017,
+    fighting = 1018, inTeam = 1019,
     roomGone = 3545, goodsChanged = 4602, noGuild = 2114,
 }
 
@@ -31,6 +32,9 @@ function need(met, code)
     return met
 end
 
+-- Refuses with the level that is missing. Battles of the story also say how one gets there.
+function needLevel(role, level, ofStory) need(role.level >= level, (ofStory and 1200 or 1100) + level) end
+
 -- How often something shall be done: a sensible number, whatever the client says.
 function times(number) return need(number >= 1 and number <= 9999 and number, codes.wrongMaterial) end
 
@@ -52,6 +56,7 @@ end
 
 -- First what screens read when the reply comes, then the reply, then what it brought along.
 local function tell(role, reply, fields)
+    weighMissions(role)
     local after = changed
     changed = nothing()
     if next(after.attr) then
@@ -96,7 +101,7 @@ function answer(name, work)
     on[question] = function(player, request)
         local role = roleAt(player)
         if not role then return end
-        if settings.failing == reply then return player:send(reply, { result = codes.busy }) end
+        if settings.failing == reply or settings.failing == 'all' then return player:send(reply, { result = codes.busy }) end
         -- What time has brought is told in any case, also when the request is refused.
         push(role, function() passDay(role) recover(role) end)
         changed = nothing()

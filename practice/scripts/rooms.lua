@@ -3,6 +3,7 @@
 --     startRoom { type = 1, level = row, players = { role, ... }, teams = { team, ... }, finished = function(role, victory, stat) ... end }
 -- gives the room's guid and its server's number. Players stand on one side against the level's enemies; without a level, on two sides
 -- against each other, or against `rival = { role, team }`, who isn't there. `type` is the battle's kind, as its start message names it.
+-- `teamForFight(role)` is the team of a player who asks for a fight.
 -- `finished` is called for each player; a fourth argument, the battle, has all `units` with their `hp`. Heroes that aren't unhurt
 -- come with `hp = { [guid] = left }`, below 0 for the fallen, enemies of the last wave with `foes = { [pos] = left }` (wounds.lua). Hired
 -- heroes come as `guests = { { hero = id, property = row, pos = 4 } }`, friends' as `{ friend = role, guid = hero, pos = 4 }`.
@@ -225,6 +226,13 @@ function leaveRoom(role, request)
     room.battle:Leave(role.guid)
     room.finished(role, false)
     room.players[role.guid], role.room = nil, nil
+end
+
+-- Who fights now. Whoever asks for a fight has given up the one that he was in, also if his client has never heard of it.
+function teamForFight(role)
+    if role.choice then giveUpChoice(role) end
+    if role.room or role.secretRun then leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
+    return fightingTeam(role, true)
 end
 
 -- Orders to the battle. Only developers may end it as they like, or change who is how strong.

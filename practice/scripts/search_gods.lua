@@ -41,7 +41,7 @@ local function goOn(role, fought, team, stop)
 end
 
 answer('CGFightSearchGods', function(role, request)
-    local team, search = fightingTeam(role, true), need(role.search, codes.closed)
+    local team, search = teamForFight(role), need(role.search, codes.closed)
     local stop = need(data.SearchGodsLevelList[search.level ~= -1 and search.level or data.SearchGodsMainList[search.map].firstlevel], codes.unknown)
     local fought = request.levelid
     need(fought ~= 0 and (fought == stop.levelid1 or fought == stop.levelid2), codes.unknown)

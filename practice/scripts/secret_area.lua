@@ -11,6 +11,7 @@ local SERVER = 1
 SECRET_BATTLE = 7
 local PLAY, ROAD = 300, 300    -- seconds for a room, and to choose a road
 local PATIENCE = 600           -- so long a run waits for players who are gone
+local LOADING = 60             -- then a room begins without those who still load
 local AWAY = 30                -- so long others wait for a leader who is gone to choose a road
 local FAREWELL = 2             -- seconds in which players see what a room has brought
 local LEVELS = 201             -- the levels' kind of team play; the race has another
@@ -223,6 +224,7 @@ local fought
 local function openRoom(run, place)
     if run.room then run.steps[#run.steps + 1] = run.room.id end
     run.room, run.real, run.phase, run.left, run.fight, run.expedition, run.farewell = place, realOf(run, place), 'load', PLAY, nil, 0, nil
+    run.loading = 0
     local kind = run.real.roomtype
     local event = kind == EVENT and oneOf(run.real) or 0
     if kind == EXPEDITION then run.expedition = oneOf(run.real) end
@@ -270,13 +272,15 @@ function enterRun(role)
     sendRoom(run, member)
 end
 
--- The room begins when all who are there have loaded it.
+-- The room begins when all who are there have loaded it, or have had the time to.
 local function begin(run)
     for _, member in ipairs(run.members) do
-        if isHere(member) and not member.loaded then return end
+        if isHere(member) and not member.loaded and run.loading < LOADING then return end
     end
     run.phase, run.left = 'play', PLAY
-    for _, member in ipairs(run.members) do showRoom(run, member) end
+    for _, member in ipairs(run.members) do
+        if member.loaded or not isHere(member) then showRoom(run, member) end
+    end
 end
 
 function runLoaded(role)
@@ -357,6 +361,7 @@ function advanceRuns(seconds)
         if run.empty > PATIENCE then
             for _, member in ipairs({ table.unpack(run.members) }) do leaveRun(member.role, { roomguid = 0, isActiveQuit = true }) end
         elseif present and run.phase == 'load' then
+            run.loading = run.loading + seconds
             begin(run)
         elseif present then
             -- Who wasn't there when it ended hears of it when he is back.
@@ -487,20 +492,20 @@ function maySail(role, row)
     return pcall(checkOpening, role, row.limitid) and (not opening or isScheduled(opening)) and (row.instanceid == LEVELS and won + 1 or won) >= row.difficulty
 end
 
-local function payFor(role, row)
-    payAside(role, { { STAMINA, row.physical } })
+local function payFor(role, stamina)
+    payAside(role, { { STAMINA, stamina } })
     role.secretareatimes = role.secretareatimes - 1
     changed.attr.secretareatimes = true
 end
 
 answer('CGEnterSecretArea', function(role, request)
-    local team = fightingTeam(role, true)
+    need(not role.secretRun, codes.fighting)  -- a way is too long to be given up by a tap
+    local team = teamForFight(role)
     local row = need(find(tables.TeamData.TeamRoomList, { instanceid = LEVELS, difficulty = request.difficulty }), codes.unknown)
-    need(not role.secretRun and not role.room, codes.inUse)
     need(maySail(role, row), codes.closed)
     need(role.secretareatimes > 0, codes.limit)
     canGo(role, team)
-    payFor(role, row)
+    payFor(role, constant('secretarea_physical'))
     local run = sail { guid = newGuid(), row = row, players = { role }, teams = { team } }
     return { mapid = run.map, difficulty = run.level, racing = run.racing, roomguid = run.guid, room_server_id = SERVER }
 end)
@@ -519,7 +524,7 @@ function sailTogether(leader, row, players, over)
     end } }
     for _, one in ipairs(players) do
         local function enter()
-            payFor(one, row)
+            payFor(one, row.physical)
             invite()
         end
         if one == leader then enter() else push(one, enter) end

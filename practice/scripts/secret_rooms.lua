@@ -196,7 +196,7 @@ end)
 
 -- ---------------------------------------------------------------------------------------------- the lucky store
 
-local KEY, HALIDOM = 1, 2  -- kinds of prizes
+local HALIDOM = 2  -- a kind of prize
 
 -- Tests choose the sector: settings.sector = 4.
 answer('CGRandomHalidom', function(role, request)
@@ -210,7 +210,7 @@ answer('CGRandomHalidom', function(role, request)
     end
     local reply, goods = { type = group.type, qty = group.raffleqty, rewards = { normal = gain(role, 0, 0) }, halidomlist = {} }, {}
     for _, row in ipairs(data.SecretareaHalidomShopDropList.rows) do
-        if row.type == group.type and (group.type ~= KEY or row.goodsid == wheel.keyid) then goods[#goods + 1] = row.goodsid end
+        if row.type == group.type and (group.type == HALIDOM or row.id // 100 == wheel.id) then goods[#goods + 1] = row.goodsid end
     end
     if group.type == HALIDOM then
         for copy = 1, group.raffleqty do reply.halidomlist[copy] = gainHalidom(role, goods[math.random(#goods)]) end

@@ -20,10 +20,10 @@ local function price(good, second)
     return cheap ~= 0 and runs and cheap or normal
 end
 
--- What was bought counts for ever, for the day, the week, the month, or until the shop changes its goods.
+-- What was bought counts for the day, the week, the month, or for ever: in a shop that changes its goods, until it does.
 local function period(good, shop)
     local date = os.date('!*t', today() * 86400)
-    local kinds = { 0, today(), (today() + 3) // 7, date.year * 12 + date.month, shop.refreshes }
+    local kinds = { shop.changes and shop.refreshes or 0, today(), (today() + 3) // 7, date.year * 12 + date.month }
     return kinds[good.limitbuytype] or 0
 end
 local function bought(role, good, shop)
@@ -39,11 +39,12 @@ end
 
 local function openShop(role, id)
     local row = need(data.shopList[id], codes.unknown)
-    need(row.shopclienttype ~= 2 and role.level >= row.playerlvlimit, codes.closed)
-    need(row.battlelvlimit == 0 or won(role, row.battlelvlimit), codes.closed)
+    need(row.shopclienttype ~= 2, codes.closed)
+    needLevel(role, row.playerlvlimit)
+    need(row.battlelvlimit == 0 or won(role, row.battlelvlimit), codes.before)
     local shop = role.shops[id]
     if not shop then
-        shop = { refreshes = 0, day = today(), paid = 0 }
+        shop = { refreshes = 0, day = today(), paid = 0, changes = row.shoptype == ShopType.SHOP_TYPE_RANDOM }
         role.shops[id] = shop
     end
     if shop.day ~= today() then shop.day, shop.paid, shop.refreshes = today(), 0, shop.refreshes + 1 end
@@ -144,7 +145,7 @@ answer('CGGiftPackShopBuy', function(role, request)
         if row['itemid' .. i] ~= 0 then items[#items + 1] = { row['itemid' .. i], row['itemnum' .. i] * number } end
     end
     need(hasRoom(role, items), codes.bagFull)
-    pay(role, { { row.currencytype, row.currencyprice * number } })
+    payAside(role, { { row.currencytype, row.currencyprice * number } })
     role.packs = role.packs or {}
     role.packs[row.id] = { period = period(row, {}), count = before + number }
     happened(role, 'bought', number)

@@ -12,10 +12,10 @@ answer('FetchScene', function(role) return { scene_info = inOrder(role.levels, t
 -- Who may enter, in the order in which the map says why not.
 function checkLevel(role, row)
     if won(role, row.id) then return end
-    need(role.level >= row.lvLimit, codes.tooLow)
+    needLevel(role, row.lvLimit, row.gameplayType == 1 and row.difficultyType == 0)
     if row.Unlock ~= 0 then
         local before = role.levels[row.Unlock]
-        need(won(role, row.Unlock) and row.scenecheckmod & ~before.finish_mod == 0, codes.closed)
+        need(won(role, row.Unlock) and row.scenecheckmod & ~before.finish_mod == 0, codes.before)
     end
 end
 
@@ -32,7 +32,7 @@ function refund(role, costs)
 end
 
 answer('CGEnterScene', function(role, request)
-    local team = fightingTeam(role, true)
+    local team = teamForFight(role)
     local row = need(data.levelInfoList[request.config_id], codes.unknown)
     need(row.gameplayType == 1, codes.closed)
     checkLevel(role, row)

@@ -1,10 +1,13 @@
--- The tower: two ladders. The hard one begins at a stage of its own, and never gets ahead of the easy one.
+-- The tower: two ladders, anew each month. The hard one begins at a stage of its own, and never gets ahead of the easy one.
 local TOWER = 1  -- the kind of battle, as its start message names it
 local HARD = InfiniteTowerDifficulty.ITD_HARD
 local data = tables.InfiniteTowerData
 
 local function tower(role)
-    role.tower = role.tower or { easy = 1, hard = math.max(1, constant('Infinitetower_hard_stage')), hired = {} }
+    local month = os.date('!%Y-%m', calendarDay() * 86400)
+    if not role.tower or role.tower.month ~= month then
+        role.tower = { month = month, easy = 1, hard = math.max(1, constant('Infinitetower_hard_stage')), hired = {} }
+    end
     return role.tower
 end
 local function stages(role)
@@ -20,7 +23,7 @@ end)
 
 -- Players fight the next stage of a ladder and no other; a hard one only after its easy form.
 answer('CGFightInfiniteTower', function(role, request)
-    local team, help = fightingTeam(role, true), request.teamherodata
+    local team, help = teamForFight(role), request.teamherodata
     local hard = request.difficulty == HARD
     local stage = tower(role)[hard and 'hard' or 'easy']
     local floor = need(data.InfiniteTowerLevelList[stage], codes.limit)

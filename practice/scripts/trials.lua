@@ -24,13 +24,13 @@ local function isOpen(role, id, row)
 end
 
 answer('CGEnterChallengeInstance', function(role, request)
-    local team = fightingTeam(role, true)
+    local team = teamForFight(role)
     local instance = need(data.ChallengeInstanceList[request.instanceId], codes.unknown)
     local row = need(tables.LevelData.levelInfoList[request.levelInfoId], codes.unknown)
     need(row.groupId == instance.levelgroup and instance.instancemod == 1, codes.unknown)
     local opening = checkOpening(role, instance.limitid)
     need(not opening or instance.instancetype ~= AWAKENING or isOpen(role, instance.id, opening), codes.closed)
-    need(row.Unlock == 0 or won(role, row.Unlock), codes.closed)
+    need(row.Unlock == 0 or won(role, row.Unlock), codes.before)
     local help = request.teamherodata
     local guest = assistant(role, help)
     local battle = { level = row.id, costs = entry(row), team = team }
@@ -55,7 +55,7 @@ answer('CGAwakeInstanceBuyTime', function(role, request)
     local instance = need(data.ChallengeInstanceList[request.mapid], codes.unknown)
     local opening = need(instance.instancetype == AWAKENING and tables.InstanceUnlockData.InstanceUnlockList[instance.limitid], codes.unknown)
     need(opening.openmaterial ~= 0, codes.unknown)
-    need(role.level >= opening.unlocklv, codes.tooLow)
+    needLevel(role, opening.unlocklv)
     need(not isOpen(role, instance.id, opening), codes.taken)
     local items = pay(role, { { opening.openmaterial, opening.num } })
     role.openings = role.openings or {}

@@ -43,8 +43,8 @@ public:
     static Ref<FigureData> GetHeroUISpineFromPool(const std::string& name, int fashion) { return PooledSpine(UISpine(name, fashion)); }
     static Ref<FigureData> GetBattleSpineFromPool(const std::string& name, int fashion) { return PooledSpine(BattleSpine(name, fashion)); }
     /// With its pictures, some in each frame, so that it can be shown without a halt.
-    static Routine LoadUISpineAsyn(std::string name) { return LoadSpineAsyn(UISpine(name)); }
-    static Routine LoadHeroUISpineAsyn(std::string name, int fashion) { return LoadSpineAsyn(UISpine(name, fashion)); }
+    static Routine LoadUISpineAsyn(const std::string& name) { return LoadSpineAsyn(UISpine(name)); }
+    static Routine LoadHeroUISpineAsyn(const std::string& name, int fashion) { return LoadSpineAsyn(UISpine(name, fashion)); }
     static Routine LoadBattleSpineAsyn(std::string name, int fashion);
     static void ReleaseUISpine(const std::string& name) { ReleaseSpine(UISpine(name)); }
     static void ReleaseHeroUISpine(const std::string& name, int fashion) { ReleaseSpine(UISpine(name, fashion)); }

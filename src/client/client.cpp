@@ -1,5 +1,7 @@
 #include "client/client.h"
 
+#include <optional>
+
 #include "account/account.h"
 #include "account/mod_login.h"
 #include "account/reconnect_manager.h"
@@ -53,6 +55,7 @@
 #include "platform/frame_loop.h"
 #include "platform/log.h"
 #include "platform/scene.h"
+#include "publisher/crash_reports.h"
 #include "publisher/local_notification.h"
 #include "publisher/native_sdk.h"
 #include "publisher/sdk_util.h"
@@ -171,6 +174,7 @@ struct Client::Impl {
     ContentSource& folders = ContentSource::Current();
     BuiltInContent builtIn{folders};
     BundleContent bundles{builtIn};
+    std::optional<CrashReports> crashes;
     std::unique_ptr<Managers> managers;
     std::function<void(SystemConfig&)> configure;
     GameEngine engine;
@@ -250,6 +254,7 @@ struct Client::Impl {
             LoginManager::SetState(LoginState::PreLogin);
             UseFonts(LocalizationPath::GetLocationType());
             if (!sdk) sdk = CreateSdk(GameEngine::Config(), devicePlatform, native);
+            if (!crashes) crashes.emplace(GameEngine::Config(), devicePlatform, native);
             UIManager::InitConfig();
             audio.Init(engine.clientData);
             ResUpdateWindow::initManifest = [this] { return !GameEngine::Config().fromBundle || bundles.InitManifest(); };

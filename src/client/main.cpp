@@ -24,6 +24,7 @@ struct Switches {
     std::string server;  ///< "address:port" of a login server; none for the configuration's
     std::string picture;
     double seconds = 0;
+    DrawnBy drawnBy = DrawnBy::Best;
     bool bundles = false, verbose = false, help = false;
 };
 
@@ -34,6 +35,7 @@ practice server that starts with it.
   --picture FILE         save what the screen shows as PNG, and end (after the seconds of --for, or 6)
   --for SECONDS          end after so long
   --bundles              read the game from bundles, and bring them up to date, as on a player's phone
+  --painter card|processor  who draws; else the graphics card, where there is a real one
   --verbose              show the whole log
   --help                 this text
 )";
@@ -45,7 +47,11 @@ bool Read(int count, char** words, Switches& switches) {
         if (word == "--server") switches.server = value();
         else if (word == "--picture") switches.picture = value();
         else if (word == "--for") switches.seconds = std::atof(value().c_str());
-        else if (word == "--bundles") switches.bundles = true;
+        else if (word == "--painter") {
+            std::string name = value();
+            if (name != "card" && name != "processor") return false;
+            switches.drawnBy = name == "card" ? DrawnBy::Card : DrawnBy::Processor;
+        } else if (word == "--bundles") switches.bundles = true;
         else if (word == "--verbose") switches.verbose = true;
         else if (word == "--help") switches.help = true;
         else return false;
@@ -64,6 +70,7 @@ struct Practice {
             fmt::print("Practice server on port {}. Tap, then log in with any name and password: new ones make an account.\n",
                        server->LoginPort());
         }
+        if (config.debugConsole) server->Run("settings.level = 1");
         if (config.fromBundle && !files) {
             files = std::make_unique<BundleServer>(BuildFolder() / "served");
             server->Run("settings.bundleversion = 101; settings.resurl = {'" + files->Address() + "'}");
@@ -98,7 +105,7 @@ int main(int count, char** words) {
     });
     DeviceFolders::Current().persistent = BuildFolder() / "play";
 
-    Screen screen({});
+    Screen screen({.drawnBy = switches.drawnBy});
     if (!screen.HasWindow() && switches.picture.empty()) switches.picture = (BuildFolder().parent_path() / "screens" / "run.png").string();
     Practice practice;
     Client client(screen, [&](SystemConfig& config) {

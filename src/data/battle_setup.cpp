@@ -18,7 +18,7 @@ namespace {
 using namespace GameBattleMsg;
 
 constexpr char unitName[] = "TEST";
-constexpr int skillSlots = 4;
+constexpr int skillSlots = 4, armourPieces = 6;
 constexpr int64_t enemyOwner = 999;
 constexpr int heroTypeGodBeast = 3, heroTypeEnemy = 4;
 constexpr int aiEnemy = 3;
@@ -136,7 +136,7 @@ void InitBattleNormalHeroFromData(BattleHeroInfo& unit, const GameMessage::HeroI
     InitBattleHeroAttrFromServerData(unit, hero.attr());
     AddTalents(unit, row && row->IsAwakened() ? hero.accessory_talentid_awake() : hero.accessory_talentid());
     for (const auto& suit : hero.suit_info())
-        for (int i = 0; i < suit.skillnum(); ++i) AddPassive(unit, suit.skillid());
+        for (int i = 0; i < std::min(suit.skillnum(), armourPieces); ++i) AddPassive(unit, suit.skillid());
 }
 
 void InitBattleLeaderInfoFromData(BattleHeroInfo& unit, const GameMessage::LeaderInfo& leader) {

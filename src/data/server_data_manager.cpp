@@ -4,7 +4,9 @@
 #include <iterator>
 
 #include "data/activity/server_activity_data.h"
+#include "data/common_args.h"
 #include "data/constant_table.h"
+#include "data/day_turn.h"
 #include "data/god_beast/god_beast_replies.h"
 #include "data/hero/hero_replies.h"
 #include "data/hero/server_hero_data.h"
@@ -23,6 +25,7 @@
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
 #include "data/social/server_mail_list.h"
+#include "data/social/social_requests.h"
 #include "data/story/guide_reports.h"
 #include "data/team/server_team_data.h"
 #include "data/text_table.h"
@@ -62,6 +65,8 @@ MessagePtr Make(int64_t playerGuid) {
     }
     return question;
 }
+
+std::optional<DayTurn> newDay;  ///< since the player's things were asked for
 
 }  // namespace
 
@@ -140,16 +145,21 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
             EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
         },
         "GameMessageDispatcher.OnAttrRefresh");
-    dispatcher.On(
-        [](const GameMessage_GCBuyStaminaRET& reply) {
-            if (reply.result() != 0) return ShowError(reply.result());
-            ServerData<ServerBagData>().SetItems(reply.items());
-            EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET);
+    // Servers tell of any changed thing this way; what was bought, somebody had asked for.
+    dispatcher.Register(
+        MessageIdOf(*GameMessage_GCBuyStaminaRET::descriptor()),
+        [](const ReceivedMessage& received, const Attachment& asked) {
+            auto* reply = dynamic_cast<const GameMessage_GCBuyStaminaRET*>(received.message.get());
+            if (!reply) return;
+            if (reply->result() != 0) return ShowError(reply->result());
+            ServerData<ServerBagData>().SetItems(reply->items());
+            EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET, std::make_shared<BoolArg>(asked != nullptr));
         },
         "GameMessageDispatcher.OnGCBuyStaminaRET");
 }
 
 void ServerDataManager::StartLoadData() {
+    if (awaited == steps) return;  // the server lets somebody in again with two messages
     LogSystem::Debug("StartLoadData");
     bLoadFinish = false;
     Ask(steps);
@@ -177,6 +187,7 @@ void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
 void ServerDataManager::OnFetchDataFinish() {
     awaited = nullptr;
     bLoadFinish = true;
+    newDay.emplace();
     userClientData.Load(playerData.Guid());
     ServerData<ServerChatData>().Restore(playerData.Guid());
     if (NoticeCenter::Instance().IsEmpty()) BuildNotices(NoticeCenter::Instance());
@@ -185,11 +196,17 @@ void ServerDataManager::OnFetchDataFinish() {
     EventSystem& bus = *EventSystem::Instance();
     bus.InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(ServerDataType::ServerDataMax));
     bus.PostEvent(MessageDefine::OnFetchDataEnd);
-    if (LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) bus.PostEvent(MessageDefine::OnReconnectFinish);
+    if (!LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return;
+    AskForNews(true);
+    bus.PostEvent(MessageDefine::OnReconnectFinish);
 }
 
 void ServerDataManager::Update() {
     if (bLoadFinish) {
+        if (newDay->HasCome()) {
+            ServerMonthCard::RequireData();
+            AskForNews(true);
+        }
         ServerData<ServerChatData>().Update();
         return playerData.Update();
     }
@@ -203,8 +220,9 @@ void ServerDataManager::GiveUp() {
 }
 
 void ServerDataManager::OnDisConnect() {
-    // Once the player is in the game, the lost connection itself raises the question.
-    if (awaited && !LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) GiveUp();
+    if (!awaited) return;
+    if (!LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return GiveUp();
+    awaited = nullptr;  // the lost connection itself raises the question, and the next one begins anew
 }
 
 std::string ServerDataManager::ErrorText(int result) {

@@ -229,7 +229,7 @@ const TableSet* Tables::Load(std::string_view file) {
 }
 
 bool Tables::LoadNext() {
-    if (!instance) return false;
+    if (!instance || instance->sets.size() == KnownSets().size()) return false;
     for (auto& [file, make] : KnownSets()) {
         if (instance->sets.contains(file)) continue;
         Load(file);

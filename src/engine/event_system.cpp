@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <exception>
 #include <optional>
 
@@ -188,10 +189,22 @@ void EventSystem::RunClock() {
 
 static std::optional<double> frameEpoch;  ///< when the frames' time was 0, while the clock follows them
 
+/// Milliseconds that pass alike when somebody sets the device's clock, and also while the device sleeps.
+static double SteadyNow() {
+#ifdef CLOCK_BOOTTIME
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+#else
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+#endif
+}
+
+/// By the device's clock as it stood when the game began: set back or ahead meanwhile, it would stop heartbeats and end countdowns.
 double EventSystem::GetUTCNow() {
     using namespace std::chrono;
-    if (frameEpoch) return *frameEpoch + Clock::UnscaledNow() * 1000;
-    return duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+    static const double begun = duration<double, std::milli>(system_clock::now().time_since_epoch()).count() - SteadyNow();
+    return frameEpoch ? *frameEpoch + Clock::UnscaledNow() * 1000 : begun + SteadyNow();
 }
 
 void EventSystem::FollowFrames(bool follow) {

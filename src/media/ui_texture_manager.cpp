@@ -11,14 +11,16 @@ UITextureManager& UITextureManager::Instance() {
 }
 
 Ref<Texture> UITextureManager::GetTexture(const std::string& path) {
-    auto known = dictTexture.find(path);
-    if (known == dictTexture.end()) {
-        Ref<Texture> loaded = ResourceLoader::GetLargeImage(path);
-        if (!loaded) return nullptr;
-        known = dictTexture.emplace(path, std::move(loaded)).first;
+    Ref<Texture>& texture = dictTexture[path];
+    if (!texture) texture = released[path].Get();  // somebody may still show it
+    if (!texture) texture = ResourceLoader::GetLargeImage(path);
+    released.erase(path);
+    if (!texture) {
+        dictTexture.erase(path);
+        return nullptr;
     }
     lastTex = path;
-    return known->second;
+    return texture;
 }
 
 Ref<Texture> UITextureManager::GetLocalizationTexture(const std::string& prefix, const std::string& name) {
@@ -27,18 +29,19 @@ Ref<Texture> UITextureManager::GetLocalizationTexture(const std::string& prefix,
 }
 
 void UITextureManager::UnloadPath(const std::string& prefix) {
-    std::erase_if(dictTexture, [&](const auto& entry) {
-        if (!entry.first.starts_with(prefix)) return false;
-        entry.second->Dispose();
-        return true;
-    });
     if (lastTex.starts_with(prefix)) lastTex.clear();
+    Release(prefix);
 }
 
 bool UITextureManager::FreeMemory() {
+    return Release("");
+}
+
+bool UITextureManager::Release(const std::string& prefix) {
+    std::erase_if(released, [](const auto& entry) { return !entry.second; });
     return std::erase_if(dictTexture, [&](const auto& entry) {
-               if (entry.first == lastTex) return false;
-               entry.second->Dispose();
+               if (entry.first == lastTex || !entry.first.starts_with(prefix)) return false;
+               released[entry.first] = entry.second;
                return true;
            }) > 0;
 }

@@ -49,8 +49,9 @@ struct FigureData::Reader {
             std::erase_if(waiting, [&](const Json& part) {
                 int parent = data.FindPart(part.at("parent").get_ref<const std::string&>());
                 if (parent < 0) return false;
+                std::string picture = part.at("picture");  // beside it, or the whole path of one that several figures share
                 data.parts.push_back({part.at("name"),
-                                      folder + "/" + part.at("picture").get<std::string>(),
+                                      picture.find('/') == std::string::npos ? folder + "/" + picture : picture,
                                       parent,
                                       {part.at("at").at(0), part.at("at").at(1)},
                                       {part.at("pivot").at(0), part.at("pivot").at(1)}});

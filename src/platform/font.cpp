@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "platform/log.h"
+#include "platform/rows.h"
 
 namespace Orvane {
 namespace {
@@ -37,16 +38,14 @@ public:
             pixels += width * height;
             return {Texture::Blank(width, height), {}};
         }
-        if (x + width > size) x = 0, y += rowHeight, rowHeight = 0;
-        if (!page || y + height > size) {
+        auto place = rows.Place(width, height);
+        if (!place) {
             page = Texture::Blank(size, size);
             pixels += size * size;
-            x = y = rowHeight = 0;
+            rows = Rows(size, size);
+            place = rows.Place(width, height);
         }
-        Vec2 at{static_cast<float>(x), static_cast<float>(y)};
-        x += width;
-        rowHeight = std::max(rowHeight, height);
-        return {page, at};
+        return {page, {static_cast<float>(place->first), static_cast<float>(place->second)}};
     }
     void Clear() { *this = Pages(); }
     /// Whole screens of small print take a fifth of this. Rare letters and sizes would add up without end.
@@ -54,7 +53,8 @@ public:
 
 private:
     Ref<Texture> page;
-    int x = 0, y = 0, rowHeight = 0, pixels = 0;
+    Rows rows;
+    int pixels = 0;
 };
 
 Pages pages;
@@ -111,10 +111,6 @@ void Font::RegisterBytes(std::string_view name, std::string bytes) {
     Fonts().find(name)->second.bytes = std::make_shared<const std::string>(std::move(bytes));
 }
 
-void Font::SetDefault(std::string_view name) {
-    defaultName = name;
-}
-
 Ref<Font> Font::Named(std::string_view name) {
     auto found = Fonts().find(name);
     int quarters = 0;
@@ -156,7 +152,7 @@ void Font::Clear() {
 }
 
 float Font::LineHeight(int size) {
-    if (!face->Use(size)) return static_cast<float>(size);
+    if (!face->handle) return static_cast<float>(size);
     // Fonts for all the world's letters leave much room above and below; lines of play text stand closer.
     return std::ceil(static_cast<float>(size) * 1.28f);
 }
@@ -207,7 +203,7 @@ const Glyph& Font::Get(char32_t character, int size, int outline, bool bold) {
                     page->Pixels() + static_cast<ptrdiff_t>(at.y + static_cast<float>(y)) * page->Width() + static_cast<ptrdiff_t>(at.x);
                 for (int x = 0; x < width; ++x) row[x] = bitmap.buffer[y * bitmap.pitch + x] * 0x01010101u;
             }
-            // No Changed here: characters on a page never change, so texts that show others stay as they are.
+            page->Changed();
             glyph.page = page;
             glyph.source = {at.x, at.y, static_cast<float>(width), static_cast<float>(height)};
             glyph.offset = {static_cast<float>(drawn->left), Ascent(size) - static_cast<float>(drawn->top)};

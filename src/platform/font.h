@@ -24,7 +24,6 @@ public:
     static void Register(std::string_view name, std::string_view file, int face = 0);
     /// From a font file's bytes.
     static void RegisterBytes(std::string_view name, std::string bytes);
-    static void SetDefault(std::string_view name);
     static Ref<Font> Named(std::string_view name);
     /// Drops all fonts and their pages.
     static void Clear();

@@ -89,7 +89,7 @@ void AddRow(uint32_t* to, const uint32_t* from, int count) {
 }
 
 void TintRow(uint32_t* row, const Tint& tint, int count) {
-    int i = 0;
+    int i = wide::TintRow(row, tint, count);
 #ifdef __SSE2__
     auto part = [](uint32_t value) { return static_cast<short>(value); };
     const __m128i by =

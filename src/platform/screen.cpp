@@ -6,13 +6,13 @@
 #include <algorithm>
 #include <filesystem>
 #include <limits>
-#include <numeric>
-#include <unordered_map>
+#include <optional>
+#include <utility>
 
-#include "platform/crew.h"
+#include "platform/card_painter.h"
 #include "platform/device.h"
 #include "platform/log.h"
-#include "platform/painter.h"
+#include "platform/processor_painter.h"
 
 namespace Orvane {
 namespace {
@@ -31,7 +31,7 @@ PixelRect PixelsOf(const Rect& r) {
 class Damage {
 public:
     void Add(PixelRect area) {
-        if (area.Empty()) return;
+        if (area.Empty() || Holds(area)) return;
         for (size_t i = 0; i < areas.size(); ++i) {
             PixelRect both = areas[i].Union(area);
             if (both.Area() <= (areas[i].Area() + area.Area()) * 5 / 4) {
@@ -41,6 +41,9 @@ public:
         }
         areas.push_back(area);
         if (areas.size() > 12) JoinTwo();
+    }
+    bool Holds(const PixelRect& area) const {
+        return std::ranges::any_of(areas, [&](const PixelRect& known) { return known.Holds(area); });
     }
     std::vector<PixelRect> areas;
 
@@ -63,6 +66,20 @@ private:
     }
 };
 
+/// The window needs its picture anew. Telephones keep nothing of one that was behind others.
+bool LosesPicture(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_RENDER_DEVICE_RESET:
+        case SDL_RENDER_TARGETS_RESET:
+        case SDL_APP_DIDENTERFOREGROUND: return true;
+        case SDL_WINDOWEVENT: break;
+        default: return false;
+    }
+    auto kind = event.window.event;
+    return kind == SDL_WINDOWEVENT_EXPOSED || kind == SDL_WINDOWEVENT_SHOWN || kind == SDL_WINDOWEVENT_RESTORED ||
+           kind == SDL_WINDOWEVENT_MAXIMIZED;
+}
+
 Key KeyOf(SDL_Keycode code) {
     switch (code) {
         case SDLK_ESCAPE:
@@ -83,24 +100,6 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
-/// Brings a part of the picture to a window of another size. Its edges are so chosen that they fall on whole pixels of
-/// both where they can.
-SDL_Rect Stretch(SDL_Surface* from, PixelRect area, SDL_Surface* to) {
-    auto widen = [](int& low, int& high, int size, int target) {
-        int step = size / std::gcd(size, target);
-        if (step > 64) step = size;
-        low = std::max(0, (low / step - 1) * step);
-        high = std::min(size, (high / step + 2) * step);
-    };
-    widen(area.left, area.right, from->w, to->w);
-    widen(area.top, area.bottom, from->h, to->h);
-    SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
-    int left = area.left * to->w / from->w, top = area.top * to->h / from->h;
-    SDL_Rect place{left, top, area.right * to->w / from->w - left, area.bottom * to->h / from->h - top};
-    if (SDL_SoftStretchLinear(from, &part, to, &place) != 0) SDL_BlitScaled(from, &part, to, &place);
-    return place;
-}
-
 }  // namespace
 
 std::pair<int, int> DesignResolution(int width, int height) {
@@ -113,45 +112,78 @@ std::pair<int, int> DesignResolution(int width, int height) {
 }
 
 struct Screen::Device {
+    bool video = false;  ///< SDL's part for it is open
     SDL_Window* window = nullptr;
-    Ref<Texture> picture;
+    std::unique_ptr<Painter> painter;
+    int width = 0, height = 0;  ///< of the picture
+    int cores = 0;
     std::vector<Shown> last;
     bool fresh = true;
+    bool onlyAsked = false;
+    std::optional<Canvas> waiting;  ///< the last frame, if it hasn't been drawn
     std::vector<InputEvent> fed;
     bool closeWanted = false;
     int64_t drawn = 0;
-    std::optional<Crew> crew;  ///< its own, when it doesn't draw with all cores
 
+    void Open(const Options& options);
+    void UseProcessor();
+    void Draw(const Canvas& canvas);
+    void DrawWaiting() {
+        if (waiting) Draw(*std::exchange(waiting, std::nullopt));
+    }
     Damage Compare(std::span<const Canvas::Command> commands);
-    void Present(const std::vector<PixelRect>& areas);
     void Read(const SDL_Event& event, std::vector<InputEvent>& events);
     Vec2 ToPicture(int x, int y) const;
 };
 
 Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
-    if (options.cores > 0) device->crew.emplace(options.cores);
-    bool wanted = !options.hidden && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    std::string_view driver = wanted ? SDL_GetCurrentVideoDriver() : "dummy";
-    // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
-    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    if (driver != "dummy")
-        device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                          options.height, SDL_WINDOW_RESIZABLE);
-    auto [width, height] = device->window ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
+    device->cores = options.cores;
+    device->Open(options);
+    bool fitted = device->window && !options.hidden;
+    auto [width, height] = fitted ? DesignResolution(options.width, options.height) : std::pair(options.width, options.height);
     Resize(width, height);
 }
 
+void Screen::Device::Open(const Options& options) {
+    // Cards draw off screen, too, but not without a window.
+    if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    bool wanted = !options.hidden || options.drawnBy == DrawnBy::Card;
+    video = wanted && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    std::string_view driver = video ? SDL_GetCurrentVideoDriver() : "dummy";
+    if (options.hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    auto open = [&](uint32_t flags) {
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+                                  SDL_WINDOW_RESIZABLE | flags);
+    };
+    if (driver != "dummy" && options.drawnBy != DrawnBy::Processor) {
+        open(CardPainter::PrepareWindow() | SDL_WINDOW_HIDDEN);
+        if (window) painter = CardPainter::For(window, options.drawnBy == DrawnBy::Card);
+        if (painter) return SDL_ShowWindow(window);
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    }
+    if (driver != "dummy") open(0);
+    LogSystem::Debug("the processor draws");
+    UseProcessor();
+}
+
+void Screen::Device::UseProcessor() {
+    // Here the parts that changed can go to the window directly; else SDL sends all of it through a renderer each time.
+    if (window && std::string_view(SDL_GetCurrentVideoDriver()) == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    painter = std::make_unique<ProcessorPainter>(window, cores);
+}
+
 Screen::~Screen() {
+    device->painter = nullptr;
     if (device->window) SDL_DestroyWindow(device->window);
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    if (device->video) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 int Screen::Width() const {
-    return device->picture->Width();
+    return device->width;
 }
 
 int Screen::Height() const {
-    return device->picture->Height();
+    return device->height;
 }
 
 bool Screen::HasWindow() const {
@@ -175,15 +207,17 @@ void Screen::EndWriting() {
 }
 
 void Screen::Resize(int width, int height) {
-    device->picture = Texture::Blank(std::max(width, 1), std::max(height, 1));
+    device->width = std::max(width, 1);
+    device->height = std::max(height, 1);
+    device->painter->Resize(device->width, device->height);
     device->fresh = true;
 }
 
 Vec2 Screen::Device::ToPicture(int x, int y) const {
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    return {static_cast<float>(x * picture->Width()) / static_cast<float>(std::max(width, 1)),
-            static_cast<float>(y * picture->Height()) / static_cast<float>(std::max(height, 1))};
+    int across = 0, down = 0;
+    SDL_GetWindowSize(window, &across, &down);
+    return {static_cast<float>(x * width) / static_cast<float>(std::max(across, 1)),
+            static_cast<float>(y * height) / static_cast<float>(std::max(down, 1))};
 }
 
 void Screen::Device::Read(const SDL_Event& event, std::vector<InputEvent>& events) {
@@ -243,7 +277,7 @@ std::vector<InputEvent> Screen::TakeInput() {
             auto [width, height] = DesignResolution(event.window.data1, event.window.data2);
             Resize(width, height);
         }
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) device->fresh = true;
+        if (LosesPicture(event)) device->fresh = true;
         device->Read(event, events);
     }
     return events;
@@ -263,6 +297,7 @@ Damage Screen::Device::Compare(std::span<const Canvas::Command> commands) {
     // Frames are mostly alike. Where they part, the next few commands tell what came and what went.
     constexpr size_t reach = 48;
     while (before < last.size() && now < commands.size()) {
+        if (damage.Holds({0, 0, width, height})) return damage;
         if (last[before].hash == commands[now].hash) {
             ++before, ++now;
             continue;
@@ -286,48 +321,44 @@ Damage Screen::Device::Compare(std::span<const Canvas::Command> commands) {
     return damage;
 }
 
+bool Screen::WantsFrame() const {
+    return device->fresh;
+}
+
 void Screen::Show(const Canvas& canvas) {
+    // Nobody sees it, and telephones forbid it. The way back brings a whole frame.
+    if (device->window && SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED) return;
+    if (device->onlyAsked) device->waiting = canvas;
+    else device->Draw(canvas);
+}
+
+void Screen::Device::Draw(const Canvas& canvas) {
     auto commands = canvas.Commands();
-    PixelRect all{0, 0, Width(), Height()};
-    Damage damage = device->fresh ? Damage{{all}} : device->Compare(commands);
+    PixelRect all{0, 0, width, height};
+    Damage damage = fresh ? Damage{{all}} : Compare(commands);
     // A blur takes in everything below it, so nothing less than the whole picture will do.
     bool blurs = std::ranges::any_of(commands, [](const auto& c) { return c.kind == Canvas::Command::Kind::Blur; });
     if (blurs && !damage.areas.empty()) damage.areas = {all};
-    device->fresh = false;
-    device->drawn = 0;
-    device->last.clear();
-    for (const auto& command : commands) device->last.push_back({command.hash, PixelsOf(command.bounds)});
+    fresh = false;
+    drawn = 0;
+    last.clear();
+    for (const auto& command : commands) last.push_back({command.hash, PixelsOf(command.bounds)});
     if (damage.areas.empty()) return;
 
     for (PixelRect& area : damage.areas) {
         area = area.Intersect(all);
-        device->drawn += area.Area();
+        drawn += area.Area();
     }
-    Painter(*device->picture, device->crew ? *device->crew : Crew::All()).Draw(canvas, damage.areas, 0xff000000);
-    device->picture->Changed();
-    device->Present(damage.areas);
+    if (painter->Show(canvas, damage.areas)) return;
+    LogSystem::Warn("the graphics card fails; the processor draws from now on");
+    UseProcessor();
+    painter->Resize(width, height);
+    painter->Show(canvas, {&all, 1});
 }
 
-void Screen::Device::Present(const std::vector<PixelRect>& areas) {
-    SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
-    if (!surface) return;
-    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> whole(
-        SDL_CreateRGBSurfaceWithFormatFrom(picture->Pixels(), picture->Width(), picture->Height(), 32, picture->Width() * 4,
-                                           SDL_PIXELFORMAT_RGB888),
-        SDL_FreeSurface);
-    bool stretched = surface->w != picture->Width() || surface->h != picture->Height();
-    std::vector<SDL_Rect> rects;
-    for (const PixelRect& area : areas) {
-        if (area.Empty()) continue;
-        SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top}, to = part;
-        if (stretched) {
-            to = Stretch(whole.get(), area, surface);
-        } else {
-            SDL_BlitSurface(whole.get(), &part, surface, &to);
-        }
-        rects.push_back(to);
-    }
-    SDL_UpdateWindowSurfaceRects(window, rects.data(), static_cast<int>(rects.size()));
+void Screen::DrawOnlyAsked(bool only) {
+    device->onlyAsked = only;
+    if (!only) device->DrawWaiting();
 }
 
 int64_t Screen::DrawnPixels() const {
@@ -335,14 +366,20 @@ int64_t Screen::DrawnPixels() const {
 }
 
 Ref<Texture> Screen::Capture() const {
-    Ref<Texture> copy = Texture::Blank(Width(), Height());
-    std::copy_n(device->picture->Pixels(), static_cast<size_t>(Width()) * static_cast<size_t>(Height()), copy->Pixels());
-    copy->Changed();
-    return copy;
+    device->DrawWaiting();
+    Ref<Texture> picture = device->painter->Capture();
+    return picture ? picture : Texture::Blank(Width(), Height());
+}
+
+Ref<Texture> Screen::Picture(const Canvas& canvas) const {
+    if (Ref<Texture> picture = device->painter->Picture(canvas)) return picture;
+    ProcessorPainter other(nullptr, device->cores);
+    other.Resize(Width(), Height());
+    return other.Picture(canvas);
 }
 
 bool Screen::SavePicture(const std::string& path) const {
-    return SavePng(*device->picture, path);
+    return SavePng(*Capture(), path);
 }
 
 bool SavePng(const Texture& picture, const std::string& path) {

@@ -14,6 +14,9 @@ namespace Orvane {
 /// shape, with one side as designed. Smaller screens keep theirs.
 std::pair<int, int> DesignResolution(int width, int height);
 
+/// Who draws. The best is the graphics card, where there is a real one.
+enum class DrawnBy : uint8_t { Best, Card, Processor };
+
 /// Where frames appear: a window where there is a display, a picture in memory where there is none.
 class Screen {
 public:
@@ -22,6 +25,7 @@ public:
         int width = 1280, height = 720;
         bool hidden = false;  ///< draw off screen even where there is a display
         int cores = 0;        ///< that draw; 0 means all
+        DrawnBy drawnBy = DrawnBy::Best;
     };
     explicit Screen(const Options& options);
     ~Screen();
@@ -39,14 +43,20 @@ public:
     void BeginWriting(const Rect& place);
     void EndWriting();
 
+    /// The window has lost the last frame: it wants another one, though nothing has changed.
+    bool WantsFrame() const;
     /// Shows the frame: only what differs from the last one is drawn.
     void Show(const Canvas& canvas);
+    /// From now on it draws a frame when somebody wants its picture, and no other: tests play faster.
+    void DrawOnlyAsked(bool only);
     /// Pixels drawn for the last frame.
     int64_t DrawnPixels() const;
 
     /// The picture shown now.
     Ref<Texture> Capture() const;
-    /// The same as PNG.
+    /// What it would show of something else.
+    Ref<Texture> Picture(const Canvas& canvas) const;
+    /// The picture shown now, as PNG.
     bool SavePicture(const std::string& path) const;
 
 private:

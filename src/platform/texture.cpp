@@ -2,22 +2,25 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <memory>
 
 namespace Orvane {
 namespace {
 
-/// As the file's head says; 0 when it is neither PNG nor JPEG.
+/// As the file's head says; 0 when it is neither PNG nor JPEG, or says something else first.
 int64_t PixelsOf(std::string_view file) {
     auto number = [&](size_t at, int bytes) {
         int64_t value = 0;
         for (int i = 0; i < bytes; ++i) value = value << 8 | static_cast<uint8_t>(file[at + static_cast<size_t>(i)]);
         return value;
     };
-    if (file.starts_with("\x89PNG") && file.size() >= 24) return number(16, 4) * number(20, 4);
+    auto side = [&](size_t at) { return std::min<int64_t>(number(at, 4), int64_t(1) << 30); };
+    if (file.starts_with("\x89PNG")) return file.size() >= 24 && file.substr(12, 4) == "IHDR" ? side(16) * side(20) : 0;
     if (!file.starts_with("\xff\xd8")) return 0;
     for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xff';) {
         int64_t mark = number(at + 1, 1);
+        if (mark == 0) return 0;  // no marker: decoders look for the next one, wherever that is
         bool fills = mark == 0xff, bare = mark == 0x01 || (mark >= 0xd0 && mark <= 0xd7);
         if (fills || bare) {
             at += fills ? 1 : 2;
@@ -28,6 +31,19 @@ int64_t PixelsOf(std::string_view file) {
         at += 2 + static_cast<size_t>(number(at + 2, 2));
     }
     return 0;
+}
+
+/// Of pixels with three bytes each.
+Ref<Texture> Solid(const SDL_Surface& picture) {
+    Ref<Texture> texture = Texture::Blank(picture.w, picture.h);
+    if (!texture) return nullptr;
+    uint32_t* to = texture->Pixels();
+    for (int y = 0; y < picture.h; ++y) {
+        const uint8_t* from = static_cast<const uint8_t*>(picture.pixels) + ptrdiff_t(y) * picture.pitch;
+        for (int x = 0; x < picture.w; ++x, from += 3) *to++ = 0xff000000u | uint32_t(from[0]) << 16 | uint32_t(from[1]) << 8 | from[2];
+    }
+    texture->SetOpaque(true);
+    return texture;
 }
 
 }  // namespace
@@ -52,7 +68,9 @@ Ref<Texture> Texture::FromFile(std::string_view encoded) {
     Surface loaded(!source ? nullptr : encoded[0] == '\x89' ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
     if (source) SDL_RWclose(source);
     if (!loaded) return nullptr;
-    bool isPlain = loaded->format->format == SDL_PIXELFORMAT_RGBA32;  // most are, and large ones would take long to copy
+    // Most have these pixels, or those of pictures without transparency. Large ones would take long to copy.
+    if (loaded->format->format == SDL_PIXELFORMAT_RGB24 && !SDL_HasColorKey(loaded.get())) return Solid(*loaded);
+    bool isPlain = loaded->format->format == SDL_PIXELFORMAT_RGBA32;
     Surface plain(isPlain ? loaded.release() : SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!plain || plain->pitch != plain->w * 4) return nullptr;
     return FromPixels(plain->w, plain->h, static_cast<const uint8_t*>(plain->pixels));

@@ -119,6 +119,19 @@ WIDE int BlendRow(uint32_t* to, const uint32_t* from, int count) {
     return i;
 }
 
+WIDE int TintRow(uint32_t* row, const Tint& tint, int count) {
+    if (!able) return 0;
+    const __m256i none = _mm256_setzero_si256();
+    const __m256i by = _mm256_set1_epi64x(static_cast<int64_t>(uint64_t(tint.a) << 48 | uint64_t(tint.r) << 32 | tint.g << 16 | tint.b));
+    int i = 0;
+    for (; i + 8 <= count; i += 8) {
+        __m256i pixels = Load8(row + i);
+        _mm256_storeu_si256(reinterpret_cast<__m256i*>(row + i), _mm256_packus_epi16(Times(_mm256_unpacklo_epi8(pixels, none), by),
+                                                                                     Times(_mm256_unpackhi_epi8(pixels, none), by)));
+    }
+    return i;
+}
+
 }  // namespace Orvane::wide
 
 #else
@@ -135,6 +148,9 @@ int ReadLine(const uint32_t*, int, int64_t, int64_t, int64_t, int64_t, uint32_t*
     return 0;
 }
 int ReadRow(const uint32_t*, const Reading*, uint32_t*, int) {
+    return 0;
+}
+int TintRow(uint32_t*, const Tint&, int) {
     return 0;
 }
 

@@ -37,12 +37,6 @@ Button::Button() {
     SetOpaque(true);
 }
 
-void Button::Build(const nlohmann::json& description, Package& package) {
-    Label::Build(description, package);
-    for (const char* key : {"mode", "sound"})
-        if (auto value = description.find(key); value != description.end()) SetProperty(key, *value);
-}
-
 bool Button::Selected() const {
     if (mode == ButtonMode::Plain) return selected;
     Ref<Controller> look = FindController("button");

@@ -44,8 +44,6 @@ public:
     void ShowPressed(bool pressed) override;
 
 protected:
-    void Build(const nlohmann::json& description, Package& package) override;
-
 private:
     void ShowLinkedPage(bool on);
 

@@ -16,7 +16,6 @@ ComboBox::ComboBox() {
 void ComboBox::Build(const nlohmann::json& description, Package& package) {
     Label::Build(description, package);
     dropDownUrl = package.Resolve(description.value("dropDown", ""));
-    visibleCount = description.value("visible", visibleCount);
 }
 
 void ComboBox::Setup(const nlohmann::json& node, Package& package) {
@@ -33,9 +32,11 @@ void ComboBox::SetProperty(std::string_view key, const nlohmann::json& value) {
         SetSelectedIndex(value.get<int>());
     } else if (key == "link") {
         linkedController = value.get<std::string>();
+    } else if (key == "visible" && value.is_number()) {
+        visibleCount = value.get<int>();
     } else if (key == "dropOrder") {
         order = value.get<int>();
-    } else {
+    } else if (key != "dropDown") {  // `Build` reads it
         Label::SetProperty(key, value);
     }
 }

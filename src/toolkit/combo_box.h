@@ -18,8 +18,6 @@ public:
     void SetSelectedIndex(int index);
     std::string Value() const;
     void SetValue(const std::string& value);
-    /// The page of this controller of the parent goes with the choice.
-    void LinkController(std::string controller) { linkedController = std::move(controller); }
     void PageChanged(Controller& controller) override;
     template <class... Handler>
     void OnChanged(Handler... handler) {

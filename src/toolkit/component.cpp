@@ -208,6 +208,14 @@ Object* Component::HitTest(Vec2 point) {
     return inside && (opaque || scroll || HasListeners()) ? this : nullptr;
 }
 
+namespace {
+
+/// What a component's own description says of its structure. All else are properties, as in a child's line.
+constexpr std::string_view structure[] = {"anchor", "children", "clip",   "controllers", "id",    "kind",
+                                          "opaque", "pivot",    "scroll", "size",        "start", "transitions"};
+
+}  // namespace
+
 void Component::Build(const nlohmann::json& description, Package& package) {
     SetSize(100, 100);
     auto read = [&](const char* key, auto&& take) {
@@ -235,7 +243,10 @@ void Component::Build(const nlohmann::json& description, Package& package) {
         for (auto& [transition, steps] : value.items())
             package.Try(transition, [&] { transitions.push_back(new Transition(*this, transition, steps, package)); });
     });
-    read("scroll", [&](const nlohmann::json& value) { scroll = std::make_unique<ScrollPane>(*this, value); });
+    read("scroll", [&](const nlohmann::json& value) {
+        package.Expect(value, ScrollPane::keys);
+        scroll = std::make_unique<ScrollPane>(*this, value);
+    });
     read("start", [&](const nlohmann::json& value) {
         for (auto& [controller, page] : value.items())
             if (auto known = FindController(controller))
@@ -243,6 +254,17 @@ void Component::Build(const nlohmann::json& description, Package& package) {
     });
     // All that depends on a page takes its first look from it.
     for (const auto& controller : controllers) ControllerChanged(*controller);
+    for (const auto& child : children) child->CheckGears(package);
+}
+
+void Component::TakeProperties(const nlohmann::json& description, Package& package) {
+    for (auto entry = description.begin(); entry != description.end(); ++entry)
+        if (std::ranges::find(structure, entry.key()) == std::end(structure))
+            package.Try(entry.key(), [&] { TakeProperty(entry.key(), *entry, package); });
+}
+
+void Component::SetProperty(std::string_view key, const nlohmann::json& value) {
+    if (key != "pages") Object::SetProperty(key, value);  // `Setup` reads those
 }
 
 void Component::BuildChildren(const nlohmann::json& lines, Package& package) {

@@ -73,6 +73,7 @@ public:
     void Dispose() override;
     void Draw(Canvas& canvas, const DrawState& state) override;
     Object* HitTest(Vec2 point) override;
+    void SetProperty(std::string_view key, const nlohmann::json& value) override;
     void Setup(const nlohmann::json& node, Package& package) override;
 
 protected:
@@ -83,6 +84,8 @@ protected:
 
     /// Reads the component's own description: children, controllers, transitions.
     virtual void Build(const nlohmann::json& description, Package& package);
+    /// All that the description says besides.
+    void TakeProperties(const nlohmann::json& description, Package& package);
     virtual void OnChildrenChanged() {}
     /// A child has come, gone, or changed its size.
     virtual void OnChildLooksChanged() {}

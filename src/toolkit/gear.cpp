@@ -40,6 +40,7 @@ Object::Gear::Gear(const Object& object, std::string controller, std::string pro
 
 void Object::Gear::Apply(Object& object, const Controller& page) {
     std::string name = page.Page(), number = std::to_string(page.Index());
+    reached = true;
     if (property == "visible") {
         shown = std::ranges::any_of(
             pages, [&](const nlohmann::json& wanted) { return wanted == name || wanted == number || wanted == page.Index(); });
@@ -68,7 +69,9 @@ void Object::Gear::Apply(Object& object, const Controller& page) {
     } else if (glides && property == "rotation") {
         tween = object.TweenRotate(now.get<float>(), seconds);
     } else {
+        unknownProperty = false;
         object.SetProperty(property, now);
+        unknown = unknownProperty;
     }
 }
 

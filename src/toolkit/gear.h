@@ -20,6 +20,7 @@ struct Object::Gear {
     float seconds = 0;  ///< positions, sizes, scales, rotation and alpha may glide
     bool shown = true;  ///< for "visible"
     bool applied = false;
+    bool reached = false, unknown = false;  ///< its controller is there; the object has no such property
     Ref<Tween> tween;
 };
 

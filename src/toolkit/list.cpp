@@ -26,6 +26,7 @@ void List::Setup(const nlohmann::json& node, Package& package) {
         if (layout == ListLayout::Pages) along = {{"way", along}, {"paged", true}};
         scroll = std::make_unique<ScrollPane>(*this, along);
     } else if (!scrolls->is_boolean()) {
+        package.Expect(*scrolls, ScrollPane::keys);
         scroll = std::make_unique<ScrollPane>(*this, *scrolls);
     }
     isVirtual = node.value("virtual", false);
@@ -52,7 +53,7 @@ void List::SetProperty(std::string_view key, const nlohmann::json& value) {
         selection = value == "many" ? Selection::Multiple : value == "none" ? Selection::None : Selection::Single;
     } else if (key == "fold") {
         fold = value.get<bool>();
-    } else {
+    } else if (key != "item" && key != "items" && key != "scroll" && key != "virtual") {  // `Setup` reads those
         Component::SetProperty(key, value);
     }
 }
@@ -91,6 +92,26 @@ void List::RemoveChildToPool(Object* child) {
 void List::RemoveChildrenToPool(int from, int to) {
     if (to < 0 || to >= ChildCount()) to = ChildCount() - 1;
     for (; to >= from; --to) RemoveChildToPool(GetChildAt(to));
+}
+
+Ref<Component> List::RowAt(int place, const std::string& url) {
+    if (IsDisposed()) return nullptr;
+    Ref<Component> item = dynamic_cast<Component*>(GetChildAt(place));
+    PackageItem* wanted = Package::FindItem(url.empty() ? defaultItem : url, true);
+    if (item && wanted && item->ResourceUrl() == wanted->url) {
+        Choose(*item, false);
+        return item;
+    }
+    if (item) RemoveChildToPool(item.Get());
+    item = GetFromPool(url);
+    if (item) AddChildAt(item, place);
+    return item;
+}
+
+List& List::FromTop() {
+    if (scroll) scroll->Rewind();
+    Postpone(false);
+    return *this;
 }
 
 void List::Dispose() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+#include <ranges>
 #include <set>
 #include <unordered_map>
 
@@ -15,6 +17,29 @@ enum class Selection { Single, Multiple, None };
 /// Shows many items of one kind. They come from a pool, so a screen resets whatever it changes on them. A virtual list
 /// makes only the items that are in view, however many there are.
 class List : public Component {
+    struct UsualKind {
+        std::string operator()(const auto&) const { return ""; }
+    };
+    /// The class of the rows that `show(row, thing)` fills: that of its first argument, or its own.
+    template <class Row, class Owner, class Result, class... More>
+    static std::type_identity<Row> FirstOf(Result (Owner::*)(Row&, More...) const) {
+        return {};
+    }
+    template <class Row, class Owner, class Result, class... More>
+    static std::type_identity<Row> FirstOf(Result (Owner::*)(Row&, More...)) {
+        return {};
+    }
+    template <class Show, class Thing>
+    struct RowOf {
+        static auto Find() {
+            if constexpr (requires { &Show::operator(); }) return FirstOf(&Show::operator());
+            else return FirstOf(&Show::template operator()<Thing>);
+        }
+        using type = typename decltype(Find())::type;
+    };
+    template <class Row, class Result, class... More, class Thing>
+    struct RowOf<Result (Row::*)(More...), Thing> : std::type_identity<Row> {};
+
 public:
     using Draw = Delegate<int, Component&>;
 
@@ -39,6 +64,15 @@ public:
     void SetItemCount(int count);
     /// Draws all items in view anew.
     void RefreshList();
+
+    /// Shows a row for each of these things (or so many): `show(row, thing)` fills it, and may answer false for "not this
+    /// one". What the player looks at keeps its place, and what his finger holds stays under it; nothing is selected.
+    /// `kindOf(thing)` is the row's address where rows are of several kinds. Long lists are virtual and need `OnDraw`.
+    template <class Things, class Show, class Kind = UsualKind>
+    void Fill(Things&& things, Show show, Kind kindOf = {});
+    /// It begins at its top again, as the player has opened it or chosen something else to look at:
+    /// `list->FromTop().Fill(...)`, `list->FromTop().SetItemCount(...)`.
+    List& FromTop();
 
     std::string DefaultItem() const { return defaultItem; }
     void SetDefaultItem(const std::string& url);
@@ -102,6 +136,8 @@ private:
     int PerLine() const;
     int PerPage() const;
     Vec2 ItemSize() const;
+    /// What stands there already, if it is of that kind.
+    Ref<Component> RowAt(int place, const std::string& url);
     void Postpone(bool all);
     void Rearrange();
     void Arrange();
@@ -135,5 +171,28 @@ private:
 
     static inline std::vector<WeakRef<List>> postponed;
 };
+
+template <class Things, class Show, class Kind>
+void List::Fill(Things&& things, Show show, Kind kindOf) {
+    if constexpr (std::integral<std::remove_cvref_t<Things>>) {
+        Fill(std::views::iota(0, std::max(0, static_cast<int>(things))), std::move(show), std::move(kindOf));
+    } else {
+        using Row = typename RowOf<Show, std::remove_cvref_t<decltype(*std::begin(things))>>::type;
+        Ref<Object> keep = this;
+        int count = 0;
+        for (auto&& thing : things) {
+            Ref<Component> item = RowAt(count, kindOf(thing));
+            auto* row = dynamic_cast<Row*>(item.Get());
+            if (!row) continue;
+            if constexpr (std::same_as<std::invoke_result_t<Show&, Row&, decltype(thing)>, bool>) {
+                count += std::invoke(show, *row, thing);
+            } else {
+                std::invoke(show, *row, thing);
+                ++count;
+            }
+        }
+        RemoveChildrenToPool(count);
+    }
+}
 
 }  // namespace Orvane

@@ -11,7 +11,11 @@ void Loader::SetFit(Fit newFit) {
 
 void Loader::SetProperty(std::string_view key, const nlohmann::json& value) {
     if (key == "fit") {
-        SetFit(value == "inside" ? Fit::Inside : value == "cover" ? Fit::Cover : value == "none" ? Fit::None : Fit::Fill);
+        SetFit(value == "inside"      ? Fit::Inside
+               : value == "cover"     ? Fit::Cover
+               : value == "cover top" ? Fit::CoverTop
+               : value == "none"      ? Fit::None
+                                      : Fit::Fill);
     } else {
         Image::SetProperty(key, value);
     }
@@ -20,11 +24,12 @@ void Loader::SetProperty(std::string_view key, const nlohmann::json& value) {
 Rect Loader::Place(Rect& source) const {
     if (fit == Fit::Fill || source.Empty()) return Area();
     float across = Width() / source.width, along = Height() / source.height;
-    if (fit == Fit::Cover) {
+    if (fit == Fit::Cover || fit == Fit::CoverTop) {
         // What would stand over the edges is cut from the picture.
         float by = std::max(across, along);
         Vec2 seen{Width() / std::max(by, 0.001f), Height() / std::max(by, 0.001f)};
-        source = {source.x + (source.width - seen.x) / 2, source.y + (source.height - seen.y) / 2, seen.x, seen.y};
+        source = {source.x + (source.width - seen.x) / 2, source.y + (fit == Fit::Cover ? (source.height - seen.y) / 2 : 0), seen.x,
+                  seen.y};
         return Area();
     }
     float by = fit == Fit::None ? 1 : std::min(across, along);

@@ -7,7 +7,7 @@ namespace Orvane {
 /// Shows whatever picture it is given, fitted into its own area.
 class Loader final : public Image {
 public:
-    enum class Fit { Fill, Inside, Cover, None };
+    enum class Fit { Fill, Inside, Cover, CoverTop, None };
 
     std::string Url() const { return Icon(); }
     void SetUrl(const std::string& url) { SetIcon(url); }

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "platform/brush.h"
 #include "platform/log.h"
-#include "platform/painter.h"
 #include "toolkit/component.h"
 #include "toolkit/gear.h"
 #include "toolkit/group.h"
@@ -113,7 +113,7 @@ void Object::SetEnabled(bool value) {
 void Object::SetSortingOrder(int order) {
     if (sortingOrder == order) return;
     sortingOrder = order;
-    if (parent) parent->SortChild(this);
+    if (parent) parent->SetChildIndex(this, parent->ChildCount() - 1);  // over those with the same order, which were there before
 }
 
 Group* Object::GetGroup() const {
@@ -382,10 +382,21 @@ void Object::SetupEntry(const std::string& key, const nlohmann::json& value, con
                 gears.push_back(std::make_unique<Gear>(*this, controller, property, pages, node, package));
     } else if (key == "icon") {
         SetIcon(package.Resolve(value.get<std::string>()));
-    } else if (key != "in") {
-        unknownProperty = false;
-        SetProperty(key, value);
-        if (unknownProperty && !Package::KnowsKey(key)) package.Complain("nothing here has " + key, key);
+    } else {
+        TakeProperty(key, value, package);
+    }
+}
+
+void Object::TakeProperty(const std::string& key, const nlohmann::json& value, const Package& package) {
+    unknownProperty = false;
+    SetProperty(key, value);
+    if (unknownProperty && !Package::KnowsKey(key)) package.Complain("nothing here has " + key, key);
+}
+
+void Object::CheckGears(const Package& package) const {
+    for (const auto& gear : gears) {
+        if (!gear->reached) package.Complain("there is no controller " + gear->controller, gear->controller);
+        if (gear->unknown) package.Complain("nothing here has " + gear->property, gear->property);
     }
 }
 

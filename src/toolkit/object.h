@@ -209,6 +209,9 @@ private:
     void DrawPainted(Canvas& canvas, const DrawState& state);
     void ParentResized(Vec2 before, Vec2 now);
     void Grow(Vec2 by);
+    void TakeProperty(const std::string& key, const nlohmann::json& value, const Package& package);
+    /// What the layout says "on" pages must mean something.
+    void CheckGears(const Package& package) const;
     void SetupEntry(const std::string& key, const nlohmann::json& value, const nlohmann::json& node, Package& package);
 
     std::function<void(Texture&)> paintFilter;

@@ -206,6 +206,7 @@ bool Package::Read(const std::string& path, const std::string& languagePath) {
 }
 
 void Package::AddItems() {
+    Expect(source, std::array{"id", "pictures", "components"});
     Try("id", [&] { id = source.value("id", ""); });
     auto described = source.find("components");
     if (described != source.end() && described->is_object())
@@ -221,6 +222,7 @@ void Package::AddItems() {
         PackageItem* known = Picture(Lower(item), item);
         if (!known || !description.is_object()) continue;
         Reading reading(*this, description);
+        Expect(description, std::array{"id", "slice", "tile"});
         Try(item, [&] {
             known->id = description.value("id", "");
             known->tile = description.value("tile", false);
@@ -255,13 +257,14 @@ PackageItem* Package::Picture(const std::string& key, std::string_view item) {
     if (auto found = pictures.find(key); found != pictures.end()) return found->second.Get();
     // Pictures needn't be listed: a file of that name will do, as it is written or in small letters.
     for (const std::string& folderOfPictures : pictureFolders)
-        for (const std::string& spelling : {std::string(item), key}) {
-            std::string picture = folderOfPictures + spelling + ".png";
-            if (!ContentSource::Current().Has(picture)) continue;
-            Ref<PackageItem>& made = pictures[key] = MakeRef<PackageItem>(*this, spelling);
-            made->file = picture;
-            return made.Get();
-        }
+        for (const std::string& spelling : {std::string(item), key})
+            for (const char* ending : {".png", ".jpg"}) {
+                std::string picture = folderOfPictures + spelling + ending;
+                if (!ContentSource::Current().Has(picture)) continue;
+                Ref<PackageItem>& made = pictures[key] = MakeRef<PackageItem>(*this, spelling);
+                made->file = picture;
+                return made.Get();
+            }
     return nullptr;
 }
 
@@ -313,7 +316,10 @@ PackageItem* Package::FindItem(std::string_view url, bool component) {
 Ref<Object> Package::CreateObject(std::string_view package, std::string_view component) {
     Package* found = Find(package);
     PackageItem* item = found ? found->Item(component, true) : nullptr;
-    return item ? found->Create(*item) : nullptr;
+    if (item) return found->Create(*item);
+    if (found) LogSystem::Error("the package {0} has no component {1}", package, component);
+    else LogSystem::Error("the package {0} isn't loaded, so {1} can't be made", package, component);
+    return nullptr;
 }
 
 Ref<Object> Package::CreateObject(std::string_view url) {
@@ -338,8 +344,7 @@ void Package::AddKind(std::string key, Kind kind) {
 }
 
 bool Package::KnowsKey(std::string_view key) {
-    static const std::set<std::string_view> known = {"component", "in", "item", "items", "on", "pages", "scroll", "virtual"};
-    return known.contains(key) || Kinds().contains(key);
+    return key == "component" || key == "in" || Kinds().contains(key);
 }
 
 Ref<Object> Package::Create(PackageItem& item) {
@@ -374,6 +379,7 @@ Ref<Component> Package::BuildComponent(const nlohmann::json& description, Packag
     made->item = item;
     building.push_back(&description);
     Try("", [&] { made->Build(description, *this); });
+    made->TakeProperties(description, *this);
     building.pop_back();
     if (ofOwnClass && construct) {
         construct(*made, [&] { made->OnConstruct(); });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <functional>
 #include <map>
 #include <memory>
@@ -96,6 +98,12 @@ public:
     /// A log line that names the package's file, and the line where `about` stands in the node that is being read.
     void Complain(const std::string& what, const std::string& about) const;
     void Complain(const std::string& what, const nlohmann::json& node, const std::string& about) const;
+    /// Complains of every other key in the node, as nobody reads it.
+    void Expect(const nlohmann::json& given, const auto& keys) const {
+        if (given.is_object())
+            for (auto& [key, value] : given.items())
+                if (std::ranges::find(keys, key) == std::end(keys)) Complain("nothing here has " + key, given, key);
+    }
     /// Reads a part of a node. Values that make no sense give a log line, and the rest goes on.
     template <class Read>
     void Try(const std::string& key, Read&& read) const {

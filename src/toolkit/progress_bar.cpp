@@ -34,8 +34,6 @@ void ProgressBar::Build(const nlohmann::json& description, Package& package) {
     if (Object* bar = GetChild("bar")) whole.x = bar->Width();
     if (Object* bar = GetChild("bar_v")) whole.y = bar->Height();
     builtFor = Size();
-    for (const char* key : {"max", "value", "titleType"})
-        if (auto given = description.find(key); given != description.end()) SetProperty(key, *given);
     Show();
 }
 

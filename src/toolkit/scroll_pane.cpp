@@ -74,6 +74,15 @@ void ScrollPane::ScrollBottom(bool animated) {
     for (int more = 0; more < 8 && !animated && !IsBottomMost(); ++more) SetPosY(MaxPosition().y);
 }
 
+void ScrollPane::Rewind() {
+    gliding.Stop();
+    if (settling) settling->Kill();
+    moved = false;
+    if (std::exchange(position, {}) == Vec2()) return;
+    Object::Redraw();
+    owner.Emit(UIEvent::Scroll);
+}
+
 void ScrollPane::SettleOn(Vec2 wanted, float seconds) {
     bool toEnd = wanted == MaxPosition();
     settling = Tweens::FromTo<Vec2>(position, wanted, seconds, [this](Vec2 at) { MoveTo(at); });

@@ -12,6 +12,7 @@ namespace Orvane {
 class ScrollPane {
 public:
     ScrollPane(Component& owner, const nlohmann::json& settings);
+    static constexpr std::string_view keys[] = {"way", "touch", "bars", "paged"};
 
     Vec2 Position() const { return position; }
     void SetPosition(Vec2 wanted, bool animated = false);
@@ -24,6 +25,8 @@ public:
     void SetPercY(float part, bool animated = false) { SetPosY(part * MaxPosition().y, animated); }
     void ScrollTop(bool animated = false) { SetPosY(0, animated); }
     void ScrollBottom(bool animated = false);
+    /// To its beginning, for content that is only about to come: nothing of the old one is drawn for it.
+    void Rewind();
     /// As little as needed, or so that it stands first.
     void ScrollToView(const Rect& part, bool animated = false, bool first = false);
     void ScrollToView(Object& child, bool animated = false, bool first = false);

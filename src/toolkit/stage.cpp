@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "platform/clock.h"
-#include "platform/painter.h"
 #include "platform/scene.h"
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
@@ -110,18 +109,14 @@ void Stage::Record(Canvas& picture, int belowOrder) {
 Ref<Texture> Stage::Picture(int belowOrder) {
     Canvas recorded;
     Record(recorded, belowOrder);
-    Ref<Texture> picture = Texture::Blank(screen.Width(), screen.Height());
-    std::fill_n(picture->Pixels(), screen.Width() * screen.Height(), 0xff000000);
-    Paint(recorded, *picture);
-    picture->SetOpaque(true);
-    return picture;
+    return screen.Picture(recorded);
 }
 
 void Stage::Draw() {
     Vec2 before = root->Size();
     Fit();
     List::DrawPostponed();
-    if (drawnScene != Scene::Changes() || drawnCamera != camera) drawnChanges = ~uint64_t(0);
+    if (drawnScene != Scene::Changes() || drawnCamera != camera || screen.WantsFrame()) drawnChanges = ~uint64_t(0);
     drawnCamera = camera;
     // Lists fill themselves while they are drawn, and may so change once more.
     for (int round = 0; round < 3 && (drawnChanges != Object::Changes() || root->Size() != before); ++round) {
@@ -188,11 +183,12 @@ void Stage::TouchBegin(Vec2 position, int newFinger) {
     pressing = true;
     scrolling = nullptr;
 
-    // A tap outside closes what has popped up, and does nothing else.
+    // A tap outside closes what has popped up, and does nothing else. What lies over that, a question say, takes its taps.
     TidyPopups();
     if (!popups.empty()) {
         Object* top = popups.back().object.Get();
-        if (std::ranges::find(touched, top) == touched.end()) {
+        bool over = touched.size() > 1 && root->ChildIndex(touched[touched.size() - 2].Get()) > root->ChildIndex(top);
+        if (!over && std::ranges::find(touched, top) == touched.end()) {
             HidePopup(top);
             touched.clear();
             return;

@@ -51,7 +51,8 @@ public:
     void TakeInput();
     void UpdateObjects();
     void Draw();
-    /// What the screen would show without what has this order on the root or a higher one.
+    /// What the screen shows without what has this order on the root or a higher one.
+    void Record(Canvas& picture, int belowOrder);
     Ref<Texture> Picture(int belowOrder);
     StageCamera camera;
     /// Blurs what lies below this order on the root; 0 is off.
@@ -91,7 +92,6 @@ private:
     void Tap(const std::vector<Ref<Object>>& chain, Vec2 position);
     std::vector<Ref<Object>> ChainAt(Vec2 position) const;
     void Fit();
-    void Record(Canvas& picture, int belowOrder);
     /// Forgets what has left the root by other ways, and takes away what belongs to something that has.
     void TidyPopups();
 

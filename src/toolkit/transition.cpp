@@ -34,6 +34,7 @@ Ease EaseNamed(std::string_view name) {
 // A step: {"of": "title", "alpha": [0, 1], "at": 0.2, "for": 0.3, "ease": "out-back"}
 Transition::Transition(Component& newOwner, std::string newName, const nlohmann::json& description, Package& package)
     : name(std::move(newName)), owner(&newOwner) {
+    package.Expect(description, std::array{"steps", "repeat", "auto"});
     for (const auto& node : description.is_object() ? description.at("steps") : description)
         package.Try("of", [&] { ReadStep(node, package); });
     std::ranges::stable_sort(steps, {}, &Step::at);
@@ -61,6 +62,10 @@ void Transition::ReadStep(const nlohmann::json& node, Package& package) {
                                                       {"alpha", Kind::Alpha},     {"color", Kind::Color},
                                                       {"visible", Kind::Visible}, {"page", Kind::Page},
                                                       {"sound", Kind::Sound},     {"transition", Kind::Transition}};
+    for (auto& [key, value] : node.items())
+        if (std::ranges::find(kinds, key, [](const auto& known) { return std::string_view(known.first); }) == std::end(kinds) &&
+            key != "of" && key != "at" && key != "for" && key != "ease")
+            package.Complain("a step has no " + key, node, key);
     for (auto [key, kind] : kinds) {
         auto value = node.find(key);
         if (value == node.end()) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "data/localized_data_tool.h"
 #include "engine/script/class.h"
@@ -16,24 +17,73 @@
 
 namespace Orvane {
 
+namespace {
+
+constexpr Vec2 border{36, 14};  // around a short message's words
+
+}  // namespace
+
+void ShortMessage::Say(const std::string& said, const char* field) {
+    constexpr float edge = 10, room = 300, line = 840, gap = 12;
+    Ref<TextField> text = Get<TextField>(field);
+    Ref<Object> ground = Get("toast"), area = Get("top_ToBottomOrTop");
+    words = text;
+    length = said.size();
+    text->SetText(said);
+    ground->SetSize(std::max(text->TextSize().x + 2 * border.x, 220.f), text->Height() + 2 * border.y);
+
+    std::vector<ShortMessage*> others, inLine;
+    float top = area->Y() + edge;
+    if (Parent())
+        for (const Ref<Object>& other : Parent()->Children()) {
+            auto* window = dynamic_cast<Window*>(other.Get());
+            if (auto* message = dynamic_cast<ShortMessage*>(window)) {
+                if (message != this && message->length) others.push_back(message);
+            } else if (window && window->ContentPane()) {
+                Ref<Object> kept = window->ContentPane()->Find<Object>("messagesBelow");
+                if (kept && kept->Shown()) top = std::max(top, area->Y() + kept->Height());
+            }
+        }
+
+    float needed = ground->Width(), below = top;
+    for (ShortMessage* other : others) {
+        Ref<Object> its = other->Get("toast");
+        below = std::max(below, its->Y() + its->Height());
+        if (its->Y() != top) continue;
+        needed += its->Width() + gap;
+        inLine.push_back(other);
+    }
+    float middle = area->X() + area->Width() / 2;
+    if (needed > line) return Place(middle, below > top + room ? top : below);
+    inLine.push_back(this);
+    float x = middle - needed / 2;
+    for (ShortMessage* message : inLine) {
+        float width = message->Get("toast")->Width();
+        message->Place(x + width / 2, top);
+        x += width + gap;
+    }
+}
+
+void ShortMessage::Place(float center, float y) {
+    Ref<Object> ground = Get("toast");
+    ground->SetPosition(std::floor(center - ground->Width() / 2), y);
+    words->SetPosition(std::floor(center - words->Width() / 2), y + border.y);
+}
+
+void ShortMessage::Leave(const char* transition, std::function<void()> gone) {
+    // The layout gives time for a few words. Letters that say more, such as Chinese ones, have more bytes.
+    constexpr float bytesInASecond = 18, secondsInLayout = 2;
+    float more = std::max(static_cast<float>(length) / bytesInASecond - secondsInLayout, 0.f);
+    ContentPane()->GetTransition(transition)->Play(1, more, std::move(gone));
+}
+
 void PopWarningWindow::OnInit() {
     Build("UIRes/WarningWindow", "WarningWindow");
     SetSortingOrder(3100);
 }
 
 void PopWarningWindow::SetData(EventArgs* args) {
-    if (auto* warning = As<WarningWindowArg>(args)) {
-        // At the screen's upper edge, where it hides nothing that somebody is about to read or tap. The ground grows with the
-        // words.
-        constexpr Vec2 border{36, 14};
-        Ref<TextField> text = Get<TextField>("WarningText");
-        Ref<Object> ground = Get("toast");
-        text->SetText(warning->text);
-        text->SetY(ground->Y() + border.y);
-        float width = std::max(text->TextSize().x + 2 * border.x, 220.f);
-        ground->SetSize(width, text->Height() + 2 * border.y);
-        ground->SetX(text->X() + (text->Width() - width) / 2);
-    }
+    if (auto* warning = As<WarningWindowArg>(args)) Say(warning->text, "WarningText");
     if (auto* audio = AudioManager::Instance()) audio->PlayUIEffectVoic("false");
 }
 
@@ -45,18 +95,23 @@ void PopWarningWindow::OnShown() {
 }
 
 void PopWarningWindow::FadeAway() {
-    ContentPane()->GetTransition("HideAnim")->Play(Named(&PopWarningWindow::CloseSelf, "CloseSelf"));
+    Leave("HideAnim", Named(&PopWarningWindow::CloseSelf, "CloseSelf"));
 }
 
 void PromptWindow::OnInit() {
     Build("UIRes/PromptWindow", "PromptWindow");
+    SetSortingOrder(3100);
 }
 
 void PromptWindow::SetData(EventArgs* args) {
     auto* prompt = As<PromptWindowArgs>(args);
     if (!prompt || prompt->text.empty()) return Dispose();
-    Get("title")->SetText(prompt->text);
-    ContentPane()->GetTransition("start")->Play(Named(&PromptWindow::Dispose, "Dispose"));
+    Say(prompt->text, "title");
+    ContentPane()->GetTransition("start")->Play(Named(&PromptWindow::FadeAway, "FadeAway"));
+}
+
+void PromptWindow::FadeAway() {
+    Leave("end", Named(&PromptWindow::Dispose, "Dispose"));
 }
 
 void ExplainTipWindow::OnInit() {

@@ -8,11 +8,29 @@
 
 namespace Orvane {
 
-/// A short line that appears, stays a moment and goes.
-class PopWarningWindow final : public EnforceWindow {
+/// A short line at the screen's upper edge, where it hides nothing that somebody is about to read or tap.
+class ShortMessage : public EnforceWindow {
+public:
+    bool IsNotice() const override { return true; }
+
+protected:
+    /// On a ground as large as the words, beside or below the messages that still show. An object "messagesBelow" in a window's layout
+    /// is as high as what they leave free above them.
+    void Say(const std::string& text, const char* field);
+    /// Plays this transition once the words can have been read.
+    void Leave(const char* transition, std::function<void()> gone);
+
+private:
+    void Place(float center, float y);
+
+    Ref<Object> words;
+    size_t length = 0;
+};
+
+/// One that the next one takes the place of.
+class PopWarningWindow final : public ShortMessage {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::PopWarningWindow; }
-    bool IsNotice() const override { return true; }
     void SetData(EventArgs* args) override;
 
 protected:
@@ -28,14 +46,16 @@ struct PromptWindowArgs final : EventArgs {
     explicit PromptWindowArgs(std::string text = {}) : text(std::move(text)) {}
 };
 
-/// Another short line; several may show at once, and none is used twice.
-class PromptWindow final : public EnforceWindow {
+/// Several of these may show at once, and none is used twice.
+class PromptWindow final : public ShortMessage {
 public:
-    bool IsNotice() const override { return true; }
     void SetData(EventArgs* args) override;
 
 protected:
     void OnInit() override;
+
+private:
+    void FadeAway();
 };
 
 struct ExplainTipWindowArg final : EventArgs {

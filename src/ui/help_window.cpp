@@ -47,16 +47,13 @@ void HelpItem::CloseList() {
 }
 
 void HelpItem::RenderItem() {
-    float height = 0;
-    for (const HelpConfigTableData* row : help.data) {
-        if (!row->subtitle) continue;
-        Ref<Component> entry = list->AddItemFromPool();
-        if (!entry) return;
-        entry->SetText(LocalizedDataTool::GetString(row->subtitle));
-        entry->data = row;
-        height += entry->Height() + list->LineGap();
-    }
-    list->SetHeight(height);
+    list->Fill(help.data, [](Component& entry, const HelpConfigTableData* row) {
+        if (!row->subtitle) return false;
+        entry.SetText(LocalizedDataTool::GetString(row->subtitle));
+        entry.data = row;
+        return true;
+    });
+    list->ResizeToFit();
 }
 
 void HelpItem::TapTitle() {
@@ -111,11 +108,7 @@ void HelpWindow::SetData(EventArgs* args) {
     auto* help = As<HelpWindowArgs>(args);
     if (!help) return;
     curItem = nullptr;
-    if (!help->helpData.empty()) {
-        titleList->RemoveChildrenToPool();
-        for (const HelpData& topic : help->helpData)
-            if (auto* item = dynamic_cast<HelpItem*>(titleList->AddItemFromPool().Get())) item->Init(topic);
-    }
+    if (!help->helpData.empty()) titleList->FromTop().Fill(help->helpData, [](HelpItem& item, const HelpData& topic) { item.Init(topic); });
     if (!help->tableData) return;
     for (const auto& child : std::vector(titleList->Children())) {
         auto* item = dynamic_cast<HelpItem*>(child.Get());

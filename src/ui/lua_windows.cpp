@@ -13,6 +13,7 @@ bool ScriptedPart::Load(const std::string& name, Component& cself) {
     lua_State* state = host->State();
     loaded.Push(state);
     if (lua_istable(state, -1)) module = ScriptTable(state, -1);
+    else if (loaded) LogSystem::Error("the script {0} gives no module: it ends with \"return\" and its table", name);
     lua_pop(state, 1);
     if (!module) return false;
     lua_newtable(state);
@@ -80,7 +81,7 @@ LuaPageWindow::LuaPageWindow(const std::string& windowName) {
     name = windowName;
     std::string module = "UI.PageWindow." + windowName;
     usable = script.Load(module, *this) && script.Has("OnInit") && script.Has("GetPageType");
-    if (!usable) LogSystem::Error("Creating LuaPageWindow {0} fail", module);
+    if (!usable) LogSystem::Error("Creating LuaPageWindow {0} fail: it needs OnInit and GetPageType", module);
 }
 
 void LuaPageWindow::InitData(EventArgs* args) {
@@ -92,7 +93,7 @@ LuaEnforceWindow::LuaEnforceWindow(const std::string& windowName) {
     name = windowName;
     std::string module = "UI.EnforceWindow." + windowName;
     usable = script.Load(module, *this) && script.Has("OnInit") && script.Has("GetEnforceType");
-    if (!usable) LogSystem::Error("Creating LuaEnforceWindow {0} fail", module);
+    if (!usable) LogSystem::Error("Creating LuaEnforceWindow {0} fail: it needs OnInit and GetEnforceType", module);
 }
 
 void LuaEnforceWindow::SetData(EventArgs* args) {

@@ -532,9 +532,12 @@ bool BindToolkit() {
 }
 
 SCRIPT_ARGS(IntArg, intValue)
+static const bool intNames = BindAlias("LevelArgs", "IntArg", "levelId") && BindAlias("BagextensionWindowArgs", "IntArg", "bagType") &&
+                             BindAlias("WarningGoToShopWindowArg", "IntArg", "itemID");
 SCRIPT_ARGS(IntArg2, intValue1, intValue2)
 SCRIPT_ARGS(IntBoolArg, intValue, boolValue)
 SCRIPT_ARGS(BoolArg, boolValue)
+static const bool boolName = BindAlias("PreRoomArgs", "BoolArg", "isReady");
 SCRIPT_ARGS(FloatArg, floatValue)
 SCRIPT_ARGS(StringArg, stringValue)
 SCRIPT_ARGS(ListArg, listArg)

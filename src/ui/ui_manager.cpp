@@ -13,6 +13,7 @@
 #include "media/ui_texture_manager.h"
 #include "platform/log.h"
 #include "platform/scene.h"
+#include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/package.h"
 #include "toolkit/stage.h"
@@ -47,6 +48,18 @@ void AddToPool(std::list<Ref<T>>& pool, const Ref<T>& window, size_t limit) {
     oldest->Dispose();
 }
 
+/// Takes a window off the screen while another one covers it. It isn't hidden: it lets go of nothing, and goes on unseen.
+void Cover(SmartResWindow& window) {
+    window.RemoveFromParent();
+}
+
+void Uncover(SmartResWindow& window) {
+    if (window.IsShowing() || window.IsDisposed() || !Stage::Root()) return;
+    Stage::Root()->AddChild(&window);
+    window.FitScreen();
+    Graph::UpdateSeen();
+}
+
 template <class T, class Matches>
 Ref<T> TakeFrom(std::list<Ref<T>>& pool, Matches matches) {
     auto found = std::ranges::find_if(pool, matches);
@@ -59,6 +72,29 @@ Ref<T> TakeFrom(std::list<Ref<T>>& pool, Matches matches) {
 template <class T>
 void DisposeAll(std::list<Ref<T>>& windows) {
     for (const auto& window : std::exchange(windows, {})) window->Dispose();
+}
+
+template <class T, class Base>
+std::function<Ref<Base>()> ScriptNamed(const std::string& name) {
+    return [name]() -> Ref<Base> {
+        Ref<T> window = new T(name);
+        return window->IsUsable() ? window : nullptr;
+    };
+}
+
+/// Without a class, the script of its name is the window. False when there is none.
+bool TakeScript(UIManager& ui, WindowPage page) {
+    std::string name = NameOf(page);
+    if (!ScriptHost::HasModule("UI/PageWindow/" + name)) return false;
+    ui.RegisterPageWindow(page, ScriptNamed<LuaPageWindow, PageWindow>(name));
+    return true;
+}
+
+bool TakeScript(UIManager& ui, EnforceWindowPage popup) {
+    std::string name = NameOf(popup);
+    if (!ScriptHost::HasModule("UI/EnforceWindow/" + name)) return false;
+    ui.RegisterEnforceWindow(popup, ScriptNamed<LuaEnforceWindow, EnforceWindow>(name));
+    return true;
 }
 
 }  // namespace
@@ -91,19 +127,9 @@ void UIManager::Init() {
     for (const char* package : residentPackages) UIPackages::Add(package);
     Package::Bind<GlobalWaiting>("ui://ModalWaiting/GlobalModalWaiting");
     music = &Tables::Get<WindowMusicDataSet>();
-    for (const char* page : {"ActivityWindow", "PVPMainWindow", "PVPChooseHeroWindow", "PVPChooseWindow"}) {
-        RegisterPageWindow(PageNamed(page), [page]() -> Ref<PageWindow> {
-            Ref<LuaPageWindow> window = new LuaPageWindow(page);
-            return window->IsUsable() ? window : nullptr;
-        });
-    }
-    for (const char* popup : {"PVPSearchWindow", "PVPLevelPromoteWindow", "PVPRecordWindow", "PVPDuanWindow", "PVPFriendInviteWindow",
-                              "PVPInviteAgreeWindow"}) {
-        RegisterEnforceWindow(EnforcePageNamed(popup), [popup]() -> Ref<EnforceWindow> {
-            Ref<LuaEnforceWindow> window = new LuaEnforceWindow(popup);
-            return window->IsUsable() ? window : nullptr;
-        });
-    }
+    for (int page = 1; page < static_cast<int>(WindowPage::Length); ++page) TakeScript(*this, static_cast<WindowPage>(page));
+    for (int popup = 1; popup < static_cast<int>(EnforceWindowPage::Length); ++popup)
+        TakeScript(*this, static_cast<EnforceWindowPage>(popup));
     ServerDataManager::showText = [](const std::string& text) {
         if (instance) instance->ShowPopWarning(text);
     };
@@ -170,12 +196,11 @@ std::vector<EnforceWindowPage> UIManager::RegisteredEnforces() const {
 }
 
 Ref<PageWindow> UIManager::NewPage(WindowPage page) {
-    auto factory = pageWindowFactory.find(page);
-    if (factory == pageWindowFactory.end()) {
+    if (!pageWindowFactory.contains(page) && !TakeScript(*this, page)) {
         LogSystem::Warn("there is no page {0}", NameOf(page));
         return nullptr;
     }
-    Ref<PageWindow> window = factory->second();
+    Ref<PageWindow> window = pageWindowFactory[page]();
     if (window) window->name = NameOf(page);
     return window;
 }
@@ -215,10 +240,13 @@ PageWindow* UIManager::GoToPage(WindowPage page, const EventArgsPtr& args, bool 
     }
     Ref<PageWindow> window = TakePage(page);
     if (!window) return nullptr;
+    // The old page goes first: what it lets go of may be what the new one takes.
+    Ref<PageWindow> before = curPageWindow;
+    if (before) before->HideImmediately();
     // A new one builds its content by being shown.
     if (!window->ContentPane()) window->Show();
     InitData(*window, args);
-    return !window->IsDisposed() && SwitchTo(window, next) ? window.Get() : nullptr;
+    return StaysOpen(*window, before) && SwitchTo(window, next) ? window.Get() : nullptr;
 }
 
 /// False when the page has disposed itself meanwhile.
@@ -326,12 +354,11 @@ void UIManager::ClearBackupPage() {
 }
 
 Ref<EnforceWindow> UIManager::NewEnforceWindow(EnforceWindowPage page) {
-    auto factory = enforceWindowFactory.find(page);
-    if (factory == enforceWindowFactory.end()) {
+    if (!enforceWindowFactory.contains(page) && !TakeScript(*this, page)) {
         LogSystem::Warn("there is no pop-up {0}", NameOf(page));
         return nullptr;
     }
-    Ref<EnforceWindow> window = factory->second();
+    Ref<EnforceWindow> window = enforceWindowFactory[page]();
     if (window) window->name = NameOf(page);
     return window;
 }
@@ -343,6 +370,11 @@ EnforceWindow* UIManager::FindEnforce(EnforceWindowPage page) const {
 
 EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventArgsPtr& args, bool isSingle) {
     if (EnforceWindow* open = isSingle ? FindEnforce(page) : nullptr) {
+        if (!open->IsShowing()) {  // covered: whoever asks for it wants to see it
+            std::erase(openedWindowQueue, open);
+            PushOpenedQueue(open);
+            Uncover(*open);
+        }
         open->Step("SetData", &EnforceWindow::SetData, args.get());
         return open;
     }
@@ -365,6 +397,7 @@ EnforceWindow* UIManager::OpenEnforceWindow(EnforceWindowPage page, const EventA
 /// Takes an open pop-up out of all lists, and off the screen.
 void UIManager::CloseInto(const Ref<EnforceWindow>& window, bool pool) {
     enforceWindowList.remove(window);
+    Uncover(*window);
     window->Hide();
     RemoveOpenedQueue(window.Get());
     window->EndEvents();
@@ -395,25 +428,33 @@ void UIManager::CloseAllEnforceWindow() {
 
 void UIManager::PushOpenedQueue(SmartResWindow* window) {
     if (window->IsOpaqueFullScreen()) {
+        // Toasts, questions and the waiting indicator lie above, also above what opens later.
+        auto above = [window](const Ref<SmartResWindow>& one) { return one->SortingOrder() > window->SortingOrder(); };
         auto below = openedWindowQueue.rbegin();
-        for (; below != openedWindowQueue.rend() && (*below)->IsShowing(); ++below) (*below)->HideImmediately();
+        for (; below != openedWindowQueue.rend() && (above(*below) || (*below)->IsShowing()); ++below)
+            if (!above(*below)) Cover(**below);
         if (below == openedWindowQueue.rend() && curPageWindow) curPageWindow->HideImmediately();
     }
     openedWindowQueue.push_back(window);
 }
 
+/// What only this window has covered comes back from the lowest up, as it lay: the page first.
 void UIManager::RemoveOpenedQueue(SmartResWindow* window) {
     auto last = std::find(openedWindowQueue.rbegin(), openedWindowQueue.rend(), window);
     if (last == openedWindowQueue.rend()) return;
-    std::vector<Ref<SmartResWindow>> below(std::next(last), openedWindowQueue.rend());
+    auto covers = [](const Ref<SmartResWindow>& one) { return one->IsAlive() && one->IsOpaqueFullScreen(); };
+    bool stillCovered = std::any_of(openedWindowQueue.rbegin(), last, covers);
+    std::list<Ref<SmartResWindow>> below(openedWindowQueue.begin(), std::next(last).base());
     openedWindowQueue.erase(std::next(last).base());
-    if (!window->IsOpaqueFullScreen()) return;
-    for (const auto& covered : below) {
-        if (!covered->IsAlive()) continue;
-        covered->Step("ShowAgain", &SmartResWindow::ShowAgain);
-        if (covered->IsOpaqueFullScreen()) return;
-    }
-    if (curPageWindow) curPageWindow->Step("ShowAgain", &SmartResWindow::ShowAgain);
+    if (stillCovered || !window->IsOpaqueFullScreen()) return;
+    auto lowest = std::find_if(below.rbegin(), below.rend(), covers);
+    if (lowest != below.rend()) below.erase(below.begin(), std::next(lowest).base());
+    else if (Ref<PageWindow> page = curPageWindow) page->Step("ShowAgain", &SmartResWindow::ShowAgain);
+    for (const auto& covered : below)
+        if (std::ranges::find(openedWindowQueue, covered) != openedWindowQueue.end()) {
+            Uncover(*covered);
+            covered->Step("ShowAgain", &SmartResWindow::ShowAgain);
+        }
 }
 
 LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<ScriptRef>& values) {
@@ -437,6 +478,7 @@ LuaWindow* UIManager::OpenLuaWindow(const std::string& file, const std::vector<S
 void UIManager::CloseLuaWindow(LuaWindow* closing) {
     Ref<LuaWindow> window = closing;
     if (luaWindowList.remove(window) == 0) return;
+    Uncover(*window);
     window->Hide();
     RemoveOpenedQueue(window.Get());
     AddToPool(recycleLuaWindowList, window, maxPool);
@@ -486,7 +528,7 @@ void UIManager::ClearAllUI() {
     ClearBackPageList();
     if (auto page = std::exchange(curPageWindow, nullptr)) page->Dispose();
     DisposeAll(recyclePageList);
-    openedWindowQueue.clear();
+    for (const auto& window : std::exchange(openedWindowQueue, {})) Uncover(*window);  // to be hidden as any other
     for (const auto& window : std::exchange(enforceWindowList, {})) window->Dispose();
     DisposeAll(luaWindowList);
     DisposeAll(recycleEnforceList);

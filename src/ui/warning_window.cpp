@@ -6,6 +6,7 @@
 #include "data/item/material_table.h"
 #include "data/localized_data_tool.h"
 #include "engine/script/class.h"
+#include "platform/clock.h"
 #include "toolkit/loader.h"
 #include "ui/ui_tool.h"
 
@@ -35,6 +36,7 @@ void WarningWindow::SetData(EventArgs* args) {
     warningTip->SetText(warningArg->warningTipText);
     selectButton->SetSelected(false);
     ChangeStyle();
+    askedAt = Clock::UnscaledNow();
     InitBackwardCallEventStack();
     if (warningArg->mustAnswer) AddBackwardCallEventStack(Delegate<>(this, &WarningWindow::Close));
 }
@@ -45,6 +47,8 @@ void WarningWindow::UnRegisterEvent() {
 
 void WarningWindow::Close() {
     if (!warningArg->mustAnswer) return CloseSelf();
+    // The finger was on its way to what lay there before: he can't have read the question yet.
+    if (Clock::UnscaledNow() - askedAt < 0.3) return;
     warningArg->style == WarningStyle::ConfirmCancel ? OnCancelButton() : OnConfirmButton();
 }
 

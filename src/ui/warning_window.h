@@ -51,6 +51,7 @@ private:
     void ChangeStyle();
     Ref<Object> warningText, warningTip;
     Ref<Button> selectButton;
+    double askedAt = 0;
 };
 
 /// What an item costs or gives, to confirm.

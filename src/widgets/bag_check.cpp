@@ -5,6 +5,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
 #include "protocol/mission.pb.h"
 #include "protocol/social.pb.h"
 #include "ui/ui_manager.h"
@@ -57,7 +58,7 @@ void SendMsgRequireReward(int64_t mailGuid, std::span<const RewardItem> rewards)
     CheckBagList(CheckHeroBagAndEquipBag(rewards, false), [mailGuid] {
         GameMessage::GameMessage_CGRequireReward request;
         request.set_mailguid(mailGuid);
-        GameEngine::Send(request);
+        AskOnce(request);
     });
 }
 
@@ -65,7 +66,7 @@ void SendMsgRequireCommitMission(int missionId, std::span<const RewardItem> rewa
     CheckBagList(CheckHeroBagAndEquipBag(rewards, false), [missionId] {
         GameMessage::GameMessage_CGCommitMission request;
         request.set_missionid(missionId);
-        GameEngine::Send(request);
+        AskOnce(request);
     });
 }
 

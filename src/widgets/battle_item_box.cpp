@@ -27,7 +27,7 @@ bool BattleItemBox::OnItemTouchBegin() {
     Ref<SkillTipTpye1> tip = item ? SkillTipTpye1::Create() : nullptr;
     if (!tip) return false;
     tip->Init(LocalizedDataTool::GetString(item->secrectitemname), LocalizedDataTool::GetString(item->secrectitemtext));
-    tip->ShowOver(*Get("pos"));
+    tip->ShowBeside(*Get("pos"));
     return true;
 }
 

@@ -78,25 +78,25 @@ void GodbeastInfoUI::Init(const Ref<GodBeast>& beast) {
 
 void GodbeastInfoUI::ShowCore(const GodBeast& beast) {
     Ref<List> skills = Get<List>("sklillList");
-    skills->RemoveChildrenToPool();
     Get("coreIcon")->SetVisible(false);
     // Cores are counted from 1; without one the beast has no skills either.
     size_t chosen = static_cast<size_t>(beast.Info().select_core()) - 1;
-    if (!beast.godBeastMain || chosen >= beast.godBeastMain->godbeastCore.size()) return;
+    if (!beast.godBeastMain || chosen >= beast.godBeastMain->godbeastCore.size()) return skills->RemoveChildrenToPool();
     const auto* core = Tables::Get<GodbeastCoreDataSet>().GodbeastCoreList.Find(beast.godBeastMain->godbeastCore[chosen]);
-    if (!core) return;
+    if (!core) return skills->RemoveChildrenToPool();
     Get("coreIcon")->SetIcon(UITool::GetGodBeastIcon(core->icon));
     Get("coreIcon")->SetVisible(true);
-    auto add = [&](int id, const std::string& level) {
-        const ISkill* skill = FindSkill(id);
-        auto* icon = skill ? dynamic_cast<SkillIconWithLv*>(skills->AddItemFromPool().Get()) : nullptr;
-        if (!icon) return LogSystem::Error("the god beast {0} has an unknown skill {1}", beast.GetConfigId(), id);
-        icon->Init(skill, level);
-        icon->SetClick([icon](EventContext&) { icon->ShowSkillTip(); });
-    };
-    int place = static_cast<int>(chosen);
-    add(core->coreSkillID, std::to_string(place < beast.Info().core_levels_size() ? beast.Info().core_levels(place) : 1));
-    for (int skill : beast.godBeastMain->showSkillID) add(skill, "∞");
+    int place = static_cast<int>(chosen), level = place < beast.Info().core_levels_size() ? beast.Info().core_levels(place) : 1;
+    std::vector<std::pair<int, std::string>> shown{{core->coreSkillID, std::to_string(level)}};
+    for (int skill : beast.godBeastMain->showSkillID) shown.emplace_back(skill, "");
+    skills->Fill(shown, [&beast](SkillIconWithLv& icon, const auto& one) {
+        const ISkill* skill = FindSkill(one.first);
+        if (!skill) return LogSystem::Error("the god beast {0} has an unknown skill {1}", beast.GetConfigId(), one.first), false;
+        icon.Init(skill, one.second);
+        icon.GetController("kind")->SetPage(one.second.empty() ? "passive" : "level");
+        icon.SetClick([&icon](EventContext&) { icon.ShowSkillTip(); });
+        return true;
+    });
 }
 
 void GodbeastInfoUI::OnClose() {

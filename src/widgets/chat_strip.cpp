@@ -39,6 +39,8 @@ void ChatCityComponent::OnConstruct() {
     Get("ChatUIBtn")->SetClick([this] { OnChatButton(); });
     Get("ChatMenu")->SetClick([this] { OnMenu(); });
     events.On(MessageDefine::OnRevcChat, this, &ChatCityComponent::OnGetChatMsg, "ChatCityComponent.OnGetChatMsg");
+    for (auto event : {MessageDefine::OnRecvPrivateRecord, MessageDefine::OnRefreshRecentlyRecord})
+        events.On(event, [this](EventArgs*) { ShowRed(Chat().LastUnread()); }, {"ChatCityComponent.OnPrivateRecord", this});
     events.On(MessageDefine::OnRefreshHorn, this, &ChatCityComponent::OnRefreshHorn, "ChatCityComponent.OnRefreshHorn");
     WantUpdate();
 }
@@ -85,6 +87,7 @@ void ChatCityComponent::ShowLines() {
     int count = static_cast<int>(Chat().AllMsgExceptPrivate().size());
     messages->SetItemCount(count);
     Get("ChatMenu/ground")->SetVisible(count > 0);
+    Get("ChatMenu")->SetTouchable(count > 0);  // what nobody sees takes no taps
     if (count > 0) messages->ScrollToView(count - 1);
 }
 
@@ -92,7 +95,7 @@ void ChatCityComponent::DrawRow(int index, Component& row) {
     const auto& all = Chat().AllMsgExceptPrivate();
     if (index >= static_cast<int>(all.size())) return;
     ChatMessage line = Shortened(*all[static_cast<size_t>(index)]);
-    std::string sender = SenderOf(line);
+    std::string sender = IsFramed(line) ? "" : SenderOf(line);  // the game's own words name him
     Ref<TextField> content = row.Get<TextField>("content");
     content->SetText((sender.empty() ? "" : PlainWords(sender) + ": ") + WordsOf(line));
     row.GetController("state")->SetIndex(static_cast<int>(line.channel));

@@ -90,7 +90,7 @@ public:
 private:
     struct Story {
         CommentFeed::Lines lines;
-        double fetchedAt = 0;
+        double fetchedAt = -1e9;  ///< never, if that has failed
     };
     DanmuWindow* Opened() const;
 

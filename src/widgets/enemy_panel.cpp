@@ -40,24 +40,21 @@ void EnemyPanel::ShowEnemies(int battleGroup) {
         }
     }
     std::ranges::stable_sort(enemies, {}, [](const Enemy& enemy) { return enemy.property->enemyType; });
-    auto list = pane->Get<List>("monsterHead");
-    list->RemoveChildrenToPool();
-    for (const Enemy& enemy : enemies) {
-        Ref<MonsterHead> head = dynamic_cast<MonsterHead*>(list->AddItemFromPool().Get());
-        if (!head) return;
-        head->Init(enemy.hero, enemy.property);
-        head->SetClick([head = head.Get()](EventContext&) { head->ShowMonsterMsgInfo(); });
-    }
+    pane->Get<List>("monsterHead")->Fill(enemies, [](MonsterHead& head, const Enemy& enemy) {
+        head.Init(enemy.hero, enemy.property);
+        head.SetClick([&head](EventContext&) { head.ShowMonsterMsgInfo(); });
+    });
 }
 
 void EnemyPanel::ShowStars(const LevelInfoData& level) {
-    int earned = ServerData<ServerSceneData>().LevelStarCount(level.id);
-    pane->GetController("difficulty")->SetIndex(earned);
-    auto list = pane->Get<List>("listStar");
-    list->RemoveChildrenToPool();
-    if (level.require1 <= 0) return;
-    for (const std::string& words : {level.des1, level.des2, level.des3})
-        if (!words.empty()) list->AddItemFromPool()->Get("condition")->SetText(LocalizedDataTool::GetString(words));
+    std::vector<std::string> conditions;
+    if (level.require1 > 0) conditions = {level.des1, level.des2, level.des3};
+    std::erase(conditions, "");
+    pane->Get("starTitle")->SetVisible(!conditions.empty());
+    pane->GetController("difficulty")->SetIndex(conditions.empty() ? 0 : ServerData<ServerSceneData>().LevelStarCount(level.id));
+    pane->Get<List>("listStar")->Fill(conditions, [](Component& star, const std::string& words) {
+        star.Get("condition")->SetText(LocalizedDataTool::GetString(words));
+    });
 }
 
 }  // namespace Orvane

@@ -29,7 +29,6 @@ public:
     int SelectPart() const;
     /// Only while it shows armour by place.
     void SetSelectPart(int part);
-    bool ContainEquipped() const { return containEquipped; }
     /// Whether pieces are listed that somebody wears.
     void SetContainEquipped(bool contain);
     /// The bag or a wearer has changed.

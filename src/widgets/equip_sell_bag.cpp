@@ -48,9 +48,10 @@ void EquipSellBag::OnConstruct() {
     auto parts = Get<List>("partTagList"), qualities = Get<List>("qualityTagList");
     parts->SetSelectedIndex(0);
     qualities->SetSelectedIndex(0);
-    parts->OnClickItem([this](EventContext&) { Filter(); });
-    qualities->OnClickItem([this](EventContext&) { Filter(); });
-    GetController("filter")->OnChanged([this](EventContext&) { Filter(); });
+    auto choose = [this](EventContext&) { FromTop(), Filter(); };
+    parts->OnClickItem(choose);
+    qualities->OnClickItem(choose);
+    GetController("filter")->OnChanged(choose);
 }
 
 void EquipSellBag::SetFilter(int place, int64_t piece) {

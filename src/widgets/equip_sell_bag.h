@@ -26,6 +26,8 @@ public:
 
     /// From now on it offers what this piece grows by: materials, one entry each, then other pieces for the same place on a hero.
     void SetFilter(int place, int64_t curEquip);
+    /// The player has opened it, or wants another order.
+    void FromTop() { equipList->FromTop(); }
     /// What lies in the bag now. Nothing is chosen any more.
     void Refresh();
     void OrderEquip(ServerEquipData::Compare newOrder);

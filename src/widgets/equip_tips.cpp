@@ -55,10 +55,7 @@ void EquipTip::Init(const Ref<ServerEquipData>& equip, EquipMenu menu, bool repl
     if (equip->affixAttr) Get<PropertyItem>("affixAttr")->Init(*equip->affixAttr);
     Ref<Controller> quality = GetController("colorQuality");
     if (equip->ColorQuality() < quality->PageCount()) quality->SetIndex(equip->ColorQuality());
-    Ref<List> others = Get<List>("subAttrList");
-    others->RemoveChildrenToPool();
-    for (const EquipAttr& attr : equip->subAttr)
-        if (auto* line = dynamic_cast<PropertyItem*>(others->AddItemFromPool().Get())) line->Init(attr);
+    Get<List>("subAttrList")->Fill(equip->subAttr, [](PropertyItem& line, const EquipAttr& attr) { line.Init(attr); });
     ShowAccessory();
     ShowSuit();
     GetController("menu")->SetIndex(static_cast<int>(menu));
@@ -77,10 +74,10 @@ void EquipTip::ShowAccessory() {
 
 void EquipTip::ShowSuit() {
     Ref<List> suits = Get<List>("suitAttrList");
-    suits->RemoveChildrenToPool();
     const EquipSuitData* suit = Tables::Get<EquipDataSet>().equipSuitList.Find(curEquip->suitId);
-    auto* line = suit ? dynamic_cast<EquipSuitProperty*>(suits->AddItemFromPool().Get()) : nullptr;
-    if (line) line->Init(*suit, curEquip->equippedHero && curEquip->GetEquipedSuitPartNum() >= suit->suitnum1);
+    suits->Fill(suit ? 1 : 0, [&](EquipSuitProperty& line, int) {
+        line.Init(*suit, curEquip->equippedHero && curEquip->GetEquipedSuitPartNum() >= suit->suitnum1);
+    });
 }
 
 void EquipTip::QuickOnSell() {

@@ -1,5 +1,6 @@
 #include "widgets/experience_bar.h"
 
+#include <algorithm>
 #include <charconv>
 #include <memory>
 #include <vector>
@@ -77,8 +78,12 @@ void ProcessBarCtrl::SetProcesBarParams(ProgressBar& bar, int64_t beforeExp, int
     auto run = std::make_shared<Run>(bar, lvText, std::move(ended));
     auto max = static_cast<double>(ExpToPass(hero, star, beforeLv));
     auto from = static_cast<double>(beforeExp);
-    for (int level = beforeLv; level < curLv; ++level, time /= 2, from = 0) run->fills.push_back({from, max, max, time, level > beforeLv});
-    run->fills.push_back({from, static_cast<double>(curExp), static_cast<double>(ExpToPass(hero, star, curLv)), time, curLv > beforeLv});
+    // Only levels that the tables have.
+    for (int level = beforeLv; level < curLv && ExpToPass(hero, star, level) > 0; ++level, time /= 2, from = 0)
+        run->fills.push_back({from, max, max, time, level > beforeLv});
+    max = static_cast<double>(std::max<int64_t>(ExpToPass(hero, star, curLv), 1));
+    // At the highest level there is nothing left to fill.
+    run->fills.push_back({from, islimit ? max : static_cast<double>(curExp), max, time, curLv > beforeLv});
     Go(run);
 }
 
@@ -86,7 +91,9 @@ void ProcessBarCtrl::CommonProcesssBarRun(ProgressBar& bar, float time, int chan
                                           const Ref<Object>& lvText, std::function<void()> ended) {
     auto run = std::make_shared<Run>(bar, lvText, std::move(ended));
     double from = startValue, max = bar.Max();
-    for (; changeLv > 0; --changeLv, time /= 2, from = 0) run->fills.push_back({from, max, max, time, true});
+    constexpr int mostSeen = 200;
+    for (changeLv = std::min(changeLv, mostSeen); changeLv > 0; --changeLv, time /= 2, from = 0)
+        run->fills.push_back({from, max, max, time, true});
     run->fills.push_back({from, endValue, max, time, false});
     Go(run);
 }

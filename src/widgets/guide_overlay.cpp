@@ -18,6 +18,7 @@ namespace {
 constexpr float patience = 3;  ///< seconds
 constexpr float least = 110;   ///< of the lit place, each way
 constexpr float rim = 30;      ///< of its picture, around the hole
+constexpr float frame = 4;     ///< of its edge
 constexpr float far = 2000;    ///< beyond the edges of every screen
 constexpr float edge = 8;      ///< the marker stays on the screen, and within reach
 
@@ -88,13 +89,21 @@ void GuideOverlay::Place(const Rect& thing, Vec2 point) {
     for (const char* part : {"touch", "effect"})
         if (Object* object = pane.GetChild(part)) object->SetPosition(point);
     if (Object* marker = pane.GetChild("touch")) {
-        Vec2 first = pane.RootToLocal(Vec2{edge, edge});
-        Vec2 last = pane.RootToLocal(Stage::Root()->Size() - Vec2{edge, edge}) - marker->Size(), at = marker->TopLeft();
+        // What it shows stays on the screen: the arrow is narrower than the place that takes taps.
+        auto* bubble = dynamic_cast<Component*>(marker);
+        Object* arrow = bubble ? bubble->GetChild("arrow") : nullptr;
+        Vec2 beside{arrow ? (marker->Width() - arrow->Width()) / 2 : 0, 0}, at = marker->TopLeft();
+        Vec2 first = pane.RootToLocal(Vec2{edge, edge}) - beside;
+        Vec2 last = pane.RootToLocal(Stage::Root()->Size() - Vec2{edge, edge}) - marker->Size() + beside;
         marker->SetTopLeft(std::clamp(at.x, first.x, std::max(first.x, last.x)), std::clamp(at.y, first.y, std::max(first.y, last.y)));
     }
     Vec2 more{std::max(0.f, least - thing.width) / 2, std::max(0.f, least - thing.height) / 2};
     Rect lit{std::floor(thing.x - more.x), std::floor(thing.y - more.y), std::ceil(thing.width + 2 * more.x),
              std::ceil(thing.height + 2 * more.y)};
+    // All of its frame shows, at the screen's edges too.
+    Vec2 first = pane.RootToLocal(Vec2{frame, frame}), last = pane.RootToLocal(Stage::Root()->Size() - Vec2{frame, frame});
+    lit.x = std::clamp(lit.x, first.x, std::max(first.x, last.x - lit.width));
+    lit.y = std::clamp(lit.y, first.y, std::max(first.y, last.y - lit.height));
     Light(lit);
     OnPlaced(lit);
 }

@@ -39,6 +39,7 @@ void HeroPicker::Refresh() {
 
 void HeroPicker::ShowQuality(int quality) {
     onlyQuality = quality;
+    list->FromTop();
     Refresh();
 }
 

@@ -15,6 +15,8 @@ class HeroPicker {
 public:
     HeroPicker(Ref<List> list, const TeamDraft& draft, std::function<void(int64_t hero)> takeOut, std::function<void()> picked);
 
+    /// The player has opened it: it begins with the mightiest, and nobody waits.
+    void Open() { picked = 0, list->FromTop(); }
     void Refresh();
     /// Only those of this quality from now on; 0 for all.
     void ShowQuality(int quality);

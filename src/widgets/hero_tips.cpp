@@ -23,13 +23,13 @@
 namespace Orvane {
 namespace {
 
-void AddSkill(List& list, const ISkill* skill, int level, bool withLevels) {
-    auto* icon = skill ? dynamic_cast<SkillIcon*>(list.AddItemFromPool().Get()) : nullptr;
-    if (!icon) return;
-    icon->Init(skill, level);
-    icon->SetClick([icon, withLevels](EventContext&) {
-        if (withLevels) icon->ShowSkillMsgTip();
-        else icon->ShowSkillTip();
+void ShowSkills(List& list, const std::vector<int>& skills, bool withLevels) {
+    list.Fill(skills, [withLevels](SkillIcon& icon, int id) {
+        const ISkill* skill = FindSkill(id);
+        if (!skill) return false;
+        icon.Init(skill, withLevels ? id % 100 : 0);
+        icon.SetClick([&icon, withLevels](EventContext&) { withLevels ? icon.ShowSkillMsgTip() : icon.ShowSkillTip(); });
+        return true;
     });
 }
 
@@ -49,15 +49,9 @@ void HeroInfoUI::Init(const NormalHero& hero, bool isSimple) {
     Get("name")->SetText(Describe(hero.heroMain->name));
     GetController("tips")->SetIndex(isSimple);
     ShowAttributes(*Get<List>("basicPropertyList"), *Get<List>("otherPropertyList"), hero.Attr());
-    ShowSkills(hero);
+    ShowSkills(*Get<List>("sklillList"), hero.GetSkillIdList(), true);
     ShowEquipment(hero);
     ShowSuits(hero, isSimple);
-}
-
-void HeroInfoUI::ShowSkills(const NormalHero& hero) {
-    Ref<List> list = Get<List>("sklillList");
-    list->RemoveChildrenToPool();
-    for (int skill : hero.GetSkillIdList()) AddSkill(*list, FindSkill(skill), skill % 100, true);
 }
 
 void HeroInfoUI::ShowEquipment(const NormalHero& hero) {
@@ -81,18 +75,17 @@ void HeroInfoUI::ShowEquipment(const NormalHero& hero) {
 }
 
 void HeroInfoUI::ShowSuits(const NormalHero& hero, bool isSimple) {
-    Ref<List> list = Get<List>("suitPropertyList");
-    list->RemoveChildrenToPool();
-    auto add = [&](int suit, int times) {
-        const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit);
-        for (; row && times > 0; --times)
-            if (auto* line = dynamic_cast<HeroSuitProperty*>(list->AddItemFromPool().Get())) line->Init(*row);
-    };
+    std::vector<int> suits;
     if (isSimple) {
-        for (const auto& suit : hero.Info().suit_info()) add(suit.id(), 1);
+        for (const auto& suit : hero.Info().suit_info()) suits.push_back(suit.id());
     } else {
-        for (auto [suit, times] : hero.GetAllSuitEffect()) add(suit, times);
+        for (auto [suit, times] : hero.GetAllSuitEffect()) suits.insert(suits.end(), static_cast<size_t>(times), suit);
     }
+    Get<List>("suitPropertyList")->Fill(suits, [](HeroSuitProperty& line, int suit) {
+        const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit);
+        if (row) line.Init(*row);
+        return row != nullptr;
+    });
 }
 
 void HeroInfoUI::OnClose() {
@@ -118,17 +111,17 @@ void TipHeroAndCardWindow::SetData(EventArgs* args) {
     const HeroMainTableData* hero = tables.heroMainlist.Find(id);
     Get("name")->SetText(hero ? Describe(hero->name) : "");
 
-    Ref<List> attributes = Get<List>("basicPropertyList"), skills = Get<List>("skillList");
-    attributes->RemoveChildrenToPool();
-    skills->RemoveChildrenToPool();
+    std::vector<std::pair<std::string, std::string>> properties;
     if (const HeroPropertyTableData* row = tables.GetHeroPropertyData(id, item.GetStarLevel(), item.GetLevel()))
         for (int place = 1; place <= 5; ++place) {
             int attribute = PropertyManageCtrl::AttributeAt(place);
             std::string value = std::to_string(row->AttrList()[static_cast<size_t>(attribute)]);
-            AddProperty(*attributes, PropertyManageCtrl::GetName(attribute), attribute == GameMessage::ATE_CRIRATE ? value + "%" : value);
+            properties.emplace_back(PropertyManageCtrl::GetName(attribute), attribute == GameMessage::ATE_CRIRATE ? value + "%" : value);
         }
-    if (!hero) return;
-    for (int group : hero->Skills()) AddSkill(*skills, FindSkill(SkillId(group, 1)), 0, false);
+    ShowProperties(*Get<List>("basicPropertyList"), properties);
+    std::vector<int> skills;
+    for (int group : hero ? hero->Skills() : decltype(hero->Skills()){}) skills.push_back(SkillId(group, 1));
+    ShowSkills(*Get<List>("skillList"), skills, false);
 }
 
 }  // namespace Orvane

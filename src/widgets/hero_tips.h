@@ -18,7 +18,6 @@ protected:
     void OnClose() override;
 
 private:
-    void ShowSkills(const NormalHero& hero);
     void ShowEquipment(const NormalHero& hero);
     void ShowSuits(const NormalHero& hero, bool isSimple);
 };

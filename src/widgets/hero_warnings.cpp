@@ -107,9 +107,7 @@ void HeroEquiReplaceWindow::SetData(EventArgs* args) {
               ServerData<ServerBagData>().GetItemCount(CommonEnum::GoldId) >= given->num + given->restCosts);
     Pages("type")->SetPage(given->isEquip ? "equi" : "hero");
     Ref<List> heroes = Get<List>("heroList");
-    heroes->RemoveChildrenToPool();
-    for (const Ref<NormalHero>& hero : given->deveHeros)
-        if (auto* head = dynamic_cast<HeroHead*>(heroes->AddItemFromPool().Get())) head->Init(hero);
+    heroes->FromTop().Fill(given->deveHeros, [](HeroHead& head, const Ref<NormalHero>& hero) { head.Init(hero); });
     CenterRow(*heroes);
 }
 

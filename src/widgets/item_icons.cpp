@@ -1,7 +1,6 @@
 #include "widgets/item_icons.h"
 
 #include <algorithm>
-#include <cmath>
 #include <sstream>
 
 #include "data/constant_table.h"
@@ -14,6 +13,7 @@
 #include "toolkit/image.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 #include "widgets/center_row.h"
 #include "widgets/quality_frame.h"
 #include "widgets/tips.h"
@@ -62,10 +62,9 @@ Ref<IconBase> IconBase::Create(int type) {
 }
 
 void IconBase::Fill(List& list, const ClientRewardListTool::Items& items, bool shownum, bool usetip) {
-    list.RemoveChildrenToPool();
-    for (const Ref<ClientItemData>& item : items)
-        if (auto* icon = dynamic_cast<IconBase*>(list.AddItemFromPool(GetResource(item->GetItemType())).Get()))
-            icon->Init(item, shownum, usetip);
+    list.Fill(
+        items, [=](IconBase& icon, const Ref<ClientItemData>& item) { icon.Init(item, shownum, usetip); },
+        [](const Ref<ClientItemData>& item) { return GetResource(item->GetItemType()); });
 }
 
 void IconBase::SetPage(const char* controller, int page) {
@@ -81,7 +80,7 @@ void IconBase::ShowFrame(int quality) {
 void IconItem::Show(const ClientItemData& data, bool shownum) {
     SetIcon(UITool::GetItemIcon(data.GetIcon()));
     ShowFrame(data.GetQuality());
-    Get("num")->SetText(std::to_string(data.GetCount()));
+    Get("num")->SetText(Grouped(data.GetCount()));
     Get("num")->SetVisible(shownum);
     Get("title")->SetText(data.GetShowName() ? LocalizedDataTool::GetString(data.GetShowName()) : "");
 }
@@ -120,7 +119,7 @@ void IconEquipCard::Show(const ClientItemData& data, bool) {
     SetPage("colorQuality", data.GetQuality());
     SetPage("star", data.GetStarLevel());
     Get("level")->SetText(std::to_string(data.GetLevel()));
-    Get("level")->SetVisible(data.GetLevel() != 0);
+    for (const char* part : {"level", "levelBar"}) Get(part)->SetVisible(data.GetLevel() != 0);
 }
 
 void IconBuff::Show(const ClientItemData& data, bool) {
@@ -156,7 +155,7 @@ void ItemIcon::Init(int item, int64_t showNum, int64_t needNum, bool needBar) {
         else if (hero) quality->SetIndex(row->GetQuality() - 3);
     }
     GetController("kind")->SetPage(hero ? "hero" : "thing");
-    Get("num")->SetText(std::to_string(needNum > 0 ? needNum : showNum));
+    Get("num")->SetText(Grouped(needNum > 0 ? needNum : showNum));
     Get("num")->SetVisible(!needBar);
     auto bar = Get<ProgressBar>("PieceProgress");
     bar->SetVisible(needBar);
@@ -186,19 +185,6 @@ void CommonItemList::SetLayoutType(Layout newLayout) {
 
 Ref<List> CommonItemList::ItemGList() const {
     return Get<List>(layout == Layout::Horizontal ? "itemListHorizontal" : "itemListVertical");
-}
-
-void CenterRow(List& list, float left, float room) {
-    float needed = -list.ColumnGap();
-    for (const Ref<Object>& item : list.Children()) needed += item->Width() + list.ColumnGap();
-    list.SetWidth(std::clamp(needed, 1.f, room));
-    list.SetX(left + std::floor((room - list.Width()) / 2));
-}
-
-void CenterRow(List& list) {
-    if (!list.data.has_value()) list.data = Vec2{list.X(), list.Width()};
-    auto place = std::any_cast<Vec2>(list.data);
-    CenterRow(list, place.x, place.y);
 }
 
 void CommonItemList::Clear() {

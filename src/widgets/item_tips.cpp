@@ -26,6 +26,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/amounts.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
@@ -105,6 +106,7 @@ void TipItemWindow::SetData(EventArgs* args) {
         held =
             std::ranges::count(ServerData<ServerBagData>().GetAllEquip(), id, [](const Ref<ServerEquipData>& piece) { return piece->id; });
     Get("num")->SetText(Grouped(held));
+    LineUp(*ContentPane(), {"owned", "num"}, 530, 290);
     Get("tips")->SetText("");
     Pages("access")->SetPage(words.access.empty() ? "no" : "yes");
     Pages("godebeast")->SetIndex(0);
@@ -151,24 +153,20 @@ std::string WayToGet(const HeroFashionMainTableData& fashion) {
 }
 
 void TipFashionWindow::ShowWay(const HeroFashionMainTableData& fashion) {
-    Ref<List> links = Get<List>("listSkip");
-    links->RemoveChildrenToPool();
+    Get<List>("listSkip")->Fill(fashion.obtin == static_cast<int>(HeroFashionGetWayEnum::ShopBuy), [&fashion](Component& link, int) {
+        link.Get("access")->SetText(LocalizedDataTool::GetString("SKIN_SHOP"));
+        link.Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
+            UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TipFashionWindow);
+            ResAddComponent::Buy(id);
+        });
+    });
     Pages("access")->SetPage("no");
     auto way = static_cast<HeroFashionGetWayEnum>(fashion.obtin);
     if (fashion.parameter.empty() && way != HeroFashionGetWayEnum::ShopBuy) return;
     std::string words = WayToGet(fashion);
     switch (way) {
         case HeroFashionGetWayEnum::Normal: return;
-        case HeroFashionGetWayEnum::ShopBuy: {
-            Pages("access")->SetPage("fashion");
-            Ref<Component> link = links->AddItemFromPool();
-            link->Get("access")->SetText(LocalizedDataTool::GetString("SKIN_SHOP"));
-            link->Get("btnskip")->SetClick([id = fashion.id](EventContext&) {
-                UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::TipFashionWindow);
-                ResAddComponent::Buy(id);
-            });
-            return;
-        }
+        case HeroFashionGetWayEnum::ShopBuy: return Pages("access")->SetPage("fashion");
         default: break;
     }
     Get("access")->SetText(words);

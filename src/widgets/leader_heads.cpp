@@ -62,15 +62,13 @@ void LeaderInfoUI::Init(const Ref<LeaderHero>& leader) {
         ShowQuality(*this, *leader->heroMain);
     }
     ShowAttributes(*Get<List>("basicPropertyList"), *Get<List>("otherPropertyList"), leader->Attr());
-    Ref<List> skills = Get<List>("sklillList");
-    skills->RemoveChildrenToPool();
-    for (int id : leader->GetSkillIdList()) {
+    Get<List>("sklillList")->Fill(leader->GetSkillIdList(), [&leader](SkillIcon& icon, int id) {
         const ISkill* skill = FindSkill(id);
-        auto* icon = skill ? dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get()) : nullptr;
-        if (!icon) continue;
-        icon->Init(skill, 0);
-        icon->SetClick([icon, leader](EventContext&) { icon->ShowLeaderSkillMsgTip(leader); });
-    }
+        if (!skill) return false;
+        icon.Init(skill, 0);
+        icon.SetClick([&icon, leader](EventContext&) { icon.ShowLeaderSkillMsgTip(leader); });
+        return true;
+    });
 }
 
 void LeaderInfoUI::OnClose() {

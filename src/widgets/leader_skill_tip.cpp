@@ -63,8 +63,8 @@ void LeaderSkillInfoUI::Init(const ISkill& skill, const LeaderHero& leader, Butt
     Get("name")->SetText(Describe(skill.GetName()));
     Get("skillDesComponent/des")->SetText(Describe(skill.GetDes()));
     ShowRestAndCost(*this, skill);
-    Get<List>("skillDesList/ActiveList")->RemoveChildrenToPool();
     Get("lock")->SetVisible(false);
+    if (!row) Get<List>("skillDesList/ActiveList")->RemoveChildrenToPool();
     if (row) {
         ShowLines(leader, *row);
         ShowLock(leader, *row);
@@ -89,16 +89,15 @@ void LeaderSkillInfoUI::ShowLines(const LeaderHero& leader, const LeaderSkillUnl
     bool grows = !row.enhancedtalent.empty();
     auto talents = TalentRows(grows ? row.enhancedtalent : std::vector{row.unlocktalentgroupid});
     int extra = ExtraLevels(row), reached = Reached(leader, row);
-    Ref<List> lines = Get<List>("skillDesList/ActiveList");
-    for (size_t place = 1; place < talents.size(); ++place) {
-        if (talents[place]->level == 0) continue;
+    Get<List>("skillDesList/ActiveList")->Fill(talents.size(), [&](Component& line, size_t place) {
+        if (place == 0 || talents[place]->level == 0) return false;
         int reachedAt = static_cast<int>(place) + extra;
-        Ref<Component> line = lines->AddItemFromPool();
-        line->GetController("state")->SetPage(grows && reached >= reachedAt ? "activation" : "notactive");
-        line->Get("TalentName")->SetText(Describe(talents[place]->talentname_des));
-        line->Get("Value")->SetText(std::to_string(reachedAt));
-        line->Get("Des")->SetText(Describe(talents[place]->talentskill_des));
-    }
+        line.GetController("state")->SetPage(grows && reached >= reachedAt ? "activation" : "notactive");
+        line.Get("TalentName")->SetText(Describe(talents[place]->talentname_des));
+        line.Get("Value")->SetText(std::to_string(reachedAt));
+        line.Get("Des")->SetText(Describe(talents[place]->talentskill_des));
+        return true;
+    });
 }
 
 void LeaderSkillInfoUI::ShowLock(const LeaderHero& leader, const LeaderSkillUnlock& row) {

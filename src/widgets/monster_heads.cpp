@@ -42,19 +42,18 @@ void MonsterInfoUI::Init(const HeroMainTableData& heroMain, const EnemyPropertyD
     Get<MonsterHead>("monsterHead")->Init(&heroMain, &property);
     ShowQuality(*this, heroMain);
     Get("name")->SetText(Describe(heroMain.name));
-    Ref<List> attributes = Get<List>("basicPropertyList"), skills = Get<List>("skillList");
-    attributes->RemoveChildrenToPool();
-    const std::string values[] = {std::to_string(property.HP), std::to_string(property.ATK), std::to_string(property.SPEED),
-                                  std::to_string(property.DEF), std::to_string(property.CRIRATE) + "%"};
-    for (int attribute = 1; const std::string& value : values) AddProperty(*attributes, PropertyManageCtrl::GetName(attribute++), value);
-    skills->RemoveChildrenToPool();
-    for (int group : heroMain.Skills()) {
+    std::vector<std::pair<std::string, std::string>> properties;
+    for (const std::string& value : {std::to_string(property.HP), std::to_string(property.ATK), std::to_string(property.SPEED),
+                                     std::to_string(property.DEF), std::to_string(property.CRIRATE) + "%"})
+        properties.emplace_back(PropertyManageCtrl::GetName(static_cast<int>(properties.size()) + 1), value);
+    ShowProperties(*Get<List>("basicPropertyList"), properties);
+    Get<List>("skillList")->Fill(heroMain.Skills(), [](SkillIcon& icon, int group) {
         const ISkill* skill = FindSkill(SkillId(group, 1));
-        auto* icon = skill ? dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get()) : nullptr;
-        if (!icon) continue;
-        icon->Init(skill, 0);
-        icon->SetClick([icon](EventContext&) { icon->ShowSkillTip(); });
-    }
+        if (!skill) return false;
+        icon.Init(skill, 0);
+        icon.SetClick([&icon](EventContext&) { icon.ShowSkillTip(); });
+        return true;
+    });
 }
 
 void MonsterInfoUI::OnClose() {

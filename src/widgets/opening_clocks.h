@@ -9,7 +9,8 @@
 
 namespace Orvane {
 
-/// Counts down in several texts until something closes: "26 : 03 : 04". They follow the server's clock, also after a break.
+/// Counts down in several texts until something closes: "26 : 03 : 04". They rest while nobody sees
+/// them, and follow the server's clock.
 class OpeningClocks {
 public:
     /// `ended` comes when one of them has reached its end, and counts no more.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <numeric>
 #include <vector>
 
 #include "platform/clock.h"
@@ -17,7 +18,6 @@ class PagedRows {
 public:
     std::function<void(int page)> ask;            ///< sends the request; pages count from 1
     std::function<int64_t(const Row&)> identity;  ///< what tells two rows apart
-    int perPage = 10;
 
     PagedRows() = default;
     PagedRows(const PagedRows&) = delete;
@@ -31,10 +31,12 @@ public:
         list = &shown;
         shown.On(UIEvent::ScrollEnd).Add({this, &PagedRows::AskIfNeeded});
     }
-    /// Forgets all and asks for the first page.
+    /// Forgets all, also what is still on its way, and asks for the first page.
     void Start() {
         rows.clear();
         pages.clear();
+        asked = 0;
+        ended = false;
         Show();
         AskFor(1);
     }
@@ -45,7 +47,11 @@ public:
     void Take(int page, const std::vector<Row>& answer) {
         if (asked == page) asked = 0;
         if (page < 1 || page > LastPage() + 1) return;
-        if (page > LastPage()) pages.push_back(0);
+        // Servers may give fewer rows than wanted. The end is where none come.
+        bool fresh = page > LastPage();
+        ended = fresh && answer.empty();
+        if (ended && page > 1) return;
+        if (fresh) pages.push_back(0);
         pages[static_cast<size_t>(page - 1)] = static_cast<int>(answer.size());
         int inView = list && !paused ? list->ChildIndexToItemIndex(0) : 0, goneAbove = 0, index = 0;
         std::erase_if(rows, [&](const Entry& entry) {
@@ -62,12 +68,14 @@ public:
         if (goneAbove > 0) list->Scroll()->ContentGrewAbove({0, -static_cast<float>(goneAbove) * RowHeight()});
         Show();
         // A page that doesn't fill the view leaves nothing to scroll.
-        if (pages.back() >= perPage) AskIfNeeded();
+        if (fresh && !ended) AskIfNeeded();
     }
     /// The request has been refused; the next scroll may ask again.
     void Refused() { asked = 0; }
 
     int Count() const { return static_cast<int>(rows.size()); }
+    /// How many rows the pages before this one have brought.
+    int Before(int page) const { return std::accumulate(pages.begin(), pages.begin() + std::clamp(page - 1, 0, LastPage()), 0); }
     const Row& operator[](int index) const { return rows[static_cast<size_t>(index)].row; }
     /// The row itself, to change it; none when it isn't there.
     Row* Find(int64_t id) {
@@ -80,13 +88,13 @@ public:
         return all;
     }
 
-    /// The next page when the last one was full, else that one again: it may have grown.
+    /// The next page; where there was none, the last one again: it may have grown.
     void AskIfNeeded() {
         if (paused || pages.empty() || !list || list->IsDisposed()) return;
         const ScrollPane& pane = *list->Scroll();
         float below = pane.ContentSize().y - pane.Position().y - pane.ViewSize().y;
         if (below > pane.ViewSize().y / 2) return;
-        AskFor(pages.back() >= perPage ? LastPage() + 1 : LastPage());
+        AskFor(ended ? LastPage() : LastPage() + 1);
     }
 
 private:
@@ -113,7 +121,7 @@ private:
     std::vector<int> pages;  ///< how many rows each has brought
     int asked = 0;
     double askedAt = 0;
-    bool paused = false;
+    bool paused = false, ended = false;
 };
 
 }  // namespace Orvane

@@ -27,16 +27,17 @@ void ShowQuality(Component& tip, const HeroMainTableData& unit) {
     if (quality && unit.colorQuality < quality->PageCount()) quality->SetIndex(unit.colorQuality);
 }
 
-void AddProperty(List& list, const std::string& name, const std::string& value) {
-    if (auto* line = dynamic_cast<PropertyItem*>(list.AddItemFromPool().Get())) line->Init(name, value);
+void ShowProperties(List& list, const std::vector<std::pair<std::string, std::string>>& properties) {
+    list.Fill(properties, [](PropertyItem& line, const auto& property) { line.Init(property.first, property.second); });
 }
 
 void ShowAttributes(List& basic, List& other, const GameMessage::HeroAttr& attr) {
-    basic.RemoveChildrenToPool();
-    other.RemoveChildrenToPool();
+    std::vector<std::pair<std::string, std::string>> first, rest;
     for (int place = 1; int attribute = PropertyManageCtrl::AttributeAt(place); ++place)
-        AddProperty(place <= 5 ? basic : other, PropertyManageCtrl::GetName(attribute),
-                    PropertyManageCtrl::GetHeroAttrValue(attribute, &attr));
+        (place <= 5 ? first : rest)
+            .emplace_back(PropertyManageCtrl::GetName(attribute), PropertyManageCtrl::GetHeroAttrValue(attribute, &attr));
+    ShowProperties(basic, first);
+    ShowProperties(other, rest);
 }
 
 }  // namespace Orvane

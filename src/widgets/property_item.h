@@ -25,8 +25,8 @@ public:
 
 /// The frame of a unit's tip in the colour of its quality, where the layout has one.
 void ShowQuality(Component& tip, const HeroMainTableData& unit);
-/// Adds a line from the list's pool.
-void AddProperty(List& list, const std::string& name, const std::string& value);
+/// Names and values.
+void ShowProperties(List& list, const std::vector<std::pair<std::string, std::string>>& properties);
 /// A unit's eight attributes in the order of all screens: five in the first list, three in the second.
 void ShowAttributes(List& basic, List& other, const GameMessage::HeroAttr& attr);
 

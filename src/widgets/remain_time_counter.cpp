@@ -21,7 +21,9 @@ void RemainTimeCounter::Update() {
 
 void RemainTimeCounter::OnEnd() {
     if (dailyLoop) {
-        end += std::chrono::days(1);
+        // The device may have slept for days.
+        const std::chrono::days one(1);
+        end += std::max(one, std::chrono::ceil<std::chrono::days>(TimeDataTool::GetCurrentTime() - end));
         if (shower) shower->SetText(GetRemainTimerStyle());
     } else if (ended) {
         ended();

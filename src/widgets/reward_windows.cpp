@@ -71,7 +71,7 @@ void RewardWarningWindow::SetData(EventArgs* args) {
     if (!given || !given->rewards) return;
     End();  // when it shows something else already
     endEvent = given->endEvent;
-    ShowCostume(false);
+    ShowNext(false);
     Get<CommonItemList>("itemList")->Init(*given->rewards, true);
     Celebrate();
 }
@@ -85,15 +85,16 @@ void RewardWarningWindow::Celebrate() {
 /// It has closed. A window that covers it only hides it.
 void RewardWarningWindow::UnRegisterEvent() {
     Get<CommonItemList>("itemList")->Clear();
-    ShowCostume(true);
+    ShowNext(true);
     End();
 }
 
-/// A new costume among the rewards has a window of its own, which waits until the rewards have been seen.
-void RewardWarningWindow::ShowCostume(bool visible) {
+/// A new costume among the rewards, or a portrait that the player has already, has a window of its own, which waits until the
+/// rewards have been seen.
+void RewardWarningWindow::ShowNext(bool visible) {
     auto* manager = UIManager::Instance();
-    if (Ref<EnforceWindow> costume = manager ? manager->FindEnforce(EnforceWindowPage::SkinGetWindow) : nullptr)
-        costume->SetVisible(visible);
+    for (EnforceWindowPage page : {EnforceWindowPage::SkinGetWindow, EnforceWindowPage::PlayerHeadExistWindow})
+        if (Ref<EnforceWindow> next = manager ? manager->FindEnforce(page) : nullptr) next->SetVisible(visible);
 }
 
 void RewardWarningWindow::End() {

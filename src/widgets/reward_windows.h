@@ -41,7 +41,7 @@ protected:
 
 private:
     void Celebrate();
-    static void ShowCostume(bool visible);
+    static void ShowNext(bool visible);
     void End();
     std::function<void()> endEvent;
 };

@@ -15,18 +15,16 @@ void PreRoomPlayerIcon::Init(const PreRoomMember& member) {
 
 void ShowRoomPlayers(List& list, const SharedChoice& choice) {
     const auto& room = ServerData<ServerPreRoomList>().myRoom;
-    list.RemoveChildrenToPool();
-    if (!room) return;  // nobody's name is known yet
-    for (const SharedChoice::Player& player : choice.Players()) {
+    if (!room) return list.RemoveChildrenToPool();  // nobody's name is known yet
+    list.Fill(choice.Players(), [&](Component& row, const SharedChoice::Player& player) {
         const PreRoomMember* known = room->Find(player.guid);
         PreRoomMember member = known ? *known : PreRoomMember();
         member.isMaster = &player == &choice.Players().front();
-        Ref<Component> row = list.AddItemFromPool();
-        row->Get<PreRoomPlayerIcon>("playerIcon")->Init(member);
-        row->Get("playerIcon")->SetTouchable(false);
-        row->Get("playerName")->SetText(member.name);
-        row->GetController("state")->SetPage(player.ready ? "prepared" : "noprepare");
-    }
+        row.Get<PreRoomPlayerIcon>("playerIcon")->Init(member);
+        row.Get("playerIcon")->SetTouchable(false);
+        row.Get("playerName")->SetText(member.name);
+        row.GetController("state")->SetPage(player.ready ? "prepared" : "noprepare");
+    });
 }
 
 }  // namespace Orvane

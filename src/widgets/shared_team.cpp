@@ -8,9 +8,15 @@
 #include "data/short_words.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
+#include "ui/ui_manager.h"
 #include "widgets/room_players.h"
 
 namespace Orvane {
+namespace {
+
+constexpr double patience = 15;  ///< seconds for the room's first word
+
+}  // namespace
 
 SharedTeam::SharedTeam(Ref<Component> given, Names names)
     : pane(std::move(given)), names(names), board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
@@ -32,10 +38,21 @@ SharedTeam::SharedTeam(Ref<Component> given, Names names)
 void SharedTeam::Begin(const BattleRoom& room, const std::vector<int64_t>& players, bool leads, const TeamSeats& rules) {
     drawn = expecting = false;
     shownSeconds = -1;
+    word.Came();
+    if (room.guid) word.Expect(patience, [this] { LeaveSilentRoom(); });
     choice.Begin(room, players, leads, rules);
-    heroes.Unpick();
+    heroes.Open();
     ShowTeam();
     ShowPlayers();
+}
+
+/// The city asks where the player belongs.
+void SharedTeam::LeaveSilentRoom() {
+    if (!pane->OnStage()) return;
+    UIManager& ui = *UIManager::Instance();
+    ui.CloseAllEnforceWindow();
+    ui.BackMainCity();
+    ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
 }
 
 void SharedTeam::Offer(const Team& team) {
@@ -76,6 +93,7 @@ void SharedTeam::Update() {
 }
 
 bool SharedTeam::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
+    word.Came();
     SharedChoice::News news = choice.Take(push);
     if (news.team) ShowTeam();
     if (news.players || !drawn) ShowPlayers();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/room/shared_choice.h"
+#include "engine/awaited.h"
 #include "widgets/hero_picker.h"
 #include "widgets/team_board.h"
 #include "widgets/unit_picker.h"
@@ -40,6 +41,7 @@ public:
 private:
     void Choose(const char* page) { pane->GetController("choose")->SetPage(page); }
     void ShowTeam();
+    void LeaveSilentRoom();
     bool MayChange(int place) const;
     void OnPlace(int place);
     void OnPicked();
@@ -50,6 +52,7 @@ private:
     SharedChoice choice;
     int shownSeconds = -1;
     bool drawn = false, expecting = false;
+    Awaited word;  ///< the room's first; without it nobody could do anything here
     TeamBoard board;
     HeroPicker heroes;
     UnitPicker leaders, beasts;

@@ -4,6 +4,7 @@
 #include "data/shop/server_shop_data.h"
 #include "ui/ui_tool.h"
 #include "widgets/amounts.h"
+#include "widgets/center_row.h"
 
 namespace Orvane {
 
@@ -13,6 +14,11 @@ void ShopResComponent::Init(int moneyId, int64_t price, int64_t discount) {
     GetController("type")->SetIndex(discount != 0);
     Get("presentPrice")->SetText(Grouped(discount ? discount : price));
     Get("customaryPrice")->SetText(discount ? Grouped(price) : "");
+    if (!Find<Object>("words")) return;
+    // On a button.
+    CenterLine(*this, {"words", "icon", "presentPrice", "customaryPrice"}, 0, Width());
+    Get("struck")->SetPosition({Get("customaryPrice")->X(), Get("struck")->Y()});
+    Get("struck")->SetWidth(Get("customaryPrice")->Width());
 }
 
 void ShopResComponent::Init(const ServerShopItemData& good, bool second) {

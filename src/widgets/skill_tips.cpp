@@ -1,5 +1,6 @@
 #include "widgets/skill_tips.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "data/localized_data_tool.h"
@@ -32,29 +33,28 @@ void ShowRestAndCost(Component& tip, const ISkill& skill) {
 }
 
 void ShowTags(List& list, const ISkill& skill) {
-    list.RemoveChildrenToPool();
     const SkillCatalogTableData* row = Catalog(skill);
-    if (!row) return;
-    for (auto [tag, look] : {std::pair{row->tag1, row->showtype1}, {row->tag2, row->showtype2}}) {
+    if (!row) return list.RemoveChildrenToPool();
+    list.Fill(std::array{std::pair{row->tag1, row->showtype1}, std::pair{row->tag2, row->showtype2}}, [](Component& item, const auto& one) {
+        auto [tag, look] = one;
         std::string words = tag > 0 ? Describe(tag) : "";
-        if (words.find_first_not_of(" \t\n") == std::string::npos) continue;
-        Ref<Component> item = list.AddItemFromPool();
-        item->Get("title")->SetText(words);
-        Ref<Controller> type = item->GetController("type");
+        item.Get("title")->SetText(words);
+        Ref<Controller> type = item.GetController("type");
         if (look >= 0 && look < type->PageCount()) type->SetIndex(look);
-    }
+        return words.find_first_not_of(" \t\n") != std::string::npos;
+    });
 }
 
 void ShowSkillLevels(List& lines, const ISkill& skill, int level) {
-    lines.RemoveChildrenToPool();
     const SkillCatalogTableData* row = Catalog(skill);
-    if (!row) return LogSystem::Error("the skill {0} has no row in the catalogue", skill.GetId());
-    for (int step = 2; step <= row->maxLevel; ++step) {
-        Ref<Component> line = lines.AddItemFromPool();
-        line->GetController("state")->SetPage(level < step ? "notactive" : "activation");
-        line->Get("Value")->SetText(std::to_string(step));
-        line->Get("Des")->SetText(Describe(LevelText(skill, step)));
-    }
+    if (!row) LogSystem::Error("the skill {0} has no row in the catalogue", skill.GetId());
+    constexpr int second = 2;
+    lines.Fill(row ? row->maxLevel + 1 - second : 0, [&](Component& line, int place) {
+        int step = place + second;
+        line.GetController("state")->SetPage(level < step ? "notactive" : "activation");
+        line.Get("Value")->SetText(std::to_string(step));
+        line.Get("Des")->SetText(Describe(LevelText(skill, step)));
+    });
 }
 
 void SkillTipTpye1::Init(const ISkill& skill) {
@@ -65,18 +65,41 @@ void SkillTipTpye1::Init(const ISkill& skill) {
     Get("CoolDown")->SetText(std::to_string(skill.GetCD()));
     Get("Mp")->SetText(std::to_string(std::abs(skill.GetGainSp())));
     GetController("type")->SetPage(skill.GetGainSp() < 1 ? "consume" : "add");
+    FitToWords();
 }
 
 void SkillTipTpye1::Init(const std::string& name, const std::string& description) {
     GetController("type2")->SetPage("item");
     Get("SkillName")->SetText(name);
     Get("textSkill/Text")->SetText(description);
+    FitToWords();
+}
+
+void SkillTipTpye1::FitToWords() {
+    constexpr float space = 10, border = 20;
+    float bottom = Get("textSkill")->Y() + Get("textSkill/Text")->Height();
+    if (GetController("type2")->Page() == "skill" && (Get("CoolDownGroup")->Visible() || Get("MpGroup")->Visible())) {
+        for (const char* words : {"CoolDownGroup", "MpGroup"}) Get(words)->SetY(bottom + space);
+        bottom = Get("CoolDown")->Y() + Get("CoolDown")->Height();
+    }
+    Get("frame")->SetHeight(bottom + border - Get("frame")->Y());
+}
+
+void SkillTipTpye1::ShowBeside(Object& thing) {
+    constexpr float space = 12;
+    ShowOver(thing);
+    Ref<Object> frame = Get("frame"), panel = Get("panel");
+    Vec2 above = thing.LocalToRoot(Vec2{thing.Width() / 2, 0}), below = thing.LocalToRoot(Vec2{thing.Width() / 2, thing.Height()});
+    float y = above.y - space - frame->Height();
+    if (y < space) y = std::min(below.y + space, Height() - space - frame->Height());
+    float x = std::clamp(above.x - frame->Width() / 2, space, std::max(Width() - space - frame->Width(), space));
+    panel->SetPosition(panel->X() + x - frame->X(), panel->Y() + y - frame->Y());
 }
 
 void SkillTipTpye1::Show(const ISkill* skill, Object& from) {
     if (Ref<SkillTipTpye1> tip = skill ? Create() : nullptr) {
         tip->Init(*skill);
-        tip->ShowOver(from);
+        tip->ShowBeside(from);
     }
 }
 

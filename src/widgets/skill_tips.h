@@ -18,6 +18,11 @@ public:
     /// Something else that is used like a skill, such as an item in battle.
     void Init(const std::string& name, const std::string& description);
     static void Show(const ISkill* skill, Object& from);
+    /// Beside the thing that it speaks of, above it where there is room.
+    void ShowBeside(Object& thing);
+
+private:
+    void FitToWords();
 };
 
 /// A skill with the line of every level. While it is open, the button that opened it stays selected.

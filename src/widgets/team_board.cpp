@@ -13,6 +13,7 @@
 #include "ui/ui_tool.h"
 #include "widgets/beast_heads.h"
 #include "widgets/carried_hp.h"
+#include "widgets/center_row.h"
 #include "widgets/hero_tips.h"
 #include "widgets/holding.h"
 #include "widgets/leader_heads.h"
@@ -46,11 +47,11 @@ Ref<Unit> UnitAt(const TeamDraft& draft, int place, Ref<Unit> own) {
 }  // namespace
 
 void ShowTeamNames(List& list, const TeamDraft& draft) {
-    list.RemoveChildrenToPool();
-    for (TeamTag tag : {TeamTag::One, TeamTag::Two, TeamTag::Three, TeamTag::Four}) {
+    constexpr std::array tags{TeamTag::One, TeamTag::Two, TeamTag::Three, TeamTag::Four};
+    list.Fill(tags, [&draft](Component& tab, TeamTag tag) {
         const Team* team = tag == draft.Shown().tag ? &draft.Shown() : ServerData<ServerTeamData>().GetTeamInfoByTag(tag);
-        list.AddItemFromPool()->SetText(team ? team->name : ServerTeamData::DefaultName(tag));
-    }
+        tab.SetText(team ? team->name : ServerTeamData::DefaultName(tag));
+    });
     list.SetSelectedIndex(static_cast<int>(draft.Shown().tag) - 1);
 }
 
@@ -136,6 +137,7 @@ void TeamBoard::ShowHero(int slot, const Look& look) {
     frame->GetController("star")->SetIndex(look.star);
     frame->Get("level")->SetText(std::to_string(look.level));
     frame->Get("max")->SetVisible(look.level >= Tables::Get<ConstantDataSet>().GetConststar_limit(look.star));
+    CenterLine(*frame, {"levelWords", "level", "max"}, 6, frame->Width() - 12);
     frame->Get("name")->SetText(LocalizedDataTool::GetString(row->name));
     figure->SetPosition(feet);
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(look.fashion);

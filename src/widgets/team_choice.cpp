@@ -16,7 +16,7 @@ TeamChoice::TeamChoice(Ref<Component> given, std::function<void()> changed)
 void TeamChoice::Begin(const Team& team, const TeamSeats& seats) {
     draft.Take(team);
     draft.SetSeats(seats);
-    heroes.Unpick();
+    heroes.Open();
     Choose("heroes");
     Redraw();
 }

@@ -3,6 +3,7 @@
 #include "data/hero/hero_tables.h"
 #include "data/item/client_item_data.h"
 #include "engine/script/class.h"
+#include "engine/script/script_host.h"
 #include "platform/log.h"
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
@@ -130,6 +131,8 @@ static const bool binding = [] {
         .Method("GetQuality", &ClientItemData::GetQuality);
     ScriptModule("ClientRewardListTool").Function("ShowItem", ShowAny);
     ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>().Field("itemData", &ItemTipArgs::itemData);
+    for (const char* tip : {"TipItemWindowArgs", "TipEquipWindowArgs", "TipFashionWindowArgs", "TipGodBeastWindowArgs"})
+        BindAlias(tip, "TipHeroCardWindowArgs", "itemData");
     ScriptClass<TipCommonArg>("TipCommonArg").New<float, float, float, float, std::string>();
     ScriptClass<HeroHead>("HeroHead")
         .Base<Button>()

@@ -53,18 +53,14 @@ void UnitPicker::Collect() {
 
 void UnitPicker::Open() {
     Collect();
-    auto list = pane->Get<List>("selectionList");
-    list->RemoveChildrenToPool();
-    for (const Candidate& candidate : candidates) {
-        Ref<Button> card = dynamic_cast<Button*>(list->AddItemFromPool().Get());
-        if (!card) return;
-        ShowHeadPicture(*card, *candidate.row, HeadPicture::Card);
+    pane->Get<List>("selectionList")->FromTop().Fill(candidates, [&](Button& card, const Candidate& candidate) {
+        ShowHeadPicture(card, *candidate.row, HeadPicture::Card);
         bool fights = candidate.unit && draft.At(place) == candidate.unit->GetGUID();
-        card->GetController("state")->SetPage(fights ? "battle" : candidate.unit ? "unlock" : "lock");
-        card->Get("level")->SetText(candidate.unit ? std::to_string(candidate.unit->GetLevel()) : "");
-        card->Get("name")->SetText(LocalizedDataTool::GetString(candidate.row->name));
-        card->Get("unlcokCondition")->SetText(candidate.condition);
-    }
+        card.GetController("state")->SetPage(fights ? "battle" : candidate.unit ? "unlock" : "lock");
+        card.Get("level")->SetText(candidate.unit ? std::to_string(candidate.unit->GetLevel()) : "");
+        card.Get("name")->SetText(LocalizedDataTool::GetString(candidate.row->name));
+        card.Get("unlcokCondition")->SetText(candidate.condition);
+    });
 }
 
 }  // namespace Orvane

@@ -94,7 +94,7 @@ TEST_F(SampleTables, AnswerByTheirKeys) {
     EXPECT_EQ(Tables::Get<MaterialDataSet>().currencylist.Find(15000000)->icon, "gold");
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(1), 62);
     EXPECT_EQ(Tables::Get<StaminaDataSet>().GetMaxStamina(0), 0);
-    EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(1001), "You have not enough gold.");
+    EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(1001), "You don't have enough gold.");
     EXPECT_EQ(Tables::Get<ServerErrorDataSet>().GetServerErrorMsg(-13), "-13");
 
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(10101);

@@ -4,7 +4,6 @@
 #include "client/fonts.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
-#include "engine/script/script_host.h"
 #include "platform/font.h"
 #include "protocol/account.pb.h"
 #include "support/memory_content.h"
@@ -185,9 +184,9 @@ TEST(City, AsksForItsNewsAndShowsTheRecord) {
 
     // Each entrance has a name of its own for repairs.
     ASSERT_TRUE(world.InCity());
-    ScriptHost::Instance()->Run("Replace('MainCityWindow.OnOpenHeroDevelopWindow', function() taken = true end)", "repair");
+    world.Run("Replace('MainCityWindow.OnOpenHeroDevelopWindow', function() taken = true end)");
     world.Tap("HeroButton");
-    EXPECT_TRUE(ScriptHost::Instance()->Run("assert(taken)", "repair"));
+    EXPECT_TRUE(world.Run("assert(taken)"));
     EXPECT_EQ(UIManager::Instance()->GetCurPageWindow()->SelfPage(), WindowPage::MainCityWindow);
 }
 

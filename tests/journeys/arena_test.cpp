@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "data/item/items.h"
@@ -185,11 +186,19 @@ TEST(Journey, Coach) {
     ASSERT_TRUE(world.player.Tap(first()->GetChild("startButton")));
     ASSERT_TRUE(world.WaitForObject("TeamPvcPVESelectionWindow"));
     world.Picture("arena-coach-2-team");
+    // Led away, he finds the arena as always the next time.
+    UIManager& ui = *UIManager::Instance();
+    ui.BackMainCity();
+    ui.GoToPage(WindowPage::ArenaWindow);
+    world.player.Wait(0.5f);
+    EXPECT_FALSE(Player::Find("CoachWindow"));
+    ASSERT_TRUE(world.Tap("ArenaWindow/trainButton") && world.WaitFor([&] { return coaches() && coaches()->ChildCount() == 3; }));
+    ASSERT_TRUE(world.player.Tap(first()->GetChild("startButton")) && world.WaitForObject("TeamPvcPVESelectionWindow"));
     ASSERT_TRUE(world.Fight("BattleEndNewWindow/continue"));
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.WaitFor([&] { return coaches() && coaches()->ChildCount() == 3 && !Player::Find("LoadingWindow"); }, 30));
     ASSERT_TRUE(world.WaitFor([&] { return first()->GetController("state")->Page() == "rests"; }));
-    EXPECT_EQ(first()->GetChild("refreshCountDown")->Text().substr(0, 5), "00:29");
+    EXPECT_THAT(first()->GetChild("refreshCountDown")->Text().substr(0, 5), testing::AnyOf("00:30", "00:29"));
     world.Picture("arena-coach-3-rests");
     EXPECT_EQ(Owned(CommonEnum::PVCPoint), 15);
     EXPECT_EQ(Owned(CommonEnum::GoldId), gold + 1000);

@@ -30,20 +30,24 @@ TEST(Journey, Bag) {
     const int room = bag.GetCurHeroBagCount();
     EXPECT_TRUE(bag.CheckHeroesBag());
 
-    // No room: whoever goes on all the same hears it from the server, and the mail keeps what it has.
-    const std::vector<RewardItem> attached = {{40005010, 1}, {50001133, 1}, {64005010, 1}};
-    int64_t mail =
-        std::stoll(server("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 40005010, 1 }, { 50001133, 1 "
-                          "}, { 64005010, 1 } } })"));
+    // No room: whoever goes on all the same has one too many.
+    const std::vector<RewardItem> attached = {{40005010, 1}, {50001133, 1}, {64007010, 1}};
+    auto write = [&] {
+        return std::stoll(
+            server("return mail('mira', { title = 'Thanks', context = 'For your help', rewards = { { 40005010, 1 }, { 50001133, 1 }, { "
+                   "64007010, 1 } } })"));
+    };
+    int64_t mail = write();
     auto taken = [&] { return server("return roleOf('mira').mails[" + std::to_string(mail) + "].readed") == "2"; };
     SendMsgRequireReward(mail, attached);
     ASSERT_TRUE(world.WaitForObject("HeroEquiBagExtendWindow"));
     player.Wait(0.5f);
     player.Picture("bag-2-full");
     world.Tap("btnCont");
-    ASSERT_TRUE(world.WaitForObject("WarningText"));
-    EXPECT_FALSE(taken());
-    player.Wait(3);
+    ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
+    EXPECT_TRUE(taken());
+    UIManager::Instance()->CloseAllEnforceWindow();
+    mail = write();
 
     SendMsgRequireReward(mail, attached);
     world.Tap("btnExtend");
@@ -61,13 +65,13 @@ TEST(Journey, Bag) {
     world.Tap("HeroButton");
     ASSERT_TRUE(world.WaitForObject("HeroDevelopWindow/HeroBagCompone"));
     player.Wait(1);
-    EXPECT_EQ(world.TextOf("HeroBagCompone/NumShow"), std::to_string(room) + "/" + std::to_string(room + 10));
+    EXPECT_EQ(world.TextOf("HeroBagCompone/NumShow"), std::to_string(room + 1) + "/" + std::to_string(room + 10));
     world.Tap("HeroBagCompone/bagExternBtn");
     ASSERT_TRUE(world.WaitForObject("BagextensionWindow"));
     player.Wait(0.5f);
     world.Tap("BagextensionWindow/OK");
-    ASSERT_TRUE(
-        world.WaitFor([&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room) + "/" + std::to_string(room + 20); }));
+    ASSERT_TRUE(world.WaitFor(
+        [&] { return world.TextOf("HeroBagCompone/NumShow") == std::to_string(room + 1) + "/" + std::to_string(room + 20); }));
     player.Picture("bag-5-page");
     EXPECT_EQ(server("return roleOf('mira').currency_1"), "520");
     world.Tap("BagextensionWindow/close");

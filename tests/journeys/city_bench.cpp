@@ -9,7 +9,7 @@ namespace {
 /// A frame of the city with every door open, where all boats, banners and lights move; `core` is the part of one that fifty a
 /// second take.
 void CityFrame(benchmark::State& state) {
-    World world("veteran('mira')");
+    World world("veteran('mira')", nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     world.player.Wait(3);
     double start = static_cast<double>(std::clock()) / CLOCKS_PER_SEC;

@@ -54,6 +54,15 @@ TEST(Journey, City) {
     player.Wait(0.5f);
     player.Picture("city-10-tasks");
     UIManager::Instance()->BackMainCity();
+    ASSERT_TRUE(world.InCity());
+
+    // The castle itself takes the tap, not only the sign below it.
+    player.Wait(0.5f);
+    Object* sign = Player::Find("MainView/GamePlayButton");
+    ASSERT_TRUE(sign);
+    player.TapAt(sign->LocalToRoot(Vec2{sign->Width() / 2, -120}));
+    ASSERT_TRUE(world.WaitForObject("MainMapWindow"));
+    UIManager::Instance()->BackMainCity();
 
     // Leave, start again, and be recognised.
     ASSERT_TRUE(world.InCity());

@@ -8,6 +8,7 @@
 #include "toolkit/button.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/danmu.h"
 #include "widgets/hero_comment.h"
 
 namespace Orvane {
@@ -92,13 +93,20 @@ TEST(Journey, Comments) {
 
     // And over the story's battles.
     UIManager::Instance()->BackMainCity();
+    world.server.Run("usualFeed, commentFeed = commentFeed, function() end");
     EnterLevel(102);
     ASSERT_TRUE(world.WaitFor(Chooses, 30));
     auto passing = [] {
         auto* lines = dynamic_cast<Component*>(Player::Find("danmuShowWindow"));
         return lines && std::ranges::any_of(lines->Children(), [](const auto& line) { return line->Shown(); });
     };
-    ASSERT_TRUE(world.WaitFor(passing, 30)) << testing::PrintToString(world.log.lines);
+    player.Wait(1);
+    EXPECT_FALSE(passing());
+    EXPECT_TRUE(world.log.Has("danmu"));
+    world.log.lines.clear();
+    world.server.Run("commentFeed = usualFeed");
+    DanmuManager::SetEnabled(true);
+    ASSERT_TRUE(world.WaitFor(passing, 30)) << "they couldn't be fetched, and are asked for again";
     player.Wait(4);
     player.Picture("comments-6-battle");
     ASSERT_TRUE(world.Tap("danmuButton"));

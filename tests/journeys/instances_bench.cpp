@@ -8,7 +8,7 @@ namespace {
 
 /// An adventure's page, for a player with five hundred heroes.
 void AdventureOpens(benchmark::State& state, WindowPage page) {
-    World world("veteran('mira') for _ = 1, 500 do hero('mira', 5010, 4, 10) end");
+    World world("veteran('mira') for _ = 1, 500 do hero('mira', 5010, 4, 10) end", nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     for (auto _ : state) {
         UIManager::Instance()->GoToPage(page);

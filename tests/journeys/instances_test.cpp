@@ -11,6 +11,7 @@
 #include "toolkit/list.h"
 #include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
+#include "widgets/amounts.h"
 
 namespace Orvane {
 namespace {
@@ -75,7 +76,7 @@ private:
 
 /// A hired hero helps to win the fourth stage. It can't be won again, and the fifth is next.
 TEST(Journey, Tower) {
-    Adventure world("roleOf('mira').tower = { easy = 4, hard = 6, hired = {} }");
+    Adventure world("roleOf('mira').tower = { month = os.date('!%Y-%m', calendarDay() * 86400), easy = 4, hard = 6, hired = {} }");
     ASSERT_TRUE(EnterCity(world));
     ASSERT_TRUE(world.GoTo(WindowPage::InfiniteTowerWindow));
     ASSERT_TRUE(world.WaitForObject("stageComponent/levelInfo_Guide/startButton"));
@@ -363,7 +364,7 @@ TEST(Journey, ActivityMap) {
     ASSERT_TRUE(world.WaitForObject("GoldCoinBattleEndWindow/btnEnd", 60));
     world.player.Wait(1);
     world.player.Picture("festival-5-coins");
-    EXPECT_EQ(std::stoi(world.Value("me.gold")) - gold, std::stoi(world.TextOf("GoldCoinBattleEndWindow/numCoin")));
+    EXPECT_EQ(world.TextOf("GoldCoinBattleEndWindow/numCoin"), Grouped(std::stoi(world.Value("me.gold")) - gold));
     EXPECT_EQ(world.Value("me.items[30000010]"), std::to_string(tickets - 2));
     // Once more: straight to the team.
     ASSERT_TRUE(world.Tap("GoldCoinBattleEndWindow/btnAgain") && world.BackOn("ActivityInstancePVETeamWindow"));

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "client/logo_scene.h"
-#include "engine/script/script_host.h"
 #include "platform/content.h"
 #include "support/world.h"
 #include "toolkit/stage.h"
@@ -103,10 +102,10 @@ TEST(Journey, AScriptShowsTheLogo) {
     int finished = 0;
     EventScope events;
     events.On(MessageDefine::LogoFinish, EventSystem::EventHandler([&](EventArgs*) { ++finished; }));
-    ScriptHost::Instance()->Run("logo = LogoWindow() logo:Show()", "test");
+    world.Run("logo = LogoWindow() logo:Show()");
     ASSERT_TRUE(world.Tap("LogoWindow/btnSkip"));
     EXPECT_TRUE(world.WaitFor([&] { return finished == 1; }, 2));
-    ScriptHost::Instance()->Run("logo:Hide()", "test");
+    world.Run("logo:Hide()");
 }
 
 }  // namespace

@@ -2,23 +2,32 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <map>
 #include <random>
 #include <sstream>
 
+#include "arena/arena_data.h"
 #include "data/hero/awake_tables.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
+#include "data/instances/awake_schedule.h"
+#include "data/instances/expedition_data.h"
+#include "data/instances/search_gods_data.h"
+#include "data/instances/watch_seats.h"
 #include "data/item/items.h"
 #include "data/item/material_table.h"
 #include "data/item/server_bag_data.h"
 #include "data/leader/leader_tables.h"
+#include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
+#include "data/team/server_team_data.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
+#include "widgets/bag_check.h"
 
 namespace Orvane {
 namespace {
@@ -102,22 +111,52 @@ TEST(Journey, WhatThePlayerOwnsStaysTrue) {
     EXPECT_TRUE(agree()) << ClientSide() << "\n--- and the server:\n" << world.server.Run(serverSide);
 }
 
-/// Something else frees the screen before the answer comes, and the player taps again.
+/// Something else frees the screen before the answer comes, and the player taps again: he pays once, and claims once.
 TEST(Journey, ASecondTapRaisesNothingTwice) {
-    World world(
-        "veteran('mira') awakened, mixed, split = 0, 0, 0 "
-        "function on.GameMessage_CGHeroAwake() awakened = awakened + 1 end "
-        "function on.GameMessage_CGHeroAwakeMaterialSynthesis() mixed = mixed + 1 end "
-        "function on.GameMessage_CGGodBeastMaterialCombine() split = split + 1 end");
+    World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
+    world.server.Run(R"(
+        asked = {}
+        for name in pairs(on) do
+            if name:find('_CG') and not name:find('HeartBeat') then on[name] = function() asked[name] = (asked[name] or 0) + 1 end end
+        end)");
+    const int64_t hero = ServerData<ServerHeroData>().GetNormalHeroList().front()->GetGUID();
+    const int64_t beast = ServerData<ServerHeroData>().GetGodBeastList().front()->GetGUID();
+    const std::vector<std::function<void()>> taps{
+        [&] { SendMsgHeroAwake(hero); },
+        [] { SendMsgHeroAwakeMaterialSynthesis(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList.begin()->id, 1); },
+        [] { SendMsgHeroPieceCombine(Tables::Get<HeroDataSet>().heroPiecelist.begin()->id); },
+        [] { SendMsgMaterialCombine(1, 1); },
+        [&] { SendMsgGodBeastLevelUp(1, beast); },
+        [&] { SendMsgSelfGodBeastLevelUp(beast); },
+        [&] { SendMsgOneKeyGodBeastLevelUp(beast); },
+        [] {
+            SendMsgLevelUpEquip(1, {}, std::array{FeedMaterial{CommonEnum::PrimaryEquipMater, 3}});
+        },
+        [] { SendMsgRequestLeaderPropertyAdd(std::array{1}, std::array{1}); },
+        [] { SendMsgRequestLeaderResetProperty(); },
+        [] { SendMsgRequestLeaderFaBaoKaiGuang(100); },
+        [] { ExpeditionData::Reset(); },
+        [] { AwakeSchedule::Buy(1); },
+        [] { WatchSeats::Open(1); },
+        [] { SearchGodsData::RequireCtrlGods(SearchGodsData::Start); },
+        [] { ArenaDataManage::ChangeEnemies(); },
+        [] { SendMsgRequireReward(1, {}); },
+        [] { SendMsgRequireCommitMission(1, {}); },
+    };
     for (int tap = 0; tap < 2; ++tap) {
-        SendMsgHeroAwake(ServerData<ServerHeroData>().GetNormalHeroList().front()->GetGUID());
-        SendMsgHeroAwakeMaterialSynthesis(Tables::Get<HeroAwakeDataSet>().heroAwakeMaterialList.begin()->id, 1);
-        SendMsgMaterialCombine(1, 1);
+        for (const auto& ask : taps) ask();
         world.server.Run("give('mira', 15000000, 1)");
         world.player.Wait(0.3f);
     }
-    EXPECT_EQ(world.server.Run("return awakened .. ' ' .. mixed .. ' ' .. split"), "1 1 1");
+    EXPECT_EQ(world.server.Run(R"(
+        local kinds, twice = 0, ''
+        for name, times in pairs(asked) do
+            kinds = kinds + 1
+            if times > 1 then twice = twice .. ' ' .. name end
+        end
+        return kinds .. twice)"),
+              std::to_string(taps.size()));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
@@ -147,6 +186,21 @@ std::string State() {
     for (const auto& currency : Tables::Get<MaterialDataSet>().currencylist)
         text += std::to_string(currency.id) + ": " + std::to_string(bag.GetItemCount(currency.id)) + "\n";
     return text;
+}
+
+/// After a lost line, or when a day begins, the client asks for everything again. A server that is too busy to tell takes nothing away.
+TEST(Journey, ABusyServerTakesNothingAway) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    auto all = [] {
+        return State() + std::to_string(ServerData<ServerSecretData>().mapList.size()) + " islands, team " +
+               ServerData<ServerTeamData>().GetTeamInfoByTag(TeamTag::One)->Info().ShortDebugString();
+    };
+    const std::string before = all();
+    world.server.Run("settings.failing = 'all'");
+    ServerDataManager::Instance()->StartLoadData();
+    ASSERT_TRUE(world.WaitFor([] { return ServerDataManager::Instance()->LoadFinish(); }));
+    EXPECT_EQ(all(), before);
 }
 
 /// The first line that differs.

@@ -18,7 +18,7 @@ constexpr const char* fiveHundred = "veteran('mira') for i = 1, 500 do hero('mir
 
 /// The page on which a team chooses hears from the room each second: mostly the same.
 void ChoiceHears(benchmark::State& state) {
-    World world(fiveHundred);
+    World world(fiveHundred, nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     const auto& roster = ServerData<ServerHeroData>();
     GameMessage::GameMessage_RCUpdateSelectHeroInfoRET push;
@@ -45,14 +45,14 @@ BENCHMARK(ChoiceHears)->Unit(benchmark::kMillisecond);
 
 /// Whom a match offers first. Sorted once, until heroes change.
 void HeroesByStrength(benchmark::State& state) {
-    World world(fiveHundred);
+    World world(fiveHundred, nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     for (auto _ : state) benchmark::DoNotOptimize(ServerData<ServerPVPData>().GetNormalHeroList(-1).size());
 }
 BENCHMARK(HeroesByStrength)->Unit(benchmark::kMicrosecond);
 
 void RankingOpens(benchmark::State& state) {
-    World world("veteran('mira') settings.company = 5000");
+    World world("veteran('mira') settings.company = 5000", nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     for (auto _ : state) {
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::RankingListWindow, std::make_shared<RankWindArgs>());

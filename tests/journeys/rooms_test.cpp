@@ -5,6 +5,7 @@
 #include "data/room/room_requests.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
+#include "support/bare_client.h"
 #include "support/battle_steps.h"
 #include "support/second_player.h"
 #include "toolkit/list.h"
@@ -178,8 +179,47 @@ void PlayMember(const SecondPlayer::Task& task) {
     world.player.Wait(1.5f);
     world.player.Picture("room-8-back");
     EXPECT_FALSE(Player::Find("WarningWindow")) << "one question is enough";
+    task.Tell();
     FightAndReturn(world, "toren");
     NoComplaints(world);
+}
+
+/// An invitation takes the place of the list of rooms, which is there once when he leaves.
+TEST(Journey, InvitedWhileHeLooks) {
+    World world("veteran('mira') veteran('brom')");
+    ASSERT_TRUE(EnterCity(world));
+    BareClient brom(world.server, "brom");
+    ASSERT_TRUE(world.Tap("PreRoomButton") && world.WaitForObject("PreRoomPlatformWindow/createButton"));
+    brom.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1");
+    brom.Ask("GameMessage_CGPreRoomInvitePlayer", "playerguid: " + world.server.Run("return roleOf('mira').guid"));
+    ASSERT_TRUE(world.Tap("ReceivePreRoomInvitationWindow/agreeButton") && world.WaitForObject("PreRoomWindow/room"));
+    EXPECT_FALSE(Player::Find("PreRoomPlatformWindow"));
+    world.player.Wait(0.5f);
+    world.player.Press(Key::Escape);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2") && world.WaitForObject("PreRoomPlatformWindow/createButton"));
+    world.player.Wait(0.5f);
+    world.player.Press(Key::Escape);
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("PreRoomPlatformWindow"); }, 2));
+}
+
+/// Whoever leaves the choice of heroes, and then doesn't want to go back to it, is with his team again.
+TEST(Journey, BackFromAChoice) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    SendMsgPreRoomCreate(7101, 1, 20, 1);
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    world.player.Wait(1);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    ASSERT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/closeButton"));
+    ASSERT_TRUE(world.Tap("WarningWindow/CancelButton"));
+    ASSERT_TRUE(world.WaitForObject("PreRoomWindow/leaveButton"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(roleOf('mira').preRoom.fighting)") == "nil"; }));
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start")) << "and nothing is left of the fight that he gave up";
 }
 
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.
@@ -214,10 +254,7 @@ TEST(Journey, BackIntoTheRoom) {
     world.player.Wait(2);
     EXPECT_EQ(TeamOnPage(), team) << "the leader's page stays as it was";
     SecondPlayer second("Journey.BackIntoTheRoom", world.server.LoginPort(), "second");
-    ASSERT_TRUE(world.WaitFor(
-        [&] { return world.server.Run("local role = roleOf('toren') return role.choice and role.choice.here[role.guid]") == "true"; },
-        180));
-    world.player.Wait(3);
+    ASSERT_TRUE(world.WaitFor([&] { return second.HasTold(); }, 180)) << "toren is back on the page";
     EXPECT_TRUE(ready());
     EXPECT_EQ(world.server.Run(picks), chosen);
     EXPECT_EQ(TeamOnPage(), team);

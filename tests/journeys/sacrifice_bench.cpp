@@ -10,7 +10,8 @@ namespace {
 /// A thousand pieces before the leader's weapon: until the player sees them, until a chosen one shows what it brings, and until
 /// he is back on the page.
 void Sacrifice(benchmark::State& state) {
-    World world("veteran('mira') for _ = 1, 1000 do newPiece(roleOf('mira'), tables.EquipData.equipCardList.rows[1].id) end");
+    World world("veteran('mira') for _ = 1, 1000 do newPiece(roleOf('mira'), tables.EquipData.equipCardList.rows[1].id) end", nullptr,
+                DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     UIManager::Instance()->GoToPage(WindowPage::LeaderDevelopWindow);
     world.player.Wait(1);

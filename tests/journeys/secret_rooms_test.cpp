@@ -158,8 +158,8 @@ TEST(Journey, SecretRooms) {
         ASSERT_TRUE(world.WaitFor([opens] { return (Player::Find("SecretAreaMapWindow") != nullptr) == opens; }));
         world.player.Wait(0.3f);
     }
-    std::string left = world.TextOf("ExploreDialogRoomWindow/countDown");
-    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("ExploreDialogRoomWindow/countDown") != left; })) << "his time goes on";
+    std::string left = world.TextOf("BarWindow/countDownLabel");
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("BarWindow/countDownLabel") != left; })) << "his time goes on";
     world.player.Tap(Islands::Item("ExploreDialogRoomWindow/selectList", 1));
     ASSERT_TRUE(world.WaitForObject("ExploreRoomWindow"));
     world.Pictures("secret-room-3-who-goes");

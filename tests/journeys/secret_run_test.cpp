@@ -90,7 +90,7 @@ TEST(Journey, SecretRun) {
     ASSERT_TRUE(world.Tap("SecretAreaSingleTeamSelectionWindow/startbutton"));
     ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
     EXPECT_EQ(Ask(world.server, "me.secretareatimes"), std::to_string(entries - 1));
-    EXPECT_EQ(Ask(world.server, "me.stamina"), std::to_string(stamina - 10));
+    EXPECT_EQ(Ask(world.server, "me.stamina"), std::to_string(stamina - 12));
 
     Islander mira(world);
     std::set<std::string> seen;
@@ -106,7 +106,7 @@ TEST(Journey, SecretRun) {
             world.player.Wait(0.5f);
             world.player.Picture("secret-run-" + here() + "-" + window);
         }
-        if (window == "EquipTipWindow") kept = Ask(world.server, "me.secretRun.members[1].found");
+        if (Player::Find("EquipTipWindow")) kept = Ask(world.server, "me.secretRun.members[1].found");
         if (!used && HasThings()) used = Chooses() && UseThing(world);
         else mira.Act();
         return Player::Find("BattleEndNewWindow") != nullptr;
@@ -251,12 +251,17 @@ TEST(Journey, SecretGuest) {
     if (auto task = SecondPlayer::Here()) return PlayLeader(*task);
     World world(std::string(islands) + enemiesFallAtOnce + R"(
         veteran('toren') roleOf('toren').token_5 = 0
-        local choose = on.GameMessage_CRSelectRoad
         asked = {}
-        on.GameMessage_CRSelectRoad = function(player, request)  -- Toren's first wish waits until Mira has tried
-            table.insert(asked, roleAt(player).charname)
-            if tried then choose(player, request) else function tries() tried = true choose(player, request) end end
-        end)");
+        function hold(message)  -- the first one waits until Mira has seen how things stand before it
+            local take, free = on['GameMessage_' .. message]
+            on['GameMessage_' .. message] = function(player, request)
+                table.insert(asked, roleAt(player).charname)
+                if free then return take(player, request) end
+                function letGo() free, letGo = true, nil take(player, request) end
+            end
+        end
+        hold 'CRSelectRoad' hold 'CRSecretAreaChangeHero')");
+    auto somebodyWaits = [&] { return world.server.Run("return letGo ~= nil") == "true"; };
     auto both = [&](const std::string& what) { return Ask(world.server, what) + " " + Ask(world.server, what, "toren"); };
     ASSERT_TRUE(EnterCity(world));
     std::string teams = both("table.concat(me.teams[1].heroes, ' ')");
@@ -272,13 +277,13 @@ TEST(Journey, SecretGuest) {
                 world.Tap("SecretAreaPrepareRoomWindow/startbutton"));
 
     ASSERT_TRUE(world.WaitForObject("SecretAreaMapWindow/place2", 180));
-    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tries ~= nil") == "true"; }, 60));
+    ASSERT_TRUE(world.WaitFor(somebodyWaits, 60));
     world.player.Wait(0.5f);
     world.player.Picture("secret-guest-2-roads");
     for (const char* place : {"SecretAreaMapWindow/place3", "SecretAreaMapWindow/place2"}) world.player.Tap(place);
     world.player.Wait(0.5f);
     EXPECT_EQ(world.server.Run("return table.concat(asked, ' ')"), "Toren") << "the leader chooses";
-    world.server.Run("tries()");
+    world.server.Run("letGo()");
     ASSERT_TRUE(world.WaitFor([&] { return Ask(world.server, "me.secretRun.room.positionid") == "2"; }, 60));
 
     world.server.Run(
@@ -286,8 +291,10 @@ TEST(Journey, SecretGuest) {
         "for _, guid in ipairs(member.team.heroes) do if me.heroes[guid] then me.heroes[guid].secretHp = 10 end end end end enter('mira', "
         "9)");
     ASSERT_TRUE(world.WaitFor(SpeechSign, 60));
+    ASSERT_TRUE(world.WaitFor(somebodyWaits, 180)) << "toren changes his heroes";
     std::string before = Standing();
-    ASSERT_TRUE(world.WaitFor([&] { return Standing() != before; }, 180)) << "toren changes his heroes";
+    world.server.Run("letGo()");
+    ASSERT_TRUE(world.WaitFor([&] { return Standing() != before; }, 60));
     ASSERT_TRUE(TalkTo(world, "RestRoomWindow"));
     world.player.Wait(0.5f);
     world.player.Picture("secret-guest-4-fire");

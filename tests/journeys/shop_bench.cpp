@@ -12,7 +12,7 @@ namespace {
 
 /// The market with three hundred goods.
 struct Market {
-    World world{"veteran('mira')"};
+    World world{"veteran('mira')", nullptr, DrawnBy::Processor};
     bool open = EnterCity(world) && world.Tap("MainView/ShopButton") && world.WaitForObject("goodsList/cost");
 
     void Fill() {

@@ -27,7 +27,7 @@ void Hear(ChatChannel channel, int number) {
 
 /// `core` is the part of one that a thousand lines a minute take, besides the frames that come anyway.
 void ChatLines(benchmark::State& state, ChatChannel channel, bool open) {
-    World world("veteran('mira')");
+    World world("veteran('mira')", nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     if (open) UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ChatWindow, std::make_shared<OpenChatWindowArgs>(channel), true);
     world.player.Wait(3);
@@ -56,7 +56,7 @@ BENCHMARK_CAPTURE(ChatLines, Private, ChatChannel::Private, false)->Unit(benchma
 
 /// Two hundred friends, each with a hero to lend: their answer, and the page that shows them.
 void FriendsList(benchmark::State& state) {
-    World world("veteran('mira')");
+    World world("veteran('mira')", nullptr, DrawnBy::Processor);
     if (!EnterCity(world) || !world.Tap("FriendButton") || !world.WaitForObject("SocialWindow/btnFriend"))
         return state.SkipWithError("no way to the friends");
     world.Tap("SocialWindow/btnFriend");

@@ -71,7 +71,7 @@ TEST(Journey, Chat) {
     int64_t mira = GuidOf(world, "mira"), bromGuid = GuidOf(world, "brom");
 
     // The realm's channel, there and back.
-    world.Tap("ChatPanel/ChatMenu");
+    world.Tap("ChatPanel/ChatUIBtn");
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     player.Wait(0.5f);
     player.Type("ChatInput", "Good evening, everybody!");
@@ -130,9 +130,9 @@ TEST(Journey, Chat) {
                          " do everybody('GameMessage_GCChatRET', { result = 0, chattype = 1, content = 'Line ' .. math.random(1000000), "
                          "playerinfo = { guid = 5, name = 'Crier' } }) end");
     };
-    talk(400);
-    player.Wait(1);
     auto* lines = dynamic_cast<List*>(Player::Find("talkList"));
+    talk(400);
+    ASSERT_TRUE(world.WaitFor([&] { return lines->ItemCount() > 150; }));
     lines->ScrollToView(100);
     player.Wait(0.3f);
     const std::string read = Words("talkList");
@@ -158,6 +158,60 @@ TEST(Journey, Chat) {
     player.Wait(0.3f);
     player.Picture("chat-5-again");
     EXPECT_EQ(ServerData<ServerChatData>().Conversation(bromGuid).size(), 4u);
+    ExpectNoComplaints(world);
+}
+
+/// A conversation opens where it has arrived, and what the player hasn't seen doesn't count as read.
+TEST(Journey, LongTalks) {
+    World world("veteran('mira') newcomer('brom', { level = 9 }) newcomer('toren', { level = 9 })");
+    auto whisper = [&](const std::string& from, int first, int last) {
+        world.server.Run(fmt::format("for i = {}, {} do whisper('{}', 'mira', '{} ' .. i .. '.') end", first, last, from, from));
+    };
+    whisper("toren", 1, 30);
+    whisper("brom", 1, 30);
+    ASSERT_TRUE(EnterCity(world));
+    Player& player = world.player;
+    auto& chat = ServerData<ServerChatData>();
+    const int64_t brom = GuidOf(world, "brom");
+    auto shows = [&](const std::string& line) {
+        return world.WaitFor([&] { return Words("talkList").find(line) != std::string::npos; }, 3);
+    };
+    auto button = [] { return dynamic_cast<Component*>(Player::Find("ChatPanel/ChatUIBtn")); };
+    ASSERT_TRUE(world.WaitFor([&] { return button()->GetController("red")->Page() == "show"; }));
+    world.Tap("ChatPanel/ChatUIBtn");
+    ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
+    EXPECT_TRUE(shows("30."));
+    player.Wait(0.5f);
+    world.Tap("PrivateChatTab");
+
+    // Whoever reads further up is told of new lines; they count as read when he has come down to them.
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ChatWindow,
+                                             std::make_shared<OpenChatWindowArgs>(ChatChannel::Private, brom), true);
+    EXPECT_TRUE(shows("brom 30."));
+    dynamic_cast<List*>(Player::Find("talkList"))->ScrollToView(3);
+    player.Wait(0.3f);
+    whisper("brom", 31, 32);
+    ASSERT_TRUE(world.WaitFor([&] { return world.TextOf("InformationBtn/Num") == "2"; }));
+    EXPECT_TRUE(chat.GetChatPlayerData(brom)->redPoint);
+    world.Tap("InformationBtn");
+    EXPECT_TRUE(shows("brom 32."));
+    EXPECT_FALSE(chat.GetChatPlayerData(brom)->redPoint);
+
+    // Who is struck off leaves neither a mark nor his lines, and the next talk is at its end.
+    chat.DeleteRecent(brom);
+    EXPECT_TRUE(shows("toren 30."));
+    EXPECT_FALSE(chat.HasUnread());
+
+    // The game itself speaks in the realm's channel too, which goes on.
+    world.Tap("WorldTab");
+    world.server.Run(
+        "for i = 1, 30 do everybody('GameMessage_GCChatRET', { result = 0, chattype = 1, content = 'Line ' .. i, "
+        "playerinfo = { guid = 5, name = 'Crier' } }) end "
+        "everybody('GameMessage_GCNotificationRET', { result = 0, content = 'The lanterns will be lit.', single = 1 })");
+    EXPECT_TRUE(shows("The lanterns"));
+    whisper("toren", 31, 31);
+    EXPECT_TRUE(world.WaitFor(
+        [] { return dynamic_cast<Component*>(Player::Find("PrivateChatTab"))->GetController("redPoint")->Page() == "show"; }));
     ExpectNoComplaints(world);
 }
 

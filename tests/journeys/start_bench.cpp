@@ -32,7 +32,7 @@ double Megabytes() {
 void StartToLogin(benchmark::State& state) {
     for (auto _ : state) {
         double begin = Clock::RealTime();
-        World world(account);
+        World world(account, nullptr, DrawnBy::Processor);
         double started = Clock::RealTime();
         if (!world.WaitForObject("LoginWindow")) state.SkipWithError("no login page");
         double shown = Clock::RealTime();
@@ -45,7 +45,7 @@ BENCHMARK(StartToLogin)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterati
 
 /// From the start button to the city. Fades run in the game's time, which a test lets pass quickly.
 void ButtonToCity(benchmark::State& state) {
-    World world(account);
+    World world(account, nullptr, DrawnBy::Processor);
     for (auto _ : state) {
         if (!world.LogIn()) return state.SkipWithError("no login");
         GameEngine::Instance()->firstEnterMainCity = false;  // the gate takes the time that it takes
@@ -60,7 +60,7 @@ BENCHMARK(ButtonToCity)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterati
 
 /// What the city costs while the player looks at it: the share of a core at the full frame rate, and memory.
 void City(benchmark::State& state) {
-    World world(account);
+    World world(account, nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no city");
     world.player.Wait(2);
     double rate = world.client.FrameRate();

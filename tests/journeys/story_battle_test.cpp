@@ -15,6 +15,8 @@ namespace {
 TEST(Journey, StoryBattle) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
+    // A device that shows a hundred frames a second, however full this machine is.
+    for (int i = 0; i < 20000; ++i) GameEngine::Instance()->fps.Count(Clock::RealTime() + i * 0.01);
     constexpr int level = 101;
     EnterLevel(level);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 20));

@@ -9,7 +9,7 @@ namespace {
 
 /// From the story's map to the team and back, until the player sees it. Each has a tenth of a second.
 void MapToTeam(benchmark::State& state) {
-    World world("veteran('mira')");
+    World world("veteran('mira')", nullptr, DrawnBy::Processor);
     if (!EnterCity(world)) return state.SkipWithError("no way into the city");
     UIManager& ui = *UIManager::Instance();
     ui.GoToPage(WindowPage::StoryMainWindow);

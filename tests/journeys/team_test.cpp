@@ -207,8 +207,8 @@ TEST(Journey, TeamForOtherFights) {
     world.server.Run(
         "for name, field in pairs({ EnterChallengeInstance = 'levelInfoId', FightSearchGods = 'levelid', EnterActivityInstance = "
         "'levelInfoId', FightInfiniteTower = 'difficulty' }) do "
-        "on['GameMessage_CG' .. name] = function(_, request) asked = name .. ' ' .. request[field] .. ' ' .. tostring(request.teamherodata "
-        "~= nil) end end");
+        "on['GameMessage_CG' .. name] = function(player, request) asked = name .. ' ' .. request[field] .. ' ' .. "
+        "tostring(request.teamherodata ~= nil) player:send('GameMessage_GC' .. name .. 'RET', { result = 7 }) end end");
     struct Case {
         SceneTypeEnum type;
         std::string asked, team;
@@ -245,8 +245,8 @@ TEST(Journey, TeamForOtherFights) {
         EXPECT_EQ(remembered.size(), c.team.empty() ? 0u : 1u);
         EXPECT_EQ(ServerTeamData::GetLocalTeam(c.team).heroes,
                   c.team.empty() ? Team().heroes : Teams().GetTeamInfoByTag(TeamTag::One)->heroes);
-        world.server.Run("resend('mira')");  // nobody waits on
-        world.player.Wait(0.5f);
+        ASSERT_TRUE(world.WaitForObject("PopWarningWindow")) << "the refusal, after which he may ask again";
+        ASSERT_TRUE(world.WaitFor([] { return !Player::Find("PopWarningWindow"); }));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "data/level/server_scene_data.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/story/battle_dialog_table.h"
 #include "guide/guide_manager.h"
 #include "support/battle_steps.h"
 #include "support/lessons.h"
@@ -54,6 +55,7 @@ TEST(Journey, Tutorial) {
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/words"));
     look("1-bubble");
     ASSERT_TRUE(Reconnect(world));
+    world.WaitFor([] { return false; }, 1.5);  // all that may have changed is asked again
     ASSERT_TRUE(world.WaitForObject("GuideBubbleWindow/touch", 20));
     player.Wait(0.3f);
     player.Tap("StoryButton");
@@ -108,13 +110,27 @@ TEST(Journey, Tutorial) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+constexpr const char* beforeTheLessons =
+    R"(newcomer('mira', { level = 8, checkpoint = 1012, levels = {}, newbiecomplete = { 99999, 1 } }) local role = roleOf('mira')
+    for id = 101, 103 do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 } end
+    for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, 20).guid end)";
+
+/// A step that points at something that isn't there keeps nobody from the next one.
+TEST(Journey, BattleLessonsGoOnWithoutAThing) {
+    World world(beforeTheLessons);
+    ASSERT_TRUE(EnterCity(world));
+    auto& step = const_cast<BattleGuideContentTableData&>(*Tables::Get<BattleDialogDataSet>().BattleGuideContentList.Find(5));
+    step.contentType = "FORCE_TOUCH_DIALOG";
+    step.param2 = "Nothing";
+    EnterLevel(10101);
+    ASSERT_TRUE(world.WaitFor(Chooses, 60));
+    EXPECT_TRUE(world.WaitForObject("BattleGuideBubbleWindow/touch", 10));
+}
+
 /// A lesson in each wave of a battle. Who gives up hears them again; who wins is led to his heroes.
 TEST(Journey, BattleLessons) {
     constexpr int level = 10101;
-    World world(
-        R"(newcomer('mira', { level = 8, checkpoint = 1012, levels = {}, newbiecomplete = { 99999, 1 } }) local role = roleOf('mira')
-        for id = 101, 103 do role.levels[id] = { config_id = id, scene_state = 2, finish_mod = 1, star = 3, box_state = 0 } end
-        for i, id in ipairs({ 6010, 6020, 5020, 5010 }) do role.teams[1].heroes[i + 2] = newHero(role, id, 6, 20).guid end)");
+    World world(beforeTheLessons);
     Player& player = world.player;
     ASSERT_TRUE(EnterCity(world));
     auto enter = [&] {

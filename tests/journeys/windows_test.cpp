@@ -1,11 +1,18 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <deque>
+#include <set>
+
 #include "account/server_list.h"
+#include "battle/flow/mod_battle.h"
 #include "collection/photo_windows.h"
 #include "collection/result_windows.h"
 #include "data/hero/collection_args.h"
 #include "data/hero/server_hero_data.h"
+#include "data/instances/instance_args.h"
 #include "data/item/drop_tables.h"
+#include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/story/guide_args.h"
 #include "data/unlock/entrance_unlock_args.h"
@@ -13,7 +20,9 @@
 #include "engine/script/script_host.h"
 #include "protocol/arena.pb.h"
 #include "story/pass_box_window.h"
+#include "support/look.h"
 #include "support/world.h"
+#include "toolkit/button.h"
 #include "toolkit/text_field.h"
 #include "ui/explain_windows.h"
 #include "ui/help_window.h"
@@ -93,22 +102,93 @@ EventArgsPtr SampleArguments(EnforceWindowPage page) {
     }
 }
 
+/// Covers all that is open.
+class CurtainWindow final : public EnforceWindow {
+public:
+    EnforceWindowPage SelfPage() const override { return EnforceWindowPage::TestEnforceWindow; }
+    bool IsOpaqueFullScreen() override { return true; }
+
+protected:
+    void OnInit() override { SetContentPane(MakeRef<Component>()); }
+};
+
+/// What may look otherwise when a window comes back: parts of the way through its layout.
+const std::map<std::string, std::vector<std::string>> meantToDiffer{
+    {"TurningWaitWindow", {""}},                  // gives up by itself
+    {"PVPSearchWindow", {"/time"}},               // counts by the server's clock, which these frames outrun
+    {"EntranceUnlockWindow", {""}},               // goes by itself
+    {"InfiniteTowerWindow", {"/LayerList"}},      // shows the stage that is next
+    {"SecretAreaEntranceWindow", {"levelList"}},  // shows the chosen level
+    {"SocialWindow", {"guildUI/list"}}            // asks for the guilds anew, page by page
+};
+
+/// A finger on it would reach it.
+bool IsInReach(const Object& thing) {
+    Object* hit = Stage::Root()->HitTest(thing.LocalToRoot(thing.Size() * 0.5f));
+    while (hit && hit != &thing) hit = hit->Parent();
+    return hit != nullptr;
+}
+
+/// Chooses the last of all tabs that stand side by side, and scrolls on.
+void LookAround(Player& player, Component& in) {
+    Ref<Button> last;
+    for (const auto& child : std::vector(in.Children())) {
+        auto* component = child->Shown() ? dynamic_cast<Component*>(child.Get()) : nullptr;
+        if (!component) continue;
+        LookAround(player, *component);
+        auto* button = dynamic_cast<Button*>(component);
+        if (button && button->Mode() == ButtonMode::Radio && IsInReach(*button)) last = button;
+    }
+    if (last && !last->Selected()) player.Tap(last.Get());
+    if (ScrollPane* pane = in.Scroll()) pane->SetPosition(pane->ContentSize() * 0.3f);
+}
+
+/// Whatever led the player away: what he comes back to looks and moves as he left it.
+struct Returns {
+    World& world;
+    std::string name;
+    LongLook before = Take();
+
+    /// Answers take real time.
+    LongLook Take() {
+        world.WaitFor([this] { return name == "TurningWaitWindow" || !Player::Find("TurningWaitWindow"); });
+        world.player.Wait(0.7f);
+        world.WaitFor([&] { return name == "TurningWaitWindow" || !Player::Find("TurningWaitWindow"); });  // a full machine answers late
+        Look first = LookAtScreen();
+        world.player.Wait(1);
+        return {first, LookAtScreen()};
+    }
+    ~Returns() {
+        auto known = meantToDiffer.find(name);
+        for (const std::string& difference : before.Differences(Take())) {
+            bool meant = known != meantToDiffer.end() &&
+                         std::ranges::any_of(known->second, [&](const auto& part) { return difference.find(part) != std::string::npos; });
+            EXPECT_TRUE(meant) << name << " came back otherwise: " << difference;
+        }
+    }
+};
+
 /// Windows join this by being registered.
 TEST(Journey, EveryWindowOpensAndCloses) {
-    World world(
-        "accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0, role={guid=8, charname='Mira', level=3, "
-        "checkpoint=1000}}");
+    World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
     UIManager& ui = *UIManager::Instance();
+    ui.Register<CurtainWindow>(EnforceWindowPage::TestEnforceWindow);
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {
+        if (page == EnforceWindowPage::TestEnforceWindow) continue;
         std::string name = NameOf(page);
-        if (!ScriptHost::HasModule("UI/EnforceWindow/" + name) && name.starts_with("PVP") && name != "PVPDuanWindow") continue;
-        if (page == EnforceWindowPage::TeamMemberWindow) continue;  // there is none without a team
+        // There are none without a match, or without a team.
+        if (page == EnforceWindowPage::PVPBattleEndWindow || page == EnforceWindowPage::TeamMemberWindow) continue;
         EnforceWindow* window = ui.OpenEnforceWindow(page, SampleArguments(page));
         ASSERT_TRUE(window) << name;
         ASSERT_TRUE(window->ContentPane()) << name;
+        EXPECT_TRUE(window->SelfPage() == page || window->IsNotice()) << name;
         world.player.Wait(0.5f);
         world.player.Picture("window-" + name);
+        if (!window->IsNotice()) {
+            Returns returns{world, name};
+            ui.CloseEnforceWindow(ui.OpenEnforceWindow(EnforceWindowPage::TestEnforceWindow));
+        }
         ui.CloseEnforceWindow(window);
         world.player.Wait(0.1f);
         // A prompt that it has shown goes by itself.
@@ -116,8 +196,9 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     }
     for (WindowPage page : ui.RegisteredPages()) {
         std::string name = NameOf(page);
-        if (page == WindowPage::LoginWindow || (name.starts_with("PVP") && !ScriptHost::HasModule("UI/PageWindow/" + name))) continue;
-        if (page == WindowPage::TeamPvcPVESelectionWindow) continue;  // nobody gets there without a rival: see Journey.ArenaSeries
+        if (page == WindowPage::LoginWindow) continue;
+        // Nobody gets there without a rival or a coach: see Journey.ArenaSeries and Journey.Coach.
+        if (page == WindowPage::TeamPvcPVESelectionWindow || page == WindowPage::CoachMatchWindow) continue;
         if (!ui.GoToPage(page)) {
             // It had nothing to show without its arguments, and left by itself.
             ASSERT_TRUE(ui.GetCurPageWindow()) << name;
@@ -125,6 +206,15 @@ TEST(Journey, EveryWindowOpensAndCloses) {
         }
         world.player.Wait(0.3f);
         world.player.Picture("window-" + name);
+        if (page != WindowPage::BattleEndWindow) {  // which has only one way to go
+            LookAround(world.player, *ui.GetCurPageWindow());
+            ASSERT_TRUE(world.WaitFor([] { return !Player::Find("TurningWaitWindow") && !Player::Find("PopWarningWindow"); })) << name;
+            ASSERT_EQ(ui.GetCurPageWindow()->SelfPage(), page) << name;
+            Returns returns{world, name};
+            ui.GoToPage(page == WindowPage::MissionWindow ? WindowPage::ShopWindow : WindowPage::MissionWindow);
+            world.player.Wait(0.3f);
+            ui.OpenBackWindowPage();
+        }
         if (page != WindowPage::MainCityWindow) ui.OpenBackWindowPage();
     }
     ASSERT_TRUE(ui.OpenLuaWindow("UI/LuaWindow/SginInWindow", {}));
@@ -133,6 +223,126 @@ TEST(Journey, EveryWindowOpensAndCloses) {
     world.Tap("closeNews");
     EXPECT_EQ(ui.GetCurTopWindow(), ui.GetCurPageWindow());
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+void ScrollEverything(Component& in) {
+    if (ScrollPane* pane = in.Scroll()) pane->SetPosition({1e6f, 1e6f});
+    for (const auto& child : std::vector(in.Children()))
+        if (auto* component = dynamic_cast<Component*>(child.Get())) ScrollEverything(*component);
+}
+
+/// By hand, as it takes minutes: the line is lost on each page, after the player has scrolled whatever he can; the next visit
+/// begins like the first. --gtest_also_run_disabled_tests
+TEST(Journey, DISABLED_EveryPageBeginsAnewAfterALostLine) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    for (WindowPage page : ui.RegisteredPages()) {
+        std::string name = NameOf(page);
+        if (page == WindowPage::LoginWindow || page == WindowPage::MainCityWindow) continue;
+        if (page == WindowPage::StoryDialogWindow || page == WindowPage::MonopolyWindow)
+            continue;  // they go when they have nothing to tell
+        if (!ui.GoToPage(page)) continue;
+        Returns returns{world, name};
+        ScrollEverything(*ui.GetCurPageWindow());
+        world.server.DropAll();
+        if (!world.WaitForObject("WarningWindow/OKButton2")) {
+            ADD_FAILURE() << name << " doesn't notice the lost line";
+            continue;
+        }
+        world.player.Wait(0.4f);
+        world.Tap("OKButton2");
+        EXPECT_TRUE(world.WaitForObject("WarningText")) << name;
+        // Most pages lead home, as soon as all has been asked again.
+        if (!world.WaitFor([&] { return ui.GetCurPageWindow()->SelfPage() == WindowPage::MainCityWindow; }, 5)) ui.BackMainCity();
+        world.player.Wait(1);
+        ui.GoToPage(page);
+    }
+}
+
+/// By hand: from the city on, everything that can be tapped is tapped once, in whatever it opens too, and nothing complains.
+TEST(Journey, DISABLED_WhateverCanBeTapped) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    using Way = std::vector<std::string>;  // the buttons' names, each with its window's
+    auto buttons = [&] {
+        std::map<std::string, Ref<Button>> found;
+        Ref<Window> top = ui.GetCurTopWindow();
+        auto look = [&](auto& self, const Component& in, const std::string& way) -> void {
+            for (const auto& child : in.Children()) {
+                auto* component = child->Shown() && child->Touchable() ? dynamic_cast<Component*>(child.Get()) : nullptr;
+                if (!component) continue;
+                const std::string here = way + "/" + child->name;
+                if (auto* button = dynamic_cast<Button*>(component); button && IsInReach(*button)) found.try_emplace(here, button);
+                self(self, *component, here);
+            }
+        };
+        if (top) look(look, *top, top->name);
+        return found;
+    };
+    auto follow = [&](const Way& way) {
+        if (ModBattle* battle = ModBattle::Current()) {
+            battle->Quit();
+            EXPECT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity(); }, 60) && world.InCity());
+        }
+        world.server.Run("roleOf('mira').stamina = 200");
+        ui.CloseAllEnforceWindow();
+        ui.CloseAllLuaWindow();
+        ui.BackMainCity();
+        for (const std::string& step : way) {
+            world.player.Wait(0.8f);
+            auto here = buttons();
+            if (!here.contains(step) || !world.player.Tap(here[step].Get())) return false;
+        }
+        world.player.Wait(0.8f);
+        return world.WaitFor([] { return !Player::Find("TurningWaitWindow") && !Player::Find("LoadingWindow"); }, 60) &&
+               !ModBattle::Current();
+    };
+    std::set<std::string> tried{"MainCityWindow//TalkButton"};  // the gate out of the game
+    std::deque<Way> ways{{}};
+    for (; !ways.empty(); ways.pop_front()) {
+        if (!follow(ways.front())) continue;
+        for (const auto& [name, button] : buttons()) {
+            if (!tried.insert(name).second) continue;
+            ways.push_back(ways.front());
+            ways.back().push_back(name);
+        }
+        for (const std::string& line : std::exchange(world.log.lines, {}))
+            EXPECT_THAT(line, testing::HasSubstr("nobody takes payments here")) << testing::PrintToString(ways.front());
+    }
+    EXPECT_GT(tried.size(), 300);
+}
+
+TEST(Journey, NothingIsLeftFromTheVisitBefore) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    UIManager& ui = *UIManager::Instance();
+    // The server tells of something that the player didn't buy.
+    ui.OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, SampleArguments(EnforceWindowPage::QuickPurchaseWindow));
+    auto owned = [] { return ServerData<ServerBagData>().GetItemCount(15000000); };
+    const int64_t before = owned();
+    world.server.Run("give('mira', 15000000, 5)");
+    ASSERT_TRUE(world.WaitFor([&] { return owned() > before; }));
+    world.player.Wait(0.3f);
+    EXPECT_TRUE(ui.IsEnforceWindowOpen(EnforceWindowPage::QuickPurchaseWindow));
+    ui.CloseAllEnforceWindow();
+
+    // A lesson shows the map's far side; the player can drag it back, and finds it next time as he knows it.
+    auto scrolled = [] { return dynamic_cast<Component*>(Player::Find("Cetiao_FullScreen"))->Scroll()->PercX(); };
+    ui.GoToPage(WindowPage::MainMapWindow);
+    world.player.Wait(1.5f);
+    EventSystem::Instance()->InvokeEvent(MessageDefine::GuideScrollMainMap, std::make_shared<GuideScrollMainMapArgs>("right"));
+    EXPECT_GT(scrolled(), 0.9f);
+    ui.GoToPage(WindowPage::ExpeditionWindow);
+    ASSERT_TRUE(world.Tap("ExpeditionWindow/buffButton"));
+    EXPECT_TRUE(world.WaitForObject("openBlessings"));
+    ui.OnClickMachineBack();
+    EXPECT_FALSE(Player::Find("openBlessings"));
+    EXPECT_EQ(ui.GetCurPageWindow()->SelfPage(), WindowPage::ExpeditionWindow);
+    ui.BackMainCity();
+    ui.GoToPage(WindowPage::MainMapWindow);
+    EXPECT_EQ(scrolled(), 0);
 }
 
 /// Scripts may open any window without what it needs, and repair any step away: they may spoil that window, but not the game.

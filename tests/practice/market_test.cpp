@@ -78,6 +78,20 @@ TEST_F(MarketTest, MissionsCountAndOpenTheBoxesOfTheDay) {
     EXPECT_EQ(Value("me.token_3"), "0");
 }
 
+/// "Have twelve heroes" is nearly done for whoever has eleven, wherever they came from.
+TEST_F(MarketTest, WhatAPlayerHasCountsWheneverItCame) {
+    mira.Ask("GameMessage_CGMissionData");
+    server.Run("mission = me.missions[find(tables.MissionData.MissionList, { missionlogic = 16 }).id]");
+    std::string heroes = Value("#inOrder(me.heroes)");
+    EXPECT_EQ(Value("mission.count"), heroes);
+    server.Run("give(me, 40003010, 1)");
+    EXPECT_EQ(Value("mission.count"), std::to_string(std::stoi(heroes) + 1));
+    mira.Settle();
+    EXPECT_THAT(mira.heard, Contains("GCPushMissionDataRET"));
+    mira.Ask("GameMessage_CGFetchBag");
+    EXPECT_THAT(mira.heard, ElementsAre("GCFetchBagRET")) << "told once";
+}
+
 /// At five in the morning of the game's country, and whatever becomes of the request that meets it first.
 TEST_F(MarketTest, TheNewDayIsToldInAnyCase) {
     mira.Ask("GameMessage_CGMissionData");

@@ -123,7 +123,8 @@ const Request heroes[] = {
      "recipe = find(tables.HeroCombineData.HeroCombineList, { targethero_id = 7010 }) fields, gone = 'combineid: ' .. recipe.id, {}"
      "for i = 1, 4 do local id = recipe['materialhero' .. i .. '_id'] gone['hero ' .. id] = -1 last = hero(me, id, 6, 10) fields = fields "
      ".. ' feedheroes: ' .. last end return fields",
-     "(function() gone['hero 7010'], gone[recipe.currencyid] = 1, -recipe.currencynum return gone end)()", "me.assist_hero = last"},
+     "(function() gone['hero 7010'], gone[64007010], gone[recipe.currencyid] = 1, 1, -recipe.currencynum return gone end)()",
+     "me.assist_hero = last"},
     {"CGHeroAwake",
      "head = hero(me, 5010, 6, 1) step = tables.HeroAwakeDatas.heroAwakeContentList[tables.HeroAwakeDatas.heroAwakeList[5011].partList[1]] "
      "return 'heroguid: ' .. head",
@@ -195,7 +196,7 @@ const Request bag[] = {
      "{ [band.currency] = -band.price, [STAMINA] = tables.StaminaData.StaminaDataList[1].buystamina }", "me.currency_1 = band.price - 1"},
     {"CGRequireReward",
      "letter = mail(me, { title = 'Thanks', rewards = { { GOLD, 300 }, { 40003010, 1 } } }) return 'mailguid: ' .. letter",
-     "{ [GOLD] = 300, ['hero 3010'] = 1 }", "me.herobag_extendtimes = 0 while heroRoom(me) > 0 do newHero(me, 3010) end"},
+     "{ [GOLD] = 300, ['hero 3010'] = 1 }", "me.mails[letter].readed = 2"},
     {"CGRequestGacha",
      "settings.draw = { 40005010 } me.items[20000001] = 1 table.insert(me.newbiecomplete, constant('guide_gacha')) return 'gachaid: 1 opt: "
      "1'",

@@ -57,6 +57,26 @@ TEST_F(RoomsTest, AFightIsPaidBeforeAndRewardedAfter) {
     EXPECT_EQ(Value("won(me, level.id)"), "true");
 }
 
+/// Somebody fights, and his client doesn't know: it asks for another fight. The first one is given up, so that he is paid for one.
+TEST(PracticeGame, AnotherFightEndsTheLast) {
+    PracticeServer server;
+    BareClient mira(server, "mira");
+    server.Run("me = roleOf('mira') me.stamina = 40");
+    auto fight = [&] {
+        EXPECT_EQ(BareClient::Number(mira.Ask("GameMessage_CGFightInfiniteTower", "difficulty: 1"), "result"), "0");
+        return server.Run("return me.room.guid");
+    };
+    std::string first = fight();
+    std::string paid = server.Run("return 40 - me.stamina");
+    EXPECT_NE(fight(), first);
+    EXPECT_THAT(mira.heard, Contains("GCInfiniteTowerFightResultRET"));
+    EXPECT_EQ(server.Run("return 40 - me.stamina - 1"), paid);
+    mira.Ask("GameMessage_CGReplayReEnterRoom", "reply: 2");
+    mira.Send("GameMessage_CRReEnterRoom", "roomguid: " + first);
+    mira.Settle();
+    EXPECT_EQ(server.Run("return tostring(me.room)"), "nil");
+}
+
 TEST_F(RoomsTest, TwoPlayersMeetForADuel) {
     BareClient toren(server, "toren"), sylva(server, "sylva");
     server.Run("you, she = roleOf('toren'), roleOf('sylva')");
@@ -81,6 +101,54 @@ TEST_F(RoomsTest, TwoPlayersMeetForADuel) {
     ASSERT_TRUE(mine && yours);
     EXPECT_EQ(mine->succeed(), 0);
     EXPECT_EQ(yours->succeed(), 1);
+}
+
+/// The invitation that scripts send. Nobody hears that it was declined.
+TEST_F(RoomsTest, ScriptsInviteToADuel) {
+    BareClient toren(server, "toren");
+    server.Run("you = roleOf('toren')");
+    std::string yes = "reply: 0 sourceguid: " + Value("me.guid"), no = "reply: 1 sourceguid: " + Value("me.guid");
+    EXPECT_EQ(Result(toren, "CGReplyInvitePVP", yes), "1011") << "nobody asked him";
+    for (const std::string& answer : {no, yes}) {
+        ASSERT_EQ(Result(mira, "CGInvitePVP", "targetguid: " + Value("you.guid")), "0");
+        auto invitation = Next<GameMessage::GameMessage_GCBeInvitePVPRET>(toren);
+        ASSERT_TRUE(invitation);
+        EXPECT_EQ(invitation->playerinfo().friendname(), "mira");
+        EXPECT_EQ(Value("tostring(room)"), "nil");
+        EXPECT_EQ(Result(toren, "CGReplyInvitePVP", answer), "0");
+    }
+    auto door = Next<GameMessage::GameMessage_GCInvitePVPStartFightRET>(mira);
+    ASSERT_TRUE(door);
+    EXPECT_EQ(door->roomguid(), 77);
+    server.Run("room.finished(you, true, nil, { players = { [you.guid] = { team = 2 } } })");
+    auto result = Next<GameMessage::GameMessage_GCInvitePVPFightResultRET>(toren);
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->winteam(), 2);
+}
+
+/// Whoever is shown as present can be asked, also those who only keep company. Their heroes come along, and nobody waits for them.
+TEST_F(RoomsTest, WhoPlaysAloneFindsPartners) {
+    server.Run("you = companion('Dunja') setLevel(me, 12) me.stamina = 30");
+    std::string dunja = Value("you.guid");
+    ASSERT_EQ(Result(mira, "CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 2"), "0");
+    ASSERT_EQ(Result(mira, "CGPreRoomInvitePlayer", "playerguid: " + dunja), "0");
+    auto room = Next<GameMessage::GameMessage_GCPreRoomUpdateRET>(mira);
+    ASSERT_TRUE(room && room->infos_size() == 2);
+    EXPECT_TRUE(room->infos(1).ready());
+    ASSERT_EQ(Result(mira, "CGPreRoomStart", ""), "0");
+    mira.Send("GameMessage_CRSelectBattleHero",
+              "roomGuid: " + Value("me.choice.guid") + " heroPos: 2 heroGuid: " + Value("inOrder(me.heroes)[1]"));
+    server.Run("function enterBattle() end");
+    ASSERT_EQ(Result(mira, "CRSelectBattleHeroReady", ""), "0");
+    EXPECT_EQ(Value("#room.players .. ' ' .. #room.guests .. ' ' .. room.guests[1].pos"), "1 2 5");
+    server.Run("room.finished(me, true, { playerStats = {} })");
+    EXPECT_TRUE(Next<GameMessage::GameMessage_GCInstanceFightResultRET>(mira));
+    ASSERT_EQ(Result(mira, "CGPreRoomLeave", ""), "0");
+    EXPECT_EQ(Value("tostring(you.preRoom)"), "nil");
+
+    ASSERT_EQ(Result(mira, "CGFriendPVPInvite", "targetguid: " + dunja), "0");
+    EXPECT_TRUE(Next<GameMessage::GameMessage_GCFriendPVPRoomRET>(mira));
+    EXPECT_EQ(Value("#room.players == 1 and room.rival[1] == you"), "true");
 }
 
 /// Two friends find together, one hands over the room, both choose heroes, and everybody pays and wins once.

@@ -29,7 +29,7 @@ struct StoryTest : testing::Test {
 };
 
 TEST_F(StoryTest, AVictoryIsRewardedOnceHoweverOftenItIsReported) {
-    EXPECT_EQ(Result("CGEnterScene", "config_id: 102"), "1011") << "the level before it comes first";
+    EXPECT_EQ(Result("CGEnterScene", "config_id: 102"), "1017") << "the level before it comes first";
     ASSERT_EQ(Result("CGEnterScene", "config_id: 101"), "0");
     EXPECT_EQ(Value("me.stamina"), Value("50 - tables.LevelData.levelInfoList[101].physical"));
 

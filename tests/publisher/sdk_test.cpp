@@ -6,8 +6,10 @@
 #include "data/login_state.h"
 #include "engine/game_engine.h"
 #include "platform/device.h"
+#include "platform/files.h"
 #include "protocol/shared.pb.h"
 #include "publisher/android_sdk.h"
+#include "publisher/crash_reports.h"
 #include "publisher/ios_sdk.h"
 #include "publisher/local_notification.h"
 #include "publisher/pay_order.h"
@@ -107,6 +109,21 @@ TEST_F(SdkTest, TheConfigurationChoosesTheBridge) {
     config.sdktype = SdkType::Tamsor;
     EXPECT_TRUE(CreateSdk(config, DevicePlatform::Android, native)->HasPasswordLogin());
     EXPECT_TRUE(log.Has("sdktype"));
+}
+
+TEST_F(SdkTest, ACrashIsToldToTheServiceOrTheLog) {
+    SystemConfig config;
+    config.useSdk = true;
+    config.sdktype = SdkType::Zarvek;
+    for (auto [platform, id] : {std::pair{DevicePlatform::Android, "0000000003"}, {DevicePlatform::Ios, "0000000001"}}) {
+        CrashReports reports(config, platform, native);
+        EXPECT_THAT(Calls(), ElementsAre(std::string("initCrashReports ") + id, "enableCrashHandler"));
+    }
+    { CrashReports reports(config, DevicePlatform::Desktop, native); }
+    EXPECT_FALSE(log.Has("broke off"));
+    WriteFile(DeviceFolders::Current().persistent / "running", "");
+    CrashReports reports(config, DevicePlatform::Desktop, native);
+    EXPECT_TRUE(log.Has("broke off"));
 }
 
 TEST_F(SdkTest, EveryAndroidEditionSpeaksItsOwnWay) {

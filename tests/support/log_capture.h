@@ -1,5 +1,8 @@
 #pragma once
 
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <string>
 #include <vector>
@@ -8,7 +11,7 @@
 
 namespace Orvane {
 
-/// Collects the log lines while it lives.
+/// Collects the log lines while it lives. A test that has failed shows them.
 struct LogCapture {
     std::vector<std::string> lines;
 
@@ -17,7 +20,11 @@ struct LogCapture {
             if (type != LogType::Debug) lines.push_back(line);
         });
     }
-    ~LogCapture() { LogSystem::SetOutput(nullptr); }
+    ~LogCapture() {
+        LogSystem::SetOutput(nullptr);
+        if (!testing::Test::HasFailure()) return;
+        for (const std::string& line : lines) fmt::print(stderr, "{}\n", line);
+    }
     bool Has(const std::string& part) const {
         return std::ranges::any_of(lines, [&](const std::string& line) { return line.find(part) != line.npos; });
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 #include <string>
@@ -21,7 +22,7 @@ public:
 
     /// Goes on for so long, frame by frame.
     void Wait(float seconds) {
-        for (float passed = 0; passed < seconds; passed += frame) FrameLoop::Run(frame);
+        for (float passed = 0; passed < seconds; passed += frame) Frame();
     }
     /// Goes on until it is so. Answers come over a real connection, so this takes real time too; on a busy machine, where
     /// frames are slow, it is the game's time that counts.
@@ -30,8 +31,8 @@ public:
         double end = Clock::RealTime() + seconds;
         for (double played = 0; played < seconds || Clock::RealTime() < end; played += frame) {
             if (condition()) return true;
-            FrameLoop::Run(frame);
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
+            Frame();
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
         }
         return condition();
     }
@@ -52,16 +53,17 @@ public:
         return nullptr;
     }
 
-    /// While the game waits for an answer, whose time nobody knows, touches go into the void. Players wait too, before they tap.
+    /// While the game waits for an answer, whose time nobody knows, touches and keys go into the void. Players wait too,
+    /// before they tap, drag or press.
     bool Tap(const std::string& path) {
         // The answer may have made it anew.
-        if (Ref<Object> wanted = Find(path)) AwaitAnswer(*wanted);
+        if (Ref<Object> wanted = Find(path)) AwaitAnswer(MiddleOf(*wanted));
         return Tap(Find(path));
     }
     bool Tap(Object* object) {
         Ref<Object> wanted = object;
         if (!wanted) return false;
-        AwaitAnswer(*wanted);
+        AwaitAnswer(MiddleOf(*wanted));
         TapAt(MiddleOf(*wanted));
         return true;
     }
@@ -83,6 +85,7 @@ public:
         FrameLoop::Run(frame);
     }
     void Drag(Vec2 from, Vec2 to, float seconds = 0.2f) {
+        AwaitAnswer(from);
         Send(InputKind::TouchBegin, from);
         FrameLoop::Run(frame);
         for (float passed = frame; passed <= seconds; passed += frame) {
@@ -102,6 +105,7 @@ public:
         return true;
     }
     void Press(Key key) {
+        AwaitAnswer(Stage::Root()->Size() * 0.5f);
         for (InputKind kind : {InputKind::KeyDown, InputKind::KeyUp}) {
             InputEvent event;
             event.kind = kind;
@@ -119,10 +123,16 @@ public:
     static constexpr float frame = 1 / 30.f;
 
 private:
+    /// Frames are over at once, and servers need their time: while the game waits for an answer, it mustn't believe that none will come.
+    static void Frame() {
+        FrameLoop::Run(frame);
+        if (std::ranges::any_of(Stage::Root()->Children(), [](const auto& window) { return window->name == "TurningWaitWindow"; }))
+            std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    }
     static Vec2 MiddleOf(const Object& object) { return object.LocalToRoot(Vec2{object.Width() / 2, object.Height() / 2}); }
-    void AwaitAnswer(const Object& wanted) {
+    void AwaitAnswer(Vec2 at) {
         WaitFor([&] {
-            Object* hit = Stage::Root()->HitTest(MiddleOf(wanted));
+            Object* hit = Stage::Root()->HitTest(at);
             while (hit && hit->name != "TurningWaitWindow") hit = hit->Parent();
             return !hit;
         });

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <thread>
 
 #include "client/client.h"
 #include "engine/game_engine.h"
+#include "engine/script/script_host.h"
 #include "platform/clock.h"
 #include "platform/device.h"
 #include "practice/practice_server.h"
@@ -25,17 +27,24 @@ struct World {
     Client client;
     Player player{screen};
 
-    explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr)
-        : screen({.hidden = true}), configure(std::move(more)), client(screen, [this](SystemConfig& config) {
+    /// Whoever is named to draw draws each frame. Else only those are drawn that somebody wants to see.
+    explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr,
+                   std::optional<DrawnBy> drawnBy = std::nullopt)
+        : screen({.hidden = true, .drawnBy = drawnBy.value_or(DrawnBy::Processor)}), configure(std::move(more)),
+          client(screen, [this](SystemConfig& config) {
               config.LoginIP = "127.0.0.1";
               config.LoginPort = server.LoginPort();
               if (configure) configure(config);
           }) {
         Device::ClearQuit();
-        // Announcements and presents of the day would stand in the way of most stories.
-        server.Run("settings.news = false " + settings);
+        screen.DrawOnlyAsked(!drawnBy);
+        // Announcements and presents of the day would stand in the way of most stories, and so would a rival who comes by himself.
+        server.Run("settings.news, settings.matching = false, 900 " + settings);
         client.Start();
     }
+
+    /// A line for the client's scripts; `server.Run` has one for the server's.
+    bool Run(const std::string& script) { return ScriptHost::Instance()->Run(script, "test"); }
 
     template <class Condition>
     bool WaitFor(Condition condition, double seconds = 10) {

@@ -65,6 +65,16 @@ TEST(Layout, StretchedPanelsHaveNoSeams) {
     }
 }
 
+/// A component says how it is, and the line that uses it may say otherwise.
+TEST(Layout, ComponentsHavePropertiesOfTheirOwn) {
+    ToolkitWorld world(R"("Hint": {"size": [50, 50], "touchable": false, "alpha": 0.5, "opaque": true}, "Panel": {"children": [
+        {"component": "Hint", "name": "usual"}, {"component": "Hint", "name": "other", "touchable": true}]})");
+    Ref<Component> panel = world.Open("Panel");
+    EXPECT_FALSE(panel->Get("usual")->Touchable());
+    EXPECT_TRUE(panel->Get("other")->Touchable());
+    EXPECT_EQ(panel->Get("other")->Alpha(), 0.5f);
+}
+
 TEST(Layout, PagesChangeAnyProperty) {
     ToolkitWorld world(R"("Panel": {"controllers": {"star": ["none", "one", "two"], "other": 2}, "start": {"star": "one"}, "children": [
         {"text": "plain", "name": "star", "at": [5, 5], "size": [50, 20], "on": {"star": {
@@ -153,6 +163,9 @@ TEST(Layout, DrawOrderIsByOrderThenByAge) {
     EXPECT_EQ(names(), "qUVpD");
     page->SetSortingOrder(0);
     EXPECT_EQ(names(), "qpUVD");
+    page->SetSortingOrder(1000);  // from right before them, too
+    EXPECT_EQ(names(), "qUVpD");
+    page->SetSortingOrder(0);
     parent->AddChild(popUp);
     EXPECT_EQ(names(), "qpVUD");
     parent->AddChild(parent);

@@ -181,6 +181,10 @@ TEST_F(ListTest, ATapOutlivesARedraw) {
                       world.player.Wait(0.1f);
                       list.SetItemCount(3);
                   }},
+                 {"filled anew",
+                  [](List& list) {
+                      if (!list.IsVirtual()) list.Fill(4, [](Component& row, int) { row.SetAlpha(0.9f); });
+                  }},
              }) {
             Ref<List> list = Get(kind, 3);
             int tapped = -1;
@@ -191,6 +195,50 @@ TEST_F(ListTest, ATapOutlivesARedraw) {
             });
             EXPECT_EQ(tapped, 2) << kind << ": " << name;
         }
+}
+
+/// Who reads far down goes on reading there, until he opens the list again.
+TEST_F(ListTest, FilledAnewItKeepsItsPlace) {
+    Ref<List> list = Get("plain");
+    auto fill = [&](int count) {
+        list->Fill(count, [&](Button& row, int number) {
+            EXPECT_FALSE(row.Selected());
+            row.SetText(std::to_string(number));
+            list->ChildCount();  // whoever looks meanwhile sees no short list
+        });
+    };
+    fill(20);
+    list->Scroll()->SetPosY(400);
+    list->SetSelectedIndex(12);
+    Ref<Object> seen = list->GetChildAt(12);
+    fill(18);
+    EXPECT_EQ(list->Scroll()->Position().y, 400);
+    EXPECT_EQ(list->GetChildAt(12), seen);
+    EXPECT_EQ(list->ChildCount(), 18);
+    fill(10);
+    EXPECT_EQ(list->ChildCount(), 10);
+    EXPECT_EQ(list->Scroll()->Position().y, 190);  // as far as it reaches now
+    list->FromTop();
+    fill(20);
+    EXPECT_EQ(list->Scroll()->Position().y, 0);
+
+    // Rows of several kinds, and things that get none.
+    auto mixed = [&](std::vector<int> lengths) {
+        list->Fill(
+            lengths, [](Component& row, int length) { return row.SetText(std::to_string(length)), length > 0; },
+            [](int length) { return length > 50 ? "ui://Test/Tall" : ""; });
+        return Texts(*list);
+    };
+    EXPECT_EQ(mixed({1, 90, 0, 2}), "1 90 2 ");
+    EXPECT_EQ(mixed({90, 0, 91, 3}), "90 91 3 ");
+    EXPECT_EQ(list->GetChildAt(2)->Y(), 200);
+
+    Ref<List> rows = Get("virtual", 100);
+    rows->Scroll()->SetPosY(2000);
+    Drawn();
+    rows->FromTop().SetItemCount(50);
+    EXPECT_EQ(rows->GetChildAt(0)->Text(), "0");
+    EXPECT_THAT(Drawn(), ElementsAre(0, 1, 2, 3, 4, 5));
 }
 
 TEST_F(ListTest, PoolKeepsItemsAsTheyWere) {

@@ -173,6 +173,19 @@ TEST_F(TouchTest, PopUpsCloseByATapElsewhere) {
     EXPECT_FALSE(Stage::HasPopup());
     EXPECT_THAT(TapAt({250, 150}), ElementsAre("below"));
 
+    // What lies over it takes its own taps, and leaves it open.
+    show();
+    Ref<Graph> question = new Graph();
+    question->SetSize(400, 300);
+    question->SetSortingOrder(3000);
+    int taps = 0;
+    question->OnClick([&] { ++taps; });
+    Stage::Root()->AddChild(question);
+    TapAt({250, 150});
+    EXPECT_EQ(taps, 1);
+    EXPECT_TRUE(Stage::HasPopup());
+    question->Dispose();
+
     // One that somebody else has taken away swallows nothing.
     show();
     tip->Dispose();

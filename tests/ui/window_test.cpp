@@ -149,7 +149,7 @@ TEST_F(UIManagerTest, PagesGoThroughTheirStepsInOrder) {
     EXPECT_THAT(TakeSteps(), ElementsAre("Main.OnInit", "Main.OnShown", "Main.RegisterEvent", "Main.InitData"));
     ui.GoToPage(WindowPage::ShopWindow);
     EXPECT_THAT(TakeSteps(),
-                ElementsAre("Shop.OnInit", "Shop.OnShown", "Shop.InitData", "Main.OnHide", "Shop.RegisterEvent", "Shop.AfterInitEnd"));
+                ElementsAre("Main.OnHide", "Shop.OnInit", "Shop.OnShown", "Shop.InitData", "Shop.RegisterEvent", "Shop.AfterInitEnd"));
     ui.GoToPage(WindowPage::ShopWindow);
     EXPECT_THAT(TakeSteps(), ElementsAre("Shop.InitData"));
     ui.GoToPage(WindowPage::ArenaWindow);
@@ -158,7 +158,7 @@ TEST_F(UIManagerTest, PagesGoThroughTheirStepsInOrder) {
     EXPECT_THAT(TakeSteps(), ElementsAre("Aren.UnRegisterEvent", "Aren.OnHide", "Shop.OnShown", "Shop.RegisterEvent", "Shop.Refresh"));
     // From the pool: the content is still there.
     ui.GoToPage(WindowPage::ArenaWindow);
-    EXPECT_THAT(TakeSteps(), ElementsAre("Aren.InitData", "Shop.OnHide", "Aren.OnShown", "Aren.RegisterEvent", "Aren.AfterInitEnd"));
+    EXPECT_THAT(TakeSteps(), ElementsAre("Shop.OnHide", "Aren.InitData", "Aren.OnShown", "Aren.RegisterEvent", "Aren.AfterInitEnd"));
 
     EXPECT_TRUE(ui.OpenBackWindowPage(nullptr, true));
     EXPECT_EQ(ui.GetCurPageWindow()->SelfPage(), WindowPage::MainCityWindow);
@@ -212,6 +212,21 @@ TEST_F(UIManagerTest, AnOpaquePopUpHidesWhatLiesUnderIt) {
     EXPECT_TRUE(Shows(EnforceWindowPage::MailWindow));
     EXPECT_TRUE(ui.GetCurPageWindow()->IsShowing());
     EXPECT_THAT(TakeSteps(), testing::Contains("Main.Refresh"));
+
+    // From the lowest up, so that each lies where it lay; and not before the last that covers it has gone.
+    for (auto page : {EnforceWindowPage::LevelWindow, EnforceWindowPage::BarWindow}) ui.OpenEnforceWindow(page);
+    ui.CloseEnforceWindow(EnforceWindowPage::LevelWindow);
+    EXPECT_FALSE(Shows(EnforceWindowPage::MailWindow));
+    TakeSteps();
+    ui.CloseEnforceWindow(EnforceWindowPage::BarWindow);
+    EXPECT_THAT(TakeSteps(), ElementsAre("BarW.OnHide", "Main.OnShown", "Main.Refresh", "BarW.UnRegisterEvent"));  // pop-ups go on
+    EXPECT_EQ(ui.GetCurTopWindow()->name, "ChatWindow");
+
+    // One that is asked for again while it is covered comes to the top.
+    ui.OpenEnforceWindow(EnforceWindowPage::LevelWindow);
+    ui.OpenEnforceWindow(EnforceWindowPage::MailWindow, nullptr, true);
+    EXPECT_EQ(ui.GetCurTopWindow()->name, "MailWindow");
+    EXPECT_FALSE(Shows(EnforceWindowPage::ChatWindow));
 }
 
 TEST_F(UIManagerTest, TheBackKeyServesTheTopWindow) {
@@ -485,6 +500,7 @@ TEST_F(UIManagerTest, AQuestionThatIsTheOnlyWayOnIsAnswered) {
             question->confirmCall = say("yes ");
             question->cancelCall = say("no ");
             ui.ShowWarning(question);
+            ui.OnClickMachineBack();  // pressed before the question came
             world.player.Wait(0.4f);
             if (key) ui.OnClickMachineBack();
             else world.player.Tap("btnClose");

@@ -25,7 +25,6 @@ struct PagedRowsTest : testing::Test {
     std::vector<int> asked;
 
     PagedRowsTest() {
-        rows.perPage = 6;
         rows.ask = [this](int page) { asked.push_back(page); };
         rows.identity = [](const Guild& guild) { return guild.id; };
         rows.ShowIn(*list);
@@ -56,7 +55,11 @@ TEST_F(PagedRowsTest, AsksWhenTheEndComesNear) {
     rows.Take(2, Guilds(7, 12));
     ScrollDown();
     EXPECT_THAT(Asked(), ElementsAre(3));
+    // A page with fewer rows than usual isn't the last one.
     rows.Take(3, Guilds(13, 14));
+    EXPECT_EQ(rows.Before(4), 14);
+    EXPECT_THAT(Asked(), ElementsAre(4));
+    rows.Take(4, {});
     EXPECT_THAT(Asked(), IsEmpty());
     ScrollDown();
     EXPECT_THAT(Asked(), ElementsAre(3)) << "the last page may have grown";
@@ -64,6 +67,12 @@ TEST_F(PagedRowsTest, AsksWhenTheEndComesNear) {
     rows.Pause(true);
     ScrollDown();
     EXPECT_THAT(Asked(), IsEmpty());
+
+    // Closed before its answer came, and opened again.
+    for (int visit = 0; visit < 2; ++visit) {
+        rows.Start();
+        EXPECT_THAT(Asked(), ElementsAre(1));
+    }
 }
 
 /// Between two answers guilds grow, come and go, so the server's pages overlap.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/resource_loader.h"
+#include "data/battle_setup.h"
 #include "data/equip/server_equip_data.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
@@ -14,7 +15,9 @@
 #include "media/media_clips.h"
 #include "platform/common_clips.h"
 #include "platform/scene.h"
+#include "protocol/battle.pb.h"
 #include "support/log_capture.h"
+#include "support/memory_use.h"
 #include "support/ui_world.h"
 #include "toolkit/list.h"
 #include "toolkit/text_field.h"
@@ -66,14 +69,21 @@ GameMessage::rewardsInfo SomeRewards() {
 TEST(Rewards, EndIsToldOnceWhateverClosesThem) {
     RewardWorld world;
     int ended = 0;
-    const std::function<void()> ways[] = {
-        [&] {
-            world.player.TapAt({60, 60});
-        },
-        [&] { world.ui->OnClickMachineBack(); }, [&] { world.ui->CloseAllEnforceWindow(); },
-        [&] { Rewards::Show(SomeRewards()); },  // others come on top; the first are still there
+    struct Way {
+        const char* name;
+        std::function<void()> close;
+        bool closes = true;
     };
-    for (const auto& close : ways) {
+    for (const auto& [name, close, closes] : std::vector<Way>{
+             {"a tap",
+              [&] {
+                  world.player.TapAt({60, 60});
+              }},
+             {"the back key", [&] { world.ui->OnClickMachineBack(); }},
+             {"the manager", [&] { world.ui->CloseAllEnforceWindow(); }},
+             {"others come on top", [&] { Rewards::Show(SomeRewards()); }, false},
+         }) {
+        SCOPED_TRACE(name);
         ended = 0;
         Rewards::Show(SomeRewards(), [&] {
             ++ended;
@@ -83,6 +93,7 @@ TEST(Rewards, EndIsToldOnceWhateverClosesThem) {
         EXPECT_EQ(ended, 0);
         close();
         world.player.Wait(0.2f);
+        EXPECT_EQ(ended, closes);
         world.ui->CloseAllEnforceWindow();
         world.player.Wait(0.2f);
         EXPECT_EQ(ended, 1);
@@ -162,6 +173,27 @@ TEST(Rewards, EveryWindowOnEveryScreen) {
         look("bag-full");
         for (const std::string& line : log.lines) ADD_FAILURE() << size.name << ": " << line;
     }
+}
+
+/// One number in a message fills no memory.
+TEST(ExperienceBar, NumbersBeyondAllTablesCostNothing) {
+    constexpr int huge = 2'000'000'000;
+    RewardWorld world;
+    Ref<ProgressBar> bar = dynamic_cast<ProgressBar*>(Package::CreateObject("ui://Common/ProgressGreen").Get());
+    Stage::Root()->AddChild(bar);
+    const HeroMainTableData& sylva = *Tables::Get<HeroDataSet>().heroMainlist.Find(5010);
+    GameMessage::HeroInfo hero = Hero(5010, 6);
+    auto& suit = *hero.add_suit_info();
+    suit.set_skillid(1);
+    suit.set_skillnum(huge);
+    GameBattleMsg::BattleHeroInfo unit;
+    for (const auto& read : std::vector<std::function<void()>>{
+             [&] { ProcessBarCtrl::SetProcesBarParams(*bar, 0, 0, 1, huge, 3, 1, sylva, nullptr); },
+             [&] { ProcessBarCtrl::SetProcesBarParams(*bar, 0, 0, -huge, huge, 3, 1, sylva, nullptr); },
+             [&] { ProcessBarCtrl::CommonProcesssBarRun(*bar, 1, huge, 0, 0); },
+             [&] { InitBattleNormalHeroFromData(unit, hero); },
+         })
+        EXPECT_LT(MegabytesAtMost(read), 50);
 }
 
 TEST(ExperienceBar, RunsThroughLevelsFasterAndFaster) {

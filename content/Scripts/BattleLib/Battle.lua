@@ -97,11 +97,12 @@ function Battle:PlayTurn(unit)
     if not self.commander then self:Until(function() return self.commander end, opening) end
     self.opens = false
     if self.commander then
+        self.chooseUntil = self.limit > 0 and self.now + self.limit or nil
         self:Until(function() return self.choice or self:IsAutomatic(unit) end, self.limit > 0 and self.limit or math.huge)
     end
     self:Wait(math.max(0, opening - (self.now - opened)))
     local choice = self.choice or self:OwnChoice(unit)
-    self.commander = nil
+    self.commander, self.chooseUntil = nil, nil
     self:Wait(self:Act(unit, choice))
 end
 

@@ -213,6 +213,7 @@ function Players:Resume(player)
     if not self.turnOf then return end
     local message = self:RoundRecord(0)
     message.noSPCheck, message.multSPSpend = self.free, self.dearness
+    if self.commander and self.chooseUntil then message.countDown = math.max(1, math.ceil(self.chooseUntil - self.now)) end
     self:TellWhoChooses(message, self.turnOf)
     message.jumpAllMovie, message.itemList, message.focusPos = player.jumpAll, player.items, player.focus
     self.send(player.guid, 'GameBattle_RoundStart', message)

@@ -5,11 +5,13 @@
 
 #include "data/notice/activity_notices.h"
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/script_values.h"
 #include "data/server_data_manager.h"
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "engine/script/script_host.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
@@ -237,6 +239,7 @@ void ServerActivityData::Register(MessageDispatcher& dispatcher) {
                   "ServerActivityData.InitAnnocementDataFromServer");
     dispatcher.On(
         [](const GameMessage_GCActivityInfoRET& reply) {
+            if (BringsNothing(reply)) return;
             auto& held = Held();
             held.activityDatas.clear();
             for (const activityInfo& info : reply.activityinfo()) held.activityDatas.push_back(MakeRef<ActivityTinyData>(info));
@@ -330,10 +333,10 @@ const auto requestBinding = ScriptModule("ServerDataManager")
                                         GameMessage_CGGetActivityRewards request;
                                         request.set_activityid(activity);
                                         request.set_param(param);
-                                        GameEngine::Send(request);
+                                        AskOnce(request);
                                     })
                                 .Function(
-                                    "SendBuyGrowthFund", +[] { GameEngine::Send(GameMessage_CGBuyFund()); });
+                                    "SendBuyGrowthFund", +[] { AskOnce(GameMessage_CGBuyFund()); });
 
 /// An activity's settings as they are now, for scripts that keep them: what is pushed later changes nothing here.
 struct ActivitySetData final : RefCounted {

@@ -25,19 +25,19 @@ void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType opt
     request.set_levelupheroid(heroGuid);
     request.set_optequiptype(static_cast<int>(optEquipType));
     Fill(request.mutable_feedheroes(), feedHeros);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {
     GameMessage_CGHeroStarUp request;
     request.set_starupheroid(heroGuid);
     request.set_optequiptype(static_cast<int>(optEquipType));
     Fill(request.mutable_feedheroes(), feedHeros);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgHeroPieceCombine(int heroPieceId) {
     GameMessage_CGHeroPieceCombine request;
     request.set_combineid(heroPieceId);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgSetAssistHero(int64_t guid) {
     GameMessage_CGChangeAssistHero request;
@@ -49,7 +49,7 @@ void SendMsgHeroCombine(int recipe, Guids feedHeros, Orvane::OptEquipType optEqu
     request.set_combineid(recipe);
     request.set_optequiptype(static_cast<int>(optEquipType));
     Fill(request.mutable_feedheroes(), feedHeros);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendClientAction(int heroId, int action) {
     GameMessage_CGClientAction request;
@@ -97,7 +97,7 @@ void SendMsgRequestChangeLeaderHero(int64_t leaderHeroGuid) {
 void SendMsgRequestLeaderSacrifice(Guids equipList) {
     GameMessage_CGSacrificeLeader request;
     Fill(request.mutable_equipguid(), equipList);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgRequestLeaderPropertyAdd(std::span<const int> addPropertyList, std::span<const int> addPointList) {
     GameMessage_CGLeaderPropertyAdjust request;
@@ -106,17 +106,17 @@ void SendMsgRequestLeaderPropertyAdd(std::span<const int> addPropertyList, std::
         point->set_propertytype(addPropertyList[i]);
         point->set_addvalue(addPointList[i]);
     }
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgRequestLeaderResetProperty() {
     GameMessage_CGLeaderResetProperty request;
     request.set_dummy(1);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgRequestLeaderFaBaoKaiGuang(int talentId) {
     GameMessage_CGLeaderTalentKaiGuang request;
     request.set_talentid(talentId);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgRequestChangeLeaderHeroSkill(int initSkill, int newSkill) {
     GameMessage_CGLeaderChangeSkill request;
@@ -129,7 +129,7 @@ void SendMsgGodBeastLevelUp(int slot, int64_t godBeastGuid) {
     GameMessage_CGGodBeastLevelUp request;
     request.set_godbeastguid(godBeastGuid);
     request.set_equipslot(slot);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgMaterialCombine(int type, int combinNum) {
     GameMessage_CGGodBeastMaterialCombine request;
@@ -146,12 +146,12 @@ void SendMsgSelectCore(int nIndex, int64_t godBeastGuid) {
 void SendMsgSelfGodBeastLevelUp(int64_t godBeastGuid) {
     GameMessage_CGAddGodBeastExp request;
     request.set_godbeastguid(godBeastGuid);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgOneKeyGodBeastLevelUp(int64_t godBeastGuid) {
     GameMessage_CGOneKeyGodBeastEquipLevelUp request;
     request.set_godbeastguid(godBeastGuid);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SendMsgEquipEquip(int64_t equipId, int64_t heroId, Orvane::OptEquipType optEquipType) {
@@ -176,12 +176,12 @@ void SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const F
         fed->set_id(material.id);
         fed->set_num(material.num);
     }
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 void SendMsgSellEquip(Guids equipList) {
     GameMessage_CGSellEquip request;
     Fill(request.mutable_equip_guid(), equipList);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SendMsgRequestGacha(int gachaId, GachaNum option) {

@@ -34,7 +34,6 @@ struct HeroMainTableData {
 
     bool IsAwakened() const { return beforechange != 0; }
     std::array<int, 4> Skills() const { return {Skill_1, Skill_2, Skill_3, Skill_4}; }
-    std::array<int, 4> SkillTypes() const { return {SkillType_1, SkillType_2, SkillType_3, SkillType_4}; }
 };
 
 /// What a hero can do at one star and level, without equipment.

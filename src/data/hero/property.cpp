@@ -15,8 +15,8 @@ std::string Text(const IntAbilityScore& score) {
     return score.equipval() ? fmt::format("{} + {}", score.baseval(), score.equipval()) : fmt::format("{}", score.baseval());
 }
 
-std::string Text(const FloatAbilityScore& score, bool combined) {
-    if (combined || !score.equipval()) return fmt::format("{:.7g}%", score.baseval() + score.equipval());
+std::string Text(const FloatAbilityScore& score) {
+    if (!score.equipval()) return fmt::format("{:.7g}%", score.baseval());
     return fmt::format("{:.7g}% +{:.7g}%", score.baseval(), score.equipval());
 }
 
@@ -36,10 +36,10 @@ std::string PropertyManageCtrl::GetHeroAttrValue(int attribute, const HeroAttr* 
         case ATE_ATTACK: return Text(heroAttr->attack());
         case ATE_SPEED: return Text(heroAttr->speed());
         case ATE_DEFENCE: return Text(heroAttr->defence());
-        case ATE_CRIRATE: return Text(heroAttr->crirate(), false);
-        case ATE_CRIDAMAGE: return Text(heroAttr->cridamage(), true);
-        case ATE_EXCEPTIONRATE: return Text(heroAttr->exceptionrate(), true);
-        case ATE_EXCEPTIONRESIST: return Text(heroAttr->exceptionresist(), true);
+        case ATE_CRIRATE: return Text(heroAttr->crirate());
+        case ATE_CRIDAMAGE: return Text(heroAttr->cridamage());
+        case ATE_EXCEPTIONRATE: return Text(heroAttr->exceptionrate());
+        case ATE_EXCEPTIONRESIST: return Text(heroAttr->exceptionresist());
         default: return "0";
     }
 }

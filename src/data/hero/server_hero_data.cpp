@@ -6,6 +6,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/team/server_team_data.h"
 #include "engine/network/message_dispatcher.h"
@@ -26,6 +27,7 @@ void ServerHeroData::Register(MessageDispatcher& dispatcher) {
 }
 
 void ServerHeroData::InitDataFromServer(const GameMessage_GCFetchHeroInventoryRet& reply) {
+    if (BringsNothing(reply)) return;
     newHeroSet.clear();
     newGodBeastSet.clear();
     auto pointers = [](const auto& records) { return std::vector(records.pointer_begin(), records.pointer_end()); };

@@ -9,6 +9,7 @@
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 
@@ -67,7 +68,7 @@ void AwakeSchedule::GetMapTimeMsg() {
 void AwakeSchedule::Buy(int map) {
     GameMessage_CGAwakeInstanceBuyTime request;
     request.set_mapid(map);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 std::optional<TimeDataTool::Moment> AwakeSchedule::BoughtUntil(int map) const {

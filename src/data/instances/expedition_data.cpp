@@ -7,10 +7,12 @@
 #include "data/item/server_bag_data.h"
 #include "data/level/level_table.h"
 #include "data/level/server_scene_data.h"
+#include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 
@@ -142,26 +144,26 @@ void ExpeditionData::TakeBuff(int buff, int island) {
     GameMessage_CGAnabasisInstanceAddBuff request;
     request.set_buffid(buff);
     request.set_islandid(island);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void ExpeditionData::ClaimChest(int chest) {
     GameMessage_CGAnabasisInstanceGetAward request;
     request.set_awardid(chest);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void ExpeditionData::Reset() {
     GameMessage_CGAnabasisInstanceReset request;
     request.set_dummy(0);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void ExpeditionData::Fight(int island, int islandLevel) {
     GameMessage_CGAnabasisInstanceFight request;
     request.set_islandid(island);
     request.set_levelid(islandLevel);
-    GameEngine::Send(request);
+    BattleDoor::Ask(request);
 }
 
 std::vector<const AnabasisLevelDataTable*> ExpeditionData::LevelsOf(const AnabasisInstanceDataTable& island) {

@@ -47,6 +47,10 @@ bool Opening::IsLevelReached(bool warning) const {
     return Say(warning, LocalizedDataTool::GetStringWithFormat("LEVEL_LOCK_WARNING2", row->unlocklv, PlayerLevel()));
 }
 
+std::string Opening::LevelNeeded() const {
+    return IsLevelReached() ? "" : LocalizedDataTool::GetStringWithFormat("LEADER_SKLII_LOCK_F", row->unlocklv);
+}
+
 bool Opening::IsLevelWon(bool warning) const {
     if (!row || row->unlocklevel < 1) return true;
     bool won = ServerData<ServerSceneData>().LevelChallengeIsLock(row->unlocklevel) == ServerSceneData::State::Finish;

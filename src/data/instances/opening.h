@@ -21,6 +21,8 @@ public:
     /// The player has come far enough. With `warning` he reads why not, here and below.
     bool IsUnlocked(bool warning = false) const;
     bool IsLevelReached(bool warning = false) const;
+    /// "Opens at level 8", nothing for whoever has reached it.
+    std::string LevelNeeded() const;
     bool IsLevelWon(bool warning = false) const;
     /// Odd days, even days, or all. `which` says in the warning when it opens. Without a row there is no day.
     bool IsItsDay(bool warning = false, bool which = true) const;

@@ -4,10 +4,12 @@
 
 #include "data/instances/search_gods_table.h"
 #include "data/item/server_bag_data.h"
+#include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 
@@ -59,14 +61,14 @@ void SearchGodsData::RequireData() {
 void SearchGodsData::RequireCtrlGods(Command command) {
     GameMessage_CGSearchGodsCtrl request;
     request.set_cmd(command);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SearchGodsData::RequireFightGods(int battleLevel) {
     fightingBattleLevelId = battleLevel;
     GameMessage_CGFightSearchGods request;
     request.set_levelid(battleLevel);
-    GameEngine::Send(request);
+    BattleDoor::Ask(request);
 }
 
 void SearchGodsData::InitSearchData(int map, int level, int passed, std::vector<int64_t> resting) {

@@ -6,11 +6,14 @@
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
+#include "engine/script/class.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 
@@ -31,6 +34,16 @@ std::string LevelNeeded(const WatchPositionTableData& row) {
     return LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", row.level);
 }
 
+/// As scripts see a seat.
+struct ExpHeroPosInfo {
+    int index = 0;
+    WatchSeats::ExpStatus status = {};
+    const WatchPositionTableData* tableData = nullptr;
+};
+struct RefreshFollowPosInfoArgs final : EventArgs {
+    std::vector<ExpHeroPosInfo> ExpHeroInfos;
+};
+
 template <class Reply>
 void Take(std::vector<WatchSeats::Seat>& seats, const Reply& reply) {
     const auto& rows = Tables::Get<ActivityInstanceDataSet>().WatchPositionList;
@@ -49,7 +62,9 @@ void Take(std::vector<WatchSeats::Seat>& seats, const Reply& reply) {
                                                             : Status::LevelClosed});
     }
     PostReply(MessageDefine::OnGetActivityInstanceExpRET, reply);
-    EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshFollowPosInfo);
+    auto shown = std::make_shared<RefreshFollowPosInfoArgs>();
+    for (const auto& seat : seats) shown->ExpHeroInfos.push_back({seat.row->id, seat.status, seat.row});
+    EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshFollowPosInfo, shown);
 }
 
 }  // namespace
@@ -77,7 +92,7 @@ void WatchSeats::Ask() {
 void WatchSeats::Open(int seat) {
     GameMessage_CGOpenActivityInstanceExp request;
     request.set_index(seat);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 const WatchSeats::Seat* WatchSeats::Find(int seat) const {
@@ -124,5 +139,20 @@ std::vector<int64_t> WatchSeats::Watching(int instance) const {
     }
     return watching;
 }
+
+SCRIPT_ROW(WatchPositionTableData, Tables::Get<ActivityInstanceDataSet>().WatchPositionList.Find(id))
+SCRIPT_VALUE(ExpHeroPosInfo, index, status, tableData)
+SCRIPT_ARGS(RefreshFollowPosInfoArgs, ExpHeroInfos)
+template <class Reply>
+static void ShowSeatsOf(const char* name) {
+    using Args = ReplyArgs<Reply>;
+    ScriptClass<Args>(name).template Base<AnyReplyArgs>().Property(
+        "buyinfo", +[](Args& args) { return std::vector(args.msg.buyinfo().begin(), args.msg.buyinfo().end()); });
+}
+static const bool binding = [] {
+    ShowSeatsOf<GameMessage_GCGetActivityInstanceExpInfoRET>("ActivityInstanceExpArg");
+    ShowSeatsOf<GameMessage_GCOpenActivityInstanceExpRET>("ActivityInstanceExpArg");
+    return true;
+}();
 
 }  // namespace Orvane

@@ -11,6 +11,7 @@
 #include "data/item/player_head_table.h"
 #include "data/localized_data_tool.h"
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/shop/bag_extend_table.h"
@@ -37,6 +38,7 @@ const GameMessage::summonerInfo& Record() {
 void ServerBagData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage::GameMessage_GCFetchBagRET& reply) {
+            if (BringsNothing(reply)) return;
             auto& bag = ServerData<ServerBagData>();
             bag.newEquipSet.clear();
             bag.newPortraitSet.clear();

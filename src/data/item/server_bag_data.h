@@ -75,9 +75,6 @@ public:
     bool CheckHeroesBag() const;  ///< true when it is full
     bool CheckEquipsBag() const;
 
-    /// Grows with every change of the equipment, so that views know when to count anew.
-    int EquipVersion() const { return equipVersion; }
-
     /// Shows a portrait or a frame that came a second time.
     static inline std::function<void(const PlayerHeadTableData& picture)> showOwnedPicture;
 

@@ -4,10 +4,12 @@
 
 #include "data/item/server_bag_data.h"
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
 #include "platform/log.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
@@ -33,6 +35,7 @@ void Receive(const rewardsdata& rewards) {
 void ServerSceneData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage_GCFetchSceneRET& reply) {
+            if (BringsNothing(reply)) return;
             auto& scenes = ServerData<ServerSceneData>();
             scenes.sceneMap.clear();
             scenes.known = true;
@@ -42,6 +45,7 @@ void ServerSceneData::Register(MessageDispatcher& dispatcher) {
         "ServerSceneData.InitDataFromServer");
     dispatcher.On(
         [](const GameMessage_GCFetchChapterRET& reply) {
+            if (BringsNothing(reply)) return;
             auto& scenes = ServerData<ServerSceneData>();
             scenes.chapterstarMap.clear();
             for (const auto& boxes : reply.chapterstarboxinfo()) scenes.UpdateChapterStar(boxes);
@@ -73,14 +77,14 @@ void ServerSceneData::Register(MessageDispatcher& dispatcher) {
 void ServerSceneData::ClaimBox(int levelId) {
     GameMessage_CGReqSceneBox request;
     request.set_levelid(levelId);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void ServerSceneData::ClaimStarBox(int starRow, int box) {
     GameMessage_CGGetChapterStarBoxReward request;
     request.set_chapterid(starRow);
     request.set_starlvid(box);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void ServerSceneData::UpdateScene(const SceneInfo& info) {

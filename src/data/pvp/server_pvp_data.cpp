@@ -198,6 +198,7 @@ void ServerPVPData::SendFriendPVPInvite(int64_t guid, Orvane::FListType list) co
 }
 
 void ServerPVPData::SendFriendPVPCancel() {
+    isWithdrawing = true;
     GameEngine::Send(GameMessage_CGFriendPVPCancel());
 }
 
@@ -205,6 +206,7 @@ void ServerPVPData::SendFriendPVPAgree(int64_t sourceGuid, bool agree) {
     GameMessage_CGFriendPVPAgree request;
     request.set_sourceguid(sourceGuid);
     request.set_reply(agree ? Invite_Reply_Agree : Invite_Reply_Reject);
+    answering.push_back(sourceGuid);
     GameEngine::Send(request);
 }
 

@@ -50,8 +50,10 @@ public:
 
     bool isInviting = false;  ///< waits for the answer to a challenge
     int64_t friendCompareEndTime = 0, lastFriendBattleTime = 0;
-    std::deque<PVPFriendInviteData> inviteList;
-    bool isShowChooseAnim = false;  ///< the page of all matches is entered from the city
+    bool isWithdrawing = false;                  ///< has taken his own challenge back, and hasn't heard yet
+    std::deque<PVPFriendInviteData> inviteList;  ///< challenges to the player, the oldest first
+    std::deque<int64_t> answering;               ///< whose challenges he has answered, and hasn't heard yet
+    bool isShowChooseAnim = false;               ///< the page of all matches is entered from the city
 
     /// Who meets whom.
     template <class Sides>
@@ -91,8 +93,8 @@ public:
     void SendAllSelectHero(const Team& team) const { SendMsgSelectBattleHero(room, team); }
     void SendSelectBattleHeroReady();
     void SendFriendPVPInvite(int64_t guid, FListType list) const;
-    static void SendFriendPVPCancel();
-    static void SendFriendPVPAgree(int64_t sourceGuid, bool agree);
+    void SendFriendPVPCancel();
+    void SendFriendPVPAgree(int64_t sourceGuid, bool agree);
 
 private:
     void TakePlayer(const GameMessage::PVPBattleInfo& side);

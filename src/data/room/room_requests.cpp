@@ -8,6 +8,7 @@
 #include "data/short_words.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
 #include "protocol/room.pb.h"
 
 namespace Orvane {
@@ -26,12 +27,12 @@ const ServerMyRoomData* MyRoomOrWarn() {
 }
 
 template <class Request>
-void SendFilter(const PreRoomFilter& filter) {
+Request Filtered(const PreRoomFilter& filter) {
     Request request;
     request.set_preroomtype(filter.roomType);
     if (filter.instanceId) request.set_instanceid(filter.instanceId);
     if (filter.dataId) request.set_preroomdataid(filter.dataId);
-    GameEngine::Send(request);
+    return request;
 }
 
 }  // namespace
@@ -42,7 +43,7 @@ void SendMsgPreRoomCreate(int id, int lvdown, int lvup, int openness) {
     request.set_lvllimitdown(lvdown);
     request.set_lvllimitup(lvup);
     request.set_openness(openness);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SendMsgPreRoomInvitePlayer(int64_t playerGuid) {
@@ -99,22 +100,22 @@ void SendMsgPreRoomReady(bool ready) {
 }
 
 void SendMsgPreRoomInfo(const PreRoomFilter& filter) {
-    SendFilter<GameMessage_CGPreRoomInfo>(filter);
+    GameEngine::Send(Filtered<GameMessage_CGPreRoomInfo>(filter));
 }
 
 void SendMsgPreRoomEnter(int64_t roomGuid) {
     if (IsBattle(GameEngine::Instance()->CurrentType())) return ShowWords("TEAM_IN_BATTLE");
     GameMessage_CGPreRoomEnter request;
     request.set_preroomid(roomGuid);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SendMsgPreRoomOneKeyEnter(const PreRoomFilter& filter) {
-    SendFilter<GameMessage_CGPreRoomOneKeyEnter>(filter);
+    AskOnce(Filtered<GameMessage_CGPreRoomOneKeyEnter>(filter));
 }
 
 void SendMsgPreRoomReqPreRoomID() {
-    GameEngine::Send(GameMessage_CGReqRoomInfo());
+    AskOnce(GameMessage_CGReqRoomInfo());  // or whoever waits there would ask twice
 }
 
 void SendMsgPreRoomOneMoreTime() {

@@ -2,21 +2,26 @@
 
 #include <map>
 
-#include "engine/network/message_dispatcher.h"
+#include "engine/event_system.h"
+#include "engine/question.h"
 #include "protocol/secret_area.pb.h"
 
 namespace Orvane {
 namespace {
 
-std::map<int, std::function<void()>> open;  // what a refusal calls, by requests
+struct Open {
+    std::function<void()> refused;
+    Awaited answer;
+};
+std::map<int, Open> open;  // by requests
 
-/// An answer that can't be read is as good as none.
+/// An answer that can't be read is as good as a refusal.
 template <class Answer>
 void HearOne(MessageDispatcher& dispatcher) {
     dispatcher.After(MessageIdOf(*Answer::descriptor()), [](const ReceivedMessage& received) {
         auto question = open.extract(received.id - 1);
         auto* answer = dynamic_cast<const Answer*>(received.message.get());
-        if (question && question.mapped() && (!answer || answer->result() != 0)) question.mapped()();
+        if (question && question.mapped().refused && (!answer || answer->result() != 0)) question.mapped().refused();
     });
 }
 
@@ -33,7 +38,7 @@ void RoomQuestions::Register(MessageDispatcher& dispatcher) {
     Hear<GameMessage_RCSecretEvenRET, GameMessage_RCSecretAreaExpeditionRET, GameMessage_RCSecretAreaHealRET,
          GameMessage_RCSecretAreaBuyHalidomRET, GameMessage_RCSecretAreaRefreshShopRET, GameMessage_RCSecretAreaSelectItemRET,
          GameMessage_RCSelectRoadRET, GameMessage_RCSecretAreaChangeHeroRET, GameMessage_RCSecretAreaOpenBoxRET,
-         GameMessage_RCSecretAreaConfirmEquipRET>(dispatcher);
+         GameMessage_RCSecretAreaConfirmEquipRET, GameMessage_RCSecretAreaLogicReadyRET>(dispatcher);
     // Each room begins with nothing open.
     dispatcher.After(MessageIdOf(*GameMessage_RCStartSecretAreaRoomRET::descriptor()), [](const ReceivedMessage&) { Forget(); });
 }
@@ -43,7 +48,15 @@ void RoomQuestions::Forget() {
 }
 
 bool RoomQuestions::Begin(int request, std::function<void()> refused) {
-    return open.try_emplace(request, std::move(refused)).second;
+    auto [question, asks] = open.try_emplace(request);
+    if (!asks) return false;
+    question->second.refused = std::move(refused);
+    question->second.answer.Expect(Question::longestWait, [request] {
+        auto silent = open.extract(request);
+        if (silent.mapped().refused) return silent.mapped().refused();
+        EventSystem::Instance()->PostEvent(MessageDefine::TurningWaitOverTime);
+    });
+    return true;
 }
 
 }  // namespace Orvane

@@ -15,7 +15,7 @@ public:
     static void Register(MessageDispatcher& dispatcher);
 
     /// False while the last request of this kind has no answer. `refused` is for whoever has nothing left to tap after it: it is called
-    /// when the server says no, as long as the room is there.
+    /// when the server says no or nothing, as long as the room is there.
     template <class Request>
     static bool MayAsk(std::function<void()> refused = nullptr) {
         return Begin(MessageIdOf(*Request::descriptor()), std::move(refused));

@@ -1,9 +1,9 @@
 #include "data/secret_area/secret_area_requests.h"
 
+#include "data/room/battle_door.h"
 #include "data/secret_area/secret_area_tables.h"
 #include "data/secret_area/server_secret_data.h"
 #include "engine/game_engine.h"
-#include "engine/question.h"
 #include "engine/script/class.h"
 #include "protocol/secret_area.pb.h"
 
@@ -38,7 +38,7 @@ Request At(const SecretRoom& room) {
 void SendMsgEnterSecterScene(int diff) {
     GameMessage_CGEnterSecretArea request;
     request.set_difficulty(diff);
-    AskOnce(request);
+    BattleDoor::Ask(request);
 }
 
 void SendSecretAreaEquipHalidom(std::span<const std::optional<ServerHalidomData>> slots) {

@@ -7,6 +7,7 @@
 #include "data/hero/server_hero_data.h"
 #include "data/instances/opening_table.h"
 #include "data/localized_data_tool.h"
+#include "data/refusal.h"
 #include "data/secret_area/secret_area_tables.h"
 #include "data/server_data.h"
 #include "data/time_data_tool.h"
@@ -40,6 +41,7 @@ void ServerSecretData::RequireData() {
 }
 
 void ServerSecretData::InitDataFromServer(const GameMessage_GCSecretAreaInfoRET& reply) {
+    if (BringsNothing(reply)) return;
     UpdateEquipedHalidom(reply.halidombox());
     UpdateHalidomBag(reply.halidomlist());
     difficulty = reply.difficulty();

@@ -59,7 +59,7 @@ public:
     bool halidomInBag(int id) const { return GetHalidomInBag(id) != nullptr; }
 
     // Levels count from 1 as difficulties, from 0 in lists.
-    bool LevelIsLock(int diff) const { return difficulty + 1 < diff; }
+    bool LevelIsLock(int diff) const { return difficulty < diff - 1; }
     bool ChallengeIsLock(int diff) const { return difficulty < diff; }
     /// The race is run today.
     static bool ChallengeTimeIsUp(int limitId);

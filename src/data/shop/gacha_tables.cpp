@@ -41,7 +41,8 @@ bool GachaPoolManager::IsOpenAt(TimeDataTool::Moment now) const {
 
 bool GachaPoolManager::IsNewAt(TimeDataTool::Moment now, TimeDataTool::Moment lastLook) const {
     auto start = TimeOf(starttime), end = TimeOf(endtime);
-    return start && end && *start <= now && now <= *end && lastLook < *start;
+    bool isOver = end ? *end < now : !endtime.empty();
+    return start && *start <= now && !isOver && lastLook < *start;
 }
 
 const GachaMusic* GachaDataSet::GetRandomMusic(int group) const {

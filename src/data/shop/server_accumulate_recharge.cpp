@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/shop/server_shop_data.h"
@@ -17,7 +18,9 @@ using namespace GameMessage;
 
 void ServerAccumulateRecharge::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
-        [](const GameMessage_GCGetAccumulateRechargeInfoRET& reply) { ServerData<ServerAccumulateRecharge>().SetInfo(reply.infos()); },
+        [](const GameMessage_GCGetAccumulateRechargeInfoRET& reply) {
+            if (!BringsNothing(reply)) ServerData<ServerAccumulateRecharge>().SetInfo(reply.infos());
+        },
         "ServerAccumulateRecharge.SetInfo");
     dispatcher.On(
         [](const GameMessage_GCGetAccumulateRechargeRewardRET& reply) {

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/shop/server_shop_data.h"
@@ -26,8 +27,11 @@ int MonthCard::RemainDays() const {
 }
 
 void ServerMonthCard::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage_GCGetMonthCardInfoRET& reply) { ServerData<ServerMonthCard>().SetInfos(reply.infos()); },
-                  "ServerMonthCard.SetInfos");
+    dispatcher.On(
+        [](const GameMessage_GCGetMonthCardInfoRET& reply) {
+            if (!BringsNothing(reply)) ServerData<ServerMonthCard>().SetInfos(reply.infos());
+        },
+        "ServerMonthCard.SetInfos");
     dispatcher.On(
         [](const GameMessage_GCRewardMonthCardRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

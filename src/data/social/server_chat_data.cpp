@@ -67,6 +67,7 @@ void ServerChatData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage_GCGetPrivateChatRecordRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+            Chat().known = true;
             for (const PrivateChatRecord& record : reply.chatdata()) {
                 if (!record.has_player() || !MayWrite(record.player().guid())) continue;
                 ChatMessage line{.channel = ChatChannel::Private, .content = record.content(), .privateGuid = OwnGuid()};
@@ -264,7 +265,7 @@ void ServerChatData::DeleteRecent(int64_t guid) {
 
 template <class Guids, class States>
 void ServerChatData::SetRecent(const Guids& guids, const States& states) {
-    recent.clear();
+    const auto before = std::exchange(recent, {});
     std::set<int64_t> known;
     for (int i = 0; i < guids.size(); ++i) {
         int64_t guid = guids.Get(i);
@@ -281,6 +282,9 @@ void ServerChatData::SetRecent(const Guids& guids, const States& states) {
         if (guest == guid) guest = 0;
     }
     if (guest) known.insert(guest);
+    // Whoever is struck off has nothing to say any more.
+    for (int64_t guid : before)
+        if (!known.contains(guid)) SetRedPointState(guid, false);
     history.KeepPartners(known);
 }
 

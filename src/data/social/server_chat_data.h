@@ -67,6 +67,7 @@ public:
     /// Half of a horn's length, in UTF-16 units.
     static int LongestLine();
 
+    bool known = false;     ///< the lines that the server kept for the player have come
     std::string DraftText;  ///< what the player hadn't sent when the window closed
     int64_t LastSendWorldTime = 0, LastSendPersonTime = 0;
 

@@ -125,6 +125,7 @@ const FriendInfo* ServerFriendList::Assisted(int64_t guid, int64_t time) {
 
 void ServerFriendList::AddFriend(FriendPtr added) {
     Remove(applyList, added->Guid());  // both may have asked
+    Remove(searchList, added->Guid());
     if (IsFriend(added->Guid())) return;
     friendList.push_back(std::move(added));
     Sort(friendList);

@@ -128,7 +128,7 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
     OnSuccess<GameMessage_GCCreateGuildRET>(dispatcher, "GameMessageDispatcher.GetCreateGuildRET", [](const auto& reply) {
         Tell("GUILD_CREATE_SUCCESS");
         Guild().myGuildInfo = GuildOf(reply);
-        Post(MessageDefine::OnAskCreateGuildRet);
+        Post(MessageDefine::OnAskCreateGuildRet, std::make_shared<ApplyInfoArgs>(1, Guild().myGuildInfo));
     });
     WithQuestion<GameMessage_GCApplyGuildRET, int64_t>(
         dispatcher, "GameMessageDispatcher.GetApplyGuildRET", [](const auto& reply, int64_t asked) {
@@ -199,7 +199,7 @@ void ServerGuildData::Register(MessageDispatcher& dispatcher) {
             if (push.memberinfo().empty() || Guild().mMemberlist.empty()) return;
             for (const guildmemberInfo& member : push.memberinfo()) Guild().Merge(member);
             Guild().UpdateSummary();
-            Post(MessageDefine::OnGetGuidMemberInfoRet);
+            PostReply(MessageDefine::OnGetGuidMemberInfoRet, push);
         },
         "GameMessageDispatcher.GetGuildMemberInfoPushRET");
 }
@@ -350,6 +350,12 @@ void ServerGuildData::SortMemberList() {
 }
 
 SCRIPT_ARGS(ApplyInfoArgs, applyState, guildinfo)
+using MemberPush = ReplyArgs<GameMessage_CGGuildMemberInfoPushRET>;
+static const auto memberArgs =
+    ScriptClass<MemberPush>("GuildMemberInfoArgs")
+        .Base<AnyReplyArgs>()
+        .Property(
+            "members", +[](MemberPush& args) { return std::vector(args.msg.memberinfo().begin(), args.msg.memberinfo().end()); });
 SCRIPT_ARGS(GuildListArgs, page, guildinfos)
 SCRIPT_ARGS(GuildUseArgs, result, playerguid, decision)
 

@@ -3,10 +3,13 @@
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "data/social/server_chat_data.h"
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
+#include "data/social/server_mail_list.h"
 #include "engine/game_engine.h"
 #include "engine/question.h"
+#include "engine/script/class.h"
 #include "protocol/account.pb.h"
 #include "protocol/pvp.pb.h"
 #include "protocol/social.pb.h"
@@ -28,6 +31,13 @@ template <class Request>
 void Send() {
     GameEngine::Send(Request());
 }
+/// The same, where a second tap before the answer mustn't do it again.
+template <class Request, class Fill>
+void SendOnce(Fill fill) {
+    Request request;
+    fill(request);
+    AskOnce(request);
+}
 
 /// Tells the player, if he has no room for another friend.
 bool TooManyFriends(const char* key) {
@@ -41,6 +51,14 @@ void OperateAll(int operation) {
 }
 
 }  // namespace
+
+void AskForNews(bool again) {
+    if (again || !ServerData<ServerMailList>().known) SendMsgRequireMailBox();
+    if (again || !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
+    if (again || !ServerData<ServerGuildData>().myGuildInfo) SendMsgAskGuildInfo();
+    // After the friends: strangers may be unwelcome.
+    if (again || !ServerData<ServerChatData>().known) SendGetPrivateChatRecord();
+}
 
 void SendChatMsg(int chatType, const std::string& content, int64_t roomId, int64_t targetGuid) {
     Send<GameMessage_CGChat>([&](auto& request) {
@@ -70,7 +88,7 @@ void SendMsgAskRecentFriendInfo() {
     Send<GameMessage_CGAskRecentFriendInfo>();
 }
 void OperateFriend(int opera, int64_t guid) {
-    Send<GameMessage_CGOperateFriend>([=](auto& request) {
+    SendOnce<GameMessage_CGOperateFriend>([=](auto& request) {
         request.set_operation(opera);
         request.set_playerguid(guid);
     });
@@ -106,10 +124,10 @@ void SendMsgRequireRandomPlayer() {
     Send<GameMessage_CGRequireRandomPlayer>([](auto& request) { request.set_rantype(RandomPlayerList_RecommendFriend); });
 }
 void SendMsgRequireFriendPoint(int64_t guid) {
-    Send<GameMessage_CGRequireFriendPoint>([=](auto& request) { request.set_friendguid(guid); });
+    SendOnce<GameMessage_CGRequireFriendPoint>([=](auto& request) { request.set_friendguid(guid); });
 }
 void SendMsgSendFriendPoint(int64_t guid) {
-    Send<GameMessage_CGSendFriendPoint>([=](auto& request) { request.set_friendguid(guid); });
+    SendOnce<GameMessage_CGSendFriendPoint>([=](auto& request) { request.set_friendguid(guid); });
 }
 void SendMsgInvitePVP(int64_t targetguid) {
     Send<GameMessage_CGInvitePVP>([=](auto& request) { request.set_targetguid(targetguid); });
@@ -133,10 +151,10 @@ void SendMsgAskApplyGuild(int64_t guildguid, int64_t playerguid, bool iscancel) 
     request.set_playerguid(playerguid);
     request.set_guid(guildguid);
     request.set_cancel(iscancel);
-    GameEngine::Send(request, Reply::Expected, std::make_shared<int64_t>(guildguid));
+    AskOnce(request, std::make_shared<int64_t>(guildguid));
 }
 void SendMsgAskCreateGuild(const std::string& name, const std::string& declaration, int icon) {
-    Send<GameMessage_CGCreateGuild>([&](auto& request) {
+    SendOnce<GameMessage_CGCreateGuild>([&](auto& request) {
         request.set_icon(icon);
         request.set_name(name);
         request.set_declaration(declaration);
@@ -170,7 +188,7 @@ void SendMsgAskSetGuildRole(int64_t playerguild, int role) {
     });
 }
 void SendMsgAskGuildCheckIn() {
-    Send<GameMessage_CGGuildCheckIn>();
+    AskOnce(GameMessage_CGGuildCheckIn());
 }
 void SendMsgAskGuildHistroy() {
     Send<GameMessage_CGGetGuildHistory>();
@@ -224,5 +242,9 @@ void SendAlterSummoner(int headId) {
 void SendAlterSummonerFrame(int frameId) {
     Send<GameMessage_CGAlterSummonerFrame>([=](auto& request) { request.set_portraitframe(frameId); });
 }
+
+[[maybe_unused]] static const auto duelBinding = ScriptModule("ServerDataManager")
+                                                     .Function("SendMsgInvitePVP", SendMsgInvitePVP)
+                                                     .Function("SendMsgReplyInvitePVP", SendMsgReplyInvitePVP);
 
 }  // namespace Orvane

@@ -11,6 +11,10 @@ class guildInfo;
 
 // What people ask the server about each other. A number of a player is his guid.
 
+/// Letters, friends, the guild, private lines: what others have sent, or a new day has brought, comes only to whoever asks. With `again`
+/// also where the client knows an older answer.
+void AskForNews(bool again);
+
 /// The room only in its own chat, the addressee only in private.
 void SendChatMsg(int chatType, const std::string& content, int64_t roomId = 0, int64_t targetGuid = 0);
 void SendDeleteRecentRecord(int64_t guid);

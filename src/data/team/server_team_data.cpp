@@ -6,6 +6,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/localized_data_tool.h"
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
@@ -33,9 +34,10 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage::GameMessage_GCFetchTeamRet& reply) {
             auto& teams = ServerData<ServerTeamData>();
-            teams.dicTeam.clear();
             teams.submitted.clear();
             teams.chosen.clear();
+            if (BringsNothing(reply) && !teams.dicTeam.empty()) return;
+            teams.dicTeam.clear();
             teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
             for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
             // A name that the player hasn't given yet is the same for both sides.
@@ -126,25 +128,25 @@ void ServerTeamData::Complete(Team& team) const {
     fill(Team::GODBEAST_POS, roster.GetGodBeastList());
 }
 
+void ServerTeamData::UpdateUnits(const GameMessage::TeamDetailInfo& detail) {
+    auto& roster = ServerData<ServerHeroData>();
+    if (detail.has_leader()) roster.Update(detail.leader());
+    if (detail.has_godbeast()) roster.Update(detail.godbeast());
+    for (const auto& hero : detail.heroes())
+        if (hero.has_attr()) roster.Update(hero);
+}
+
 void ServerTeamData::UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail) {
+    UpdateUnits(detail);
     Team team;
     team.tag = static_cast<TeamTag>(detail.tag());
     const Team* known = GetTeamInfoByTag(team.tag);
     team.name = !detail.name().empty() ? detail.name() : known ? known->name : DefaultName(team.tag);
-    auto& roster = ServerData<ServerHeroData>();
-    if (detail.has_leader()) {
-        roster.Update(detail.leader());
-        team.heroes[Team::LEADER_POS] = detail.leader().guid();
-    }
-    if (detail.has_godbeast()) {
-        roster.Update(detail.godbeast());
-        team.heroes[Team::GODBEAST_POS] = detail.godbeast().guid();
-    }
+    team.heroes[Team::LEADER_POS] = detail.leader().guid();
+    team.heroes[Team::GODBEAST_POS] = detail.godbeast().guid();
     size_t place = Team::NORMAL_HERO_POS;
-    for (const auto& hero : detail.heroes()) {
-        if (hero.has_attr()) roster.Update(hero);
+    for (const auto& hero : detail.heroes())
         if (place < team.heroes.size()) team.heroes[place++] = hero.guid();
-    }
     UpdateTeam(team);
 }
 

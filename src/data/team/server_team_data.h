@@ -54,6 +54,8 @@ public:
     void Complete(Team& team) const;
     /// A team with whole units, which are updated too. It keeps the name that the player gave it.
     void UpdataTeamDetailInfo(const GameMessage::TeamDetailInfo& detail);
+    /// Only how its units are now, not who stands where.
+    static void UpdateUnits(const GameMessage::TeamDetailInfo& detail);
     /// A hero is gone: its places are empty.
     void RemoveHero(int64_t guid);
     bool IsInTeam(int64_t guid) const;

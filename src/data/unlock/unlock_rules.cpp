@@ -44,10 +44,6 @@ bool UnlockRules::IsLock(const EntranceUnlockTableData* rule, int depth) {
            std::ranges::all_of(rule->unlockfunction, [&](int function) { return IsLock(rules.Find(function), depth + 1); });
 }
 
-bool UnlockRules::EntranceIsLock(int function) {
-    return IsLock(Tables::Get<EntranceUnlockDataSet>().EntranceUnlockList.Find(function), 0);
-}
-
 bool UnlockRules::WindowIsLock(std::string_view window, bool warning) {
     const EntranceUnlockTableData* rule = Tables::Get<EntranceUnlockDataSet>().GetEntranceUnlockData(window);
     bool lock = Hooks::Run(

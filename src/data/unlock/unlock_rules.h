@@ -13,7 +13,6 @@ class UnlockRules {
 public:
     /// A page or a pop-up by its name. With `warning` a locked out player reads why.
     static bool WindowIsLock(std::string_view window, bool warning = false);
-    static bool EntranceIsLock(int function);
     static bool ShopIsLock(const ShopData& shop);
 
     static bool CheckGachaEnable(const GachaPoolManager& pool);

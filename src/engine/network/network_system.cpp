@@ -98,6 +98,8 @@ void NetworkPolicyAsync::Tick() {
         auto batch = std::exchange(events, {});
         for (ReceivedMessage& received : batch) {
             received.awaited = awaited.erase(received.id - 1) > 0;
+            // An answer that can't be read is as good as none, and none will follow.
+            if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
             Attachment attached;
             {
                 std::lock_guard hold(attachLock);

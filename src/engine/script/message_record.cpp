@@ -290,7 +290,7 @@ void SetConstant(lua_State* state, const std::string& name, int value) {
 
 /// The numbers of the protocol by their names: a table for each enumeration, and one for the ids of each package.
 void BindNumbers(lua_State* state) {
-    for (auto [name, bounds] : std::initializer_list<std::pair<const char*, std::vector<std::pair<const char*, int>>>>{
+    for (const auto& [name, bounds] : std::initializer_list<std::pair<const char*, std::vector<std::pair<const char*, int>>>>{
              {"GameMessageDefine", {{"Start", 0}, {"Login_Start", 1000}, {"Login_End", 1879}, {"Length", 1880}}},
              {"BattleMsgDefine", {{"Start", 5000}, {"Length", 5522}}}}) {
         lua_newtable(state);

@@ -58,15 +58,6 @@ int CallStatic(lua_State* state) {
     }
 }
 
-struct Enumeration {
-    std::string name;
-    std::vector<std::pair<std::string, int64_t>> values;
-};
-std::vector<Enumeration>& Enumerations() {
-    static std::vector<Enumeration> all;
-    return all;
-}
-
 }  // namespace
 
 bool CallProtected(lua_State* state, int arguments, int results, std::string_view what) {
@@ -177,9 +168,15 @@ void ScriptHost::BindClasses() {
             lua_setfield(state, -2, "__call");
             lua_setmetatable(state, -2);
         }
+        for (const ScriptAlias& alias : ScriptAliases()) {
+            if (alias.of != info->name) continue;
+            info->properties[alias.field] = info->properties[info->fields.front()];
+            lua_pushvalue(state, -1);
+            lua_setglobal(state, alias.name.c_str());
+        }
         lua_setglobal(state, info->name.c_str());
     }
-    for (const Enumeration& enumeration : Enumerations()) {
+    for (const ScriptEnum& enumeration : ScriptEnums()) {
         lua_createtable(state, 0, static_cast<int>(enumeration.values.size()));
         for (const auto& [name, value] : enumeration.values) {
             lua_pushinteger(state, value);
@@ -253,7 +250,22 @@ size_t ScriptHost::Memory() const {
 }
 
 void BindEnum(std::string name, std::vector<std::pair<std::string, int64_t>> values) {
-    Enumerations().push_back({std::move(name), std::move(values)});
+    ScriptEnums().push_back({std::move(name), std::move(values)});
+}
+
+bool BindAlias(std::string name, std::string of, std::string field) {
+    ScriptAliases().push_back({std::move(name), std::move(of), std::move(field)});
+    return true;
+}
+
+std::vector<ScriptAlias>& ScriptAliases() {
+    static std::vector<ScriptAlias> all;
+    return all;
+}
+
+std::vector<ScriptEnum>& ScriptEnums() {
+    static std::vector<ScriptEnum> all;
+    return all;
 }
 
 }  // namespace Orvane

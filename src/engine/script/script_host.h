@@ -54,5 +54,17 @@ private:
 
 /// Makes an enumeration known to scripts as a global table of its names.
 void BindEnum(std::string name, std::vector<std::pair<std::string, int64_t>> values);
+/// Another name for a class, and there another one for its first field.
+bool BindAlias(std::string name, std::string of, std::string field);
+struct ScriptEnum {
+    std::string name;
+    std::vector<std::pair<std::string, int64_t>> values;
+};
+/// All that are known so far.
+std::vector<ScriptEnum>& ScriptEnums();
+struct ScriptAlias {
+    std::string name, of, field;
+};
+std::vector<ScriptAlias>& ScriptAliases();
 
 }  // namespace Orvane

@@ -120,8 +120,7 @@ void OnGCLoginRET(const GameMessage_GCLoginRET& reply) {
     if (reply.result() == -2) NetworkSystem::Instance()->AsyncDisconnect();
     std::string text = Refusal(grave, reply.result()), code = std::to_string(reply.result());
     if (text.empty()) text = "Error:" + code + ":" + reply.content();
-    ReconnectManager::LetGo();
-    ui.ShowComfirmWarning(text + ":" + code, RestartIfFarther);
+    ReconnectManager::LetGo(text + ":" + code, RestartIfFarther);
 }
 
 void OnAnnouncementRET(const GameMessage_LCAnnouncementRET& reply) {
@@ -144,8 +143,7 @@ void OnCreateSummonerRET(const GameMessage_GCCreateSummonerRET& reply) {
 }
 
 void OnGCMaintenanceRET(const GameMessage_GCMaintenanceRET&) {
-    ReconnectManager::LetGo();
-    UIManager::Instance()->ShowComfirmWarningByIndex("LOGIN_SERVER_MAINTAIN", [] { GameEngine::Instance()->RestartLater(); });
+    ReconnectManager::LetGo(LocalizedDataTool::GetString("LOGIN_SERVER_MAINTAIN"), [] { GameEngine::Instance()->RestartLater(); });
 }
 
 /// Binds a function to the message that it takes. Without the windows, there is nobody to answer to.

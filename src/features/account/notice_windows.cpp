@@ -17,6 +17,11 @@ void AgreementWindow::OnInit() {
     if (auto* pane = Get<Component>("textAgreement")->Scroll()) pane->ViewChanged();
 }
 
+void AgreementWindow::OnShown() {
+    OpenAnim();
+    if (auto* pane = Get<Component>("textAgreement")->Scroll()) pane->Rewind();
+}
+
 void AgreementWindow::Answer(bool agreed) {
     if (AgreeCallBack) AgreeCallBack(agreed);
     CloseSelf();

@@ -15,7 +15,7 @@ public:
 
 protected:
     void OnInit() override;
-    void OnShown() override { OpenAnim(); }
+    void OnShown() override;
 
 private:
     void Answer(bool agreed);

@@ -1,9 +1,12 @@
 #include "account/reconnect_manager.h"
 
+#include "data/constant_table.h"
 #include "data/localized_data_tool.h"
 #include "data/login_state.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
@@ -22,21 +25,11 @@ void OpenWait(TurningStyle style) {
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::TurningWaitWindow, std::make_shared<TurningWaitWindowArg>(style), true);
 }
 
-/// Only one such question is open; the next takes its place.
-std::shared_ptr<WarningWindowArg> AskOnce(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr) {
-    auto question = std::make_shared<WarningWindowArg>(text);
-    if (cancel) question->style = WarningStyle::ConfirmCancel;
-    question->mustAnswer = true;
-    question->confirmCall = std::move(confirm);
-    question->cancelCall = std::move(cancel);
-    UIManager::Instance()->ShowWarning(question, true);
-    return question;
-}
-
 }  // namespace
 
 ReconnectManager::ReconnectManager() {
     instance = this;
+    Question::longestWait = ConstantDataTool::GetFloatVal("send_timeout");
     events.On(MessageDefine::OnSendFail, this, &ReconnectManager::OnLost, "ReconnectManager.OnSendFail");
     events.On(MessageDefine::OnDisConnect, this, &ReconnectManager::OnLost, "ReconnectManager.OnDisConnect");
     events.On(MessageDefine::OnConnectError, this, &ReconnectManager::OnConnectError, "ReconnectManager.OnConnectError");
@@ -63,6 +56,12 @@ void ReconnectManager::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.RCHeartBeatRET");
 }
 
+void ReconnectManager::LetGo(const std::string& why, std::function<void()> understood) {
+    if (!instance) return;
+    instance->letGo = [why, understood = std::move(understood)] { instance->Ask(why, understood); };
+    instance->letGo();
+}
+
 /// A switch of scenes closes all windows, this question too. Then the next thing that can't be sent asks it again.
 void ReconnectManager::OnLost() {
     if (InGame() && !isReconnecting && question.expired()) EnquireReconnect(false);
@@ -77,7 +76,9 @@ void ReconnectManager::OnConnectError(EventArgs* args) {
     EnquireReconnect(false);
 }
 
+/// Several answers may be missing: the player is asked once.
 void ReconnectManager::OnTurningWaitOverTime() {
+    if (InGame() && !question.expired()) return;
     InGame() ? EnquireReconnect(true) : EnquireRestart();
 }
 
@@ -85,18 +86,33 @@ void ReconnectManager::OnRoomOverTime() {
     if (InGame()) EnquireReconnect(true);
 }
 
+void ReconnectManager::Ask(const std::string& text, std::function<void()> confirm, std::function<void()> cancel) {
+    UIManager& ui = *UIManager::Instance();
+    if (!question.expired()) ui.CloseEnforceWindow(window.Get());
+    auto asked = std::make_shared<WarningWindowArg>(text);
+    if (cancel) asked->style = WarningStyle::ConfirmCancel;
+    asked->mustAnswer = true;
+    asked->confirmCall = std::move(confirm);
+    asked->cancelCall = std::move(cancel);
+    question = asked;
+    window = ui.OpenEnforceWindow(EnforceWindowPage::WarningWindow, asked);
+}
+
 void ReconnectManager::EnquireReconnect(bool overTime) {
-    if (letGo) return OnStopTurningWait();
     isReconnecting = false;
     OnStopTurningWait();
-    question = AskOnce(
+    if (letGo) return question.expired() ? letGo() : void();
+    // Nobody awaits this question. Whoever was about to tap something else hasn't said that he wants to begin anew.
+    constexpr double takenIn = 0.5;
+    const double since = Clock::UnscaledNow();
+    Ask(
         LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); },
-        [this] { Restart(); });
+        [=, this] { Clock::UnscaledNow() - since < takenIn ? EnquireReconnect(overTime) : Restart(); });
 }
 
 void ReconnectManager::EnquireRestart() {
     OnStopTurningWait();
-    AskOnce(LocalizedDataTool::GetString("LOGINERROR_RESTART"), [this] { Restart(); });
+    Ask(LocalizedDataTool::GetString("LOGINERROR_RESTART"), [this] { Restart(); });
 }
 
 void ReconnectManager::Restart() {
@@ -109,13 +125,12 @@ void ReconnectManager::StartReconnect() {
     isReconnecting = true;
     NetworkSystem::Instance()->Policy()->ClearAttachObj();
     NetworkSystem::Instance()->ReconnectAsync(GameEngine::Instance()->gate);
-    if (!InGame()) return;
-    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::WarningWindow);
-    OpenWait(TurningStyle::ReconnectTurning);
+    if (InGame()) OpenWait(TurningStyle::ReconnectTurning);
 }
 
 void ReconnectManager::OnConnect() {
-    isReconnecting = letGo = false;
+    isReconnecting = false;
+    letGo = nullptr;
     if (!InGame()) return;
     OnStopTurningWait();
     const LoginInfo& login = SDKUtil::Instance()->loginInfo;
@@ -132,20 +147,19 @@ void ReconnectManager::OnConnect() {
 
 void ReconnectManager::OnGCReconnectRet(const GameMessage::GameMessage_GCReConnectRET& reply) {
     OnStopTurningWait();
-    UIManager& ui = *UIManager::Instance();
     if (int result = reply.result()) {
         std::string text = result == 1   ? LocalizedDataTool::GetString("RECONNECT_FAIL")
                            : result == 2 ? LocalizedDataTool::GetString("RECONNECT_VERSIONERR")
                                          : ServerDataManager::ErrorText(result);
-        AskOnce(text, [this] { Restart(); });
-        return;
+        return Ask(text, [this] { Restart(); });
     }
     if (reply.has_summonerdata()) {
         ServerDataManager::Instance()->playerData.InitDataFromServer(reply.summonerdata());
         EventSystem::Instance()->PostEvent(MessageDefine::OnAttrRefresh);
     }
     if (reply.has_worldid()) SDKUtil::Instance()->loginInfo.serverID = reply.worldid();
-    ui.ShowPopWarningByIndex("RECONNECT_SUCESS");
+    UIManager::Instance()->ShowPopWarningByIndex("RECONNECT_SUCESS");
+    ServerDataManager::Instance()->StartLoadData();
 }
 
 void ReconnectManager::OnStartSendTurningWait() {

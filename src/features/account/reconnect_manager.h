@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/network/network_system.h"
+#include "ui/smart_res_window.h"
 
 namespace Orvane::GameMessage {
 class GameMessage_GCReConnectRET;
@@ -20,10 +21,8 @@ public:
     ReconnectManager& operator=(const ReconnectManager&) = delete;
 
     static void Register(MessageDispatcher& dispatcher);
-    /// The server has said why it ends the connection. That stays on the screen: nobody asks whether to take it up again.
-    static void LetGo() {
-        if (instance) instance->letGo = true;
-    }
+    /// The server has said why it ends the connection. The player reads that, and nobody asks whether to take it up again.
+    static void LetGo(const std::string& why, std::function<void()> understood);
 
 private:
     void OnLost();
@@ -35,14 +34,18 @@ private:
     void OnStopTurningWait();
     void OnGCReconnectRet(const GameMessage::GameMessage_GCReConnectRET& reply);
 
+    /// Over whatever else is asked. Only one question about the connection is open: the next takes its place.
+    void Ask(const std::string& text, std::function<void()> confirm, std::function<void()> cancel = nullptr);
     void EnquireReconnect(bool overTime);
     void EnquireRestart();
     void StartReconnect();
     void Restart();
 
     static inline ReconnectManager* instance = nullptr;
-    std::weak_ptr<WarningWindowArg> question;  ///< lives while a window asks it
-    bool isReconnecting = false, letGo = false;
+    std::weak_ptr<WarningWindowArg> question;  ///< lives while the window asks it
+    Ref<EnforceWindow> window;
+    bool isReconnecting = false;
+    std::function<void()> letGo;  ///< says why
     EventScope events;
 };
 

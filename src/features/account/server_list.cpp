@@ -63,7 +63,7 @@ void ServerChooseWindow::InitData(std::shared_ptr<ServerListDataAgs> data, Chose
 
 void ServerChooseWindow::Show(const std::vector<ServerInfo>& list) {
     mCurrent = &list;
-    Get<List>("listServerChoose")->SetItemCount(static_cast<int>(list.size()));
+    Get<List>("listServerChoose")->FromTop().SetItemCount(static_cast<int>(list.size()));
     Get<List>("listServerChoose")->RefreshList();
 }
 

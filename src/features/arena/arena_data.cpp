@@ -14,6 +14,8 @@
 #include "data/time_data_tool.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "engine/question.h"
+#include "engine/script/class.h"
 #include "platform/log.h"
 #include "widgets/reward_windows.h"
 
@@ -119,7 +121,7 @@ void EnterRoom(int64_t guid, int server) {
 }
 
 template <class Request>
-void Ask(Request request = {}) {
+void Ask(const Request& request = {}) {
     GameEngine::Send(request);
 }
 
@@ -247,19 +249,19 @@ void ArenaDataManage::AskCoaches() {
     Ask<GameMessage_CGPVCGetTrainInfo>();
 }
 void ArenaDataManage::ChangeEnemies() {
-    Ask<GameMessage_CGPVCChangeEnemy>();
+    AskOnce(GameMessage_CGPVCChangeEnemy());
 }
 void ArenaDataManage::ClaimDailyKill() {
-    Ask<GameMessage_CGPVCRewardDailyKill>();
+    AskOnce(GameMessage_CGPVCRewardDailyKill());
 }
 void ArenaDataManage::ClaimAll() {
-    Ask<GameMessage_CGPVCGetAllReward>();
+    AskOnce(GameMessage_CGPVCGetAllReward());
 }
 
 void ArenaDataManage::ClaimBox(int box) {
     GameMessage_CGPVCGetBoxReward request;
     request.set_boxid(box);
-    Ask(request);
+    AskOnce(request);
 }
 
 void ArenaDataManage::AskEnemy(int64_t guid, int grade, int64_t revenge) {
@@ -270,5 +272,11 @@ void ArenaDataManage::AskEnemy(int64_t guid, int grade, int64_t revenge) {
     if (revenge != 0) request.set_revengeguid(revenge);
     Ask(request);
 }
+
+using CoachesReply = ReplyArgs<GameMessage_GCPVCGetTrainInfoRET>;
+static const auto coachesArgs = ScriptClass<CoachesReply>("PVCTypeArgs")
+                                    .Base<AnyReplyArgs>()
+                                    .Property(
+                                        "type", +[](CoachesReply&) { return 0; });
 
 }  // namespace Orvane

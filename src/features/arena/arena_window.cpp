@@ -67,7 +67,9 @@ void ArenaWindow::OnInit() {
     for (int item : {CommonEnum::PVCPoint, CommonEnum::ArenaTicket, CommonEnum::Currency1Id}) bar->Add(item);
 }
 
+/// Only from a fight, or its preparation, the player comes back to the coaches.
 void ArenaWindow::InitData(EventArgs*) {
+    if (std::exchange(Arena().IsOpenTrainWindow, false)) UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::CoachWindow);
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &ArenaWindow::OnClose));
 }
@@ -89,6 +91,7 @@ void ArenaWindow::OnShown() {
 
 void ArenaWindow::Update() {
     if (std::exchange(_isDirty, false)) RefreshUI();
+    if (newDay.HasCome()) ArenaDataManage::AskBaseInfo();
     if (Clock::Now() - counted > countEvery) RefreshTrain();
 }
 
@@ -109,15 +112,14 @@ void ArenaWindow::RefreshUI() {
 }
 
 void ArenaWindow::ShowGrade() {
-    auto rewards = Get<List>("listBox");
-    rewards->RemoveChildrenToPool();
+    auto shown = Get<List>("listBox");
     const PVCClassTableData* grade = Arena().Grade();
-    if (!grade) return;
+    if (!grade) return shown->RemoveChildrenToPool();
     Get("cmptLevel/title")->SetText(Describe(grade->classname));
     Get("cmptLevel/icon")->SetIcon(UITool::GetDuanIcon(grade->classicon));
     Get("cmptLevel/score")->SetText(std::to_string(Arena().defense->score()));
-    if (const auto* list = ArenaDataManage::GetRewardList(*grade))
-        IconBase::Fill(*rewards, ClientRewardListTool::GetShowItemList(*list), true, true);
+    const auto* rewards = ArenaDataManage::GetRewardList(*grade);
+    IconBase::Fill(*shown, rewards ? ClientRewardListTool::GetShowItemList(*rewards) : ClientRewardListTool::Items(), true, true);
 }
 
 void ArenaWindow::RefreshTrain() {
@@ -168,7 +170,6 @@ void ArenaWindow::OnAdjust() {
 }
 
 void ArenaWindow::OnTrain() {
-    Arena().IsOpenTrainWindow = true;
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::CoachWindow);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/day_turn.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -36,6 +37,7 @@ private:
 
     bool _isDirty = false;
     double counted = 0;  ///< when the coaches were counted
+    DayTurn newDay;
 };
 
 }  // namespace Orvane

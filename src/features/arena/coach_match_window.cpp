@@ -65,8 +65,9 @@ void CoachMatchWindow::RefreshCoachMatchMsg() {
 
 void CoachMatchWindow::ShowStanding(int win, int lose) {
     const int wins = ConstantDataTool::GetIntVal("pvc_train_round_win"), losses = ConstantDataTool::GetIntVal("pvc_train_round_lose");
-    Pages("state")->SetPage(win == wins || lose == losses ? "end" : "doing");
-    Get("games")->SetText(LocalizedDataTool::GetStringWithFormat("PVC_SCREENINGS", std::min(win + lose + 1, wins + losses)));
+    const bool over = win == wins || lose == losses;
+    Pages("state")->SetPage(over ? "end" : "doing");
+    Get("games")->SetText(over ? "" : LocalizedDataTool::GetStringWithFormat("PVC_SCREENINGS", win + lose + 1));
     Get<ResourcesComponent>("resourcesCost")
         ->Init(CommonEnum::ArenaTicket, ServerData<ServerBagData>().GetItemCount(CommonEnum::ArenaTicket));
     const auto& defense = ServerData<ArenaDataManage>().defense;

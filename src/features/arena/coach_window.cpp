@@ -21,7 +21,8 @@ enum State { StateReady, StatePrepare, StateLock };
 }  // namespace
 
 void CoachWindow::OnInit() {
-    for (const char* package : {"UIRes/HeroIcon", "UIRes/UserHeadIcon", "UIRes/PlayerHeadIcon", "UIRes/PublicUI"}) AddPackage(package);
+    for (const char* package : {"UIRes/HeroIcon", "UIRes/UserHeadIcon", "UIRes/PlayerHeadIcon", "UIRes/PublicUI", "UIRes/MaterialIcon"})
+        AddPackage(package);
     Build("UIRes/ArenaWindow", "CoachWindow");
     OnTap("closeButton", &CoachWindow::OnCloseButton, "OnCloseButton");
 }
@@ -33,21 +34,23 @@ void CoachWindow::OnShown() {
 }
 
 void CoachWindow::SetData(EventArgs*) {
+    open = true;
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &CoachWindow::OnCloseButton));
     RefreshUI();
-    if (Get<List>("playerList")->ItemCount() > 0) Get<List>("playerList")->ScrollToView(0);
+    Get<List>("playerList")->FromTop();
 }
 
 void CoachWindow::RefreshUI() {
-    auto list = Get<List>("playerList");
-    list->RemoveChildrenToPool();
-    for (const auto& coach : ServerData<ArenaDataManage>().TrainInfoList)
-        if (auto* item = dynamic_cast<TrainItem*>(list->AddItemFromPool().Get())) item->SetInfo(coach);
+    Get<List>("playerList")->Fill(ServerData<ArenaDataManage>().TrainInfoList, &TrainItem::SetInfo);
+}
+
+/// Whatever has closed it: only a fight with a coach leads back to the list.
+void CoachWindow::UnRegisterEvent() {
+    if (std::exchange(open, false)) ServerData<ArenaDataManage>().IsOpenTrainWindow = false;
 }
 
 void CoachWindow::OnCloseButton() {
-    ServerData<ArenaDataManage>().IsOpenTrainWindow = false;
     Tips::Close();
     CloseSelf();
 }
@@ -96,6 +99,7 @@ void TrainItem::OnClickPvcStart() {
     args->enemyName = ShownName(_trainServerData.enemy().name());
     args->trainId = _trainServerData.trainid();
     UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::CoachWindow);
+    ServerData<ArenaDataManage>().IsOpenTrainWindow = true;
     UIManager::Instance()->GoToPage(WindowPage::TeamPvcPVESelectionWindow, args);
 }
 

@@ -10,6 +10,7 @@ class CoachWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::CoachWindow; }
     void SetData(EventArgs* args) override;
+    void UnRegisterEvent() override;
 
 protected:
     void OnInit() override;
@@ -18,6 +19,8 @@ protected:
 private:
     void RefreshUI();
     void OnCloseButton();
+
+    bool open = false;
 };
 
 /// One of them: his team, what a win brings, and how long he still rests.

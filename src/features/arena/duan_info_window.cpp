@@ -55,10 +55,8 @@ void DuanDetailItem::SetInfo(const PVCClassTableData& data, bool islast) {
     Get("num")->SetText(islast ? LocalizedDataTool::GetStringWithFormat("PVC_MAX_INTEGRAL", data.classstart)
                                : fmt::format("{}-{}", data.classstart, data.classend));
     if (const auto& own = ServerData<ArenaDataManage>().defense) GetController("piayer")->SetIndex(own->duan() == data.id ? 1 : 0);
-    auto rewards = Get<List>("n7");
-    rewards->RemoveChildrenToPool();
-    if (const auto* list = ArenaDataManage::GetRewardList(data))
-        IconBase::Fill(*rewards, ClientRewardListTool::GetShowItemList(*list), true, true);
+    const auto* rewards = ArenaDataManage::GetRewardList(data);
+    IconBase::Fill(*Get<List>("n7"), rewards ? ClientRewardListTool::GetShowItemList(*rewards) : ClientRewardListTool::Items(), true, true);
 }
 
 }  // namespace Orvane

@@ -11,6 +11,7 @@
 #include "toolkit/progress_bar.h"
 #include "ui/fight_end.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/words.h"
 
 namespace Orvane {
@@ -44,10 +45,13 @@ void PVCLevelPromoteWindow::SetData(EventArgs* args) {
     const PVCClassTableData* next = grades.NextOfScore(score);
     const char* state = next && next->id != grade->id ? "normal" : "max";
     Pages("state")->SetPage(state);
-    Get<Component>("Fraction")->GetController("state")->SetPage(state);
+    auto lines = Get<Component>("Fraction");
+    lines->GetController("state")->SetPage(state);
+    CenterLine(*lines, {"words", "numFraction", "numAddFraction"}, 30, 540);
     if (!next) return;
     Get("Fraction/level")->SetText(Describe(next->classname));
     Get("Fraction/numNeedFraction")->SetText(std::to_string(std::max(next->classstart - score, 0)));
+    CenterLine(*lines, {"numNeedFraction", "points", "level"}, 0, 600);
 }
 
 /// From the battlefield it leads back.

@@ -88,8 +88,8 @@ bool MatchWindow::IsOver() const {
 void MatchWindow::RefreshAll() {
     const ArenaDataManage& arena = Arena();
     Pages("state")->SetPage(!arena.SeriesIsOver() ? "interrupt" : arena.winCount ? "end" : "doing");
-    const int most = ArenaDataManage::SeriesWins() + ArenaDataManage::SeriesLosses();
-    Get("games")->SetText(LocalizedDataTool::GetStringWithFormat("PVC_SCREENINGS", std::min(arena.winCount + arena.lostCount + 1, most)));
+    Get("games")->SetText(
+        arena.SeriesIsOver() ? "" : LocalizedDataTool::GetStringWithFormat("PVC_SCREENINGS", arena.winCount + arena.lostCount + 1));
     Get("integral")->SetText(std::to_string(arena.defense ? arena.defense->score() : 0));
     if (arena.defense) Get("rankIcon")->SetIcon(GradeIcon(arena.defense->score()));
     Get<RewardShowComponent>("rewardShowComponent")->Init(arena);
@@ -99,12 +99,9 @@ void MatchWindow::RefreshAll() {
 
 /// Those who still wait for their fight come first.
 void MatchWindow::ShowRivals() {
-    auto list = Get<List>("ListPlayerInfo");
-    list->RemoveChildrenToPool();
     auto& enemies = Arena().enemyinfoList;
     std::ranges::stable_sort(enemies, {}, [](const auto& enemy) { return enemy.victory(); });
-    for (const auto& enemy : enemies) ShowRival(*list->AddItemFromPool(), enemy);
-    if (!enemies.empty()) list->ScrollToView(0);
+    Get<List>("ListPlayerInfo")->FromTop().Fill(enemies, [this](Component& item, const auto& enemy) { ShowRival(item, enemy); });
 }
 
 void MatchWindow::ShowRival(Component& item, const GameMessage::PVCEnemy& enemy) {

@@ -13,9 +13,6 @@
 #include "data/room/room_requests.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
-#include "data/social/server_friend_list.h"
-#include "data/social/server_guild_data.h"
-#include "data/social/server_mail_list.h"
 #include "data/social/social_requests.h"
 #include "data/story/guide_args.h"
 #include "data/unlock/unlock_rules.h"
@@ -142,10 +139,7 @@ void MainCityWindow::OnShown() {
 }
 
 void MainCityWindow::InitData(EventArgs*) {
-    auto* hub = ServerDataManager::Instance();
-    if (hub && !ServerData<ServerMailList>().known) SendMsgRequireMailBox();
-    if (hub && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
-    if (!ServerData<ServerGuildData>().myGuildInfo) SendMsgAskGuildInfo();
+    AskForNews(false);
     Refresh();
 }
 

@@ -3,8 +3,12 @@
 #include <random>
 
 #include "assets/resource_loader.h"
+#include "data/common_args.h"
 #include "data/constant_table.h"
+#include "data/level/server_scene_data.h"
 #include "data/login_state.h"
+#include "data/room/room_requests.h"
+#include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/story/guide_args.h"
 #include "engine/game_engine.h"
@@ -18,11 +22,20 @@ namespace {
 
 const auto binding = ScriptModule("ModMainCity").Function("PlayMainCityMusic", ModMainCity::PlayMainCityMusic);
 
+/// The loading screen is there already: whoever comes after it, most often a battle, takes up his own from here.
+Routine TellNextModule() {
+    auto runs = [] { return GameEngine::Instance()->GetMod() != nullptr; };
+    co_await Until([=] { return !runs(); });
+    co_await Until(runs);
+    EventSystem::Instance()->PostEvent(MessageDefine::OnReconnectFinish);
+}
+
 }  // namespace
 
 void ModMainCity::Init(EventArgs* args) {
     initial_novice_end = ConstantDataTool::GetIntVal("initial_novice_end");
     events.On(MessageDefine::OnReconnectFinish, this, &ModMainCity::OnReconnect, "ModMainCity.OnReconnect");
+    events.On(MessageDefine::TransmitMod, [this](EventArgs*) { leaving = true; }, {"ModMainCity.OnTransmitMod", this});
     LoadUI(args);
     GameEngine::Instance()->Begin();
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitModEnd);
@@ -61,7 +74,8 @@ void ModMainCity::LoadUI(EventArgs* args) {
     if (story && story->end == FightEndParam::ENTER_OTHERSYS) {
         ui.ClearBackupPage();
         ui.OpenWindow(story->windowPage);
-        EventSystem::Instance()->PostEvent(MessageDefine::GuideFirstOpenWindow);
+        EventSystem::Instance()->PostEvent(MessageDefine::GuideFirstOpenWindow,
+                                           std::make_shared<IntArg>(ServerData<ServerSceneData>().curLevelId));
         return;
     }
     if (ui.RecoverBackupPage(story ? story->end : FightEndParam::LOSE)) return;
@@ -76,12 +90,14 @@ void ModMainCity::Tick() {
 }
 
 void ModMainCity::OnReconnect() {
+    if (leaving) return void(GameEngine::Instance()->routines.Start(TellNextModule()));
     UIManager& ui = *UIManager::Instance();
+    SendMsgPreRoomReqPreRoomID();  // a battle or a team may have waited
     Ref<PageWindow> page = ui.GetCurPageWindow();
     if (page && page->Step("OnReconnectFinish", &PageWindow::OnReconnectFinish)) return;
     ui.CloseAllEnforceWindow();
     ui.CloseAllLuaWindow();  // they show activities as they were
-    ui.BackMainCity();       // which asks whether a room has waited
+    ui.BackMainCity();
     if (page && page->IsAlive()) page->Step("OnReconnect", &PageWindow::OnReconnect, nullptr);
 }
 

@@ -22,6 +22,7 @@ private:
     bool NoviceOver() const;
 
     int initial_novice_end = 0;
+    bool leaving = false;  ///< another module has been asked for
 };
 
 }  // namespace Orvane

@@ -96,7 +96,8 @@ std::span<const Entrance> Town::Entrances() {
     return entrances;
 }
 
-void Town::ScrollTo(float part) {
+void Town::ScrollTo(float wanted) {
+    part = wanted;
     if (view->Scroll()) view->Scroll()->SetPercX(part);
     Place();
 }
@@ -106,6 +107,7 @@ void Town::Place() {
     ScrollPane* pane = view->Scroll();
     if (!pane) return;
     float room = (pane->ContentSize().x - pane->ViewSize().x) / 2, way = pane->PercX() - 0.5f;
+    if (room > 0 && pane->ViewSize().x == width) part = pane->PercX();
     for (const Layer& layer : layers) layer.object->SetX(layer.x + (room > 0 ? room * way * layer.speed : 0));
 }
 
@@ -126,6 +128,11 @@ void Town::Fill(Component& button, const char* place, const std::function<Ref<Sc
 void Town::Update() {
     constexpr size_t turns = 8;
     constexpr float left = -800, way = 2500;
+    // Another screen shows the same part of the town.
+    if (ScrollPane* pane = view->Scroll(); pane && pane->ViewSize().x != width) {
+        width = pane->ViewSize().x;
+        ScrollTo(part);
+    }
     time += Clock::Delta();
     // In whole pixels, which leaves most frames without a new sky.
     for (const Layer& cloud : clouds) cloud.object->SetX(left + std::floor(std::fmod(cloud.x - left + time * cloud.speed, way)));

@@ -57,7 +57,7 @@ public:
     void Refresh();
     /// The carnival comes and goes.
     void ShowCarnival(bool on);
-    void ScrollTo(float part);
+    void ScrollTo(float wanted);
     /// A frame's part of what always moves.
     void Update();
 
@@ -77,6 +77,7 @@ private:
         float x, speed;
     };
     Ref<Component> view;
+    float part = 0.5f, width = 0;  ///< what is shown of its length, and on how much room
     std::vector<Layer> layers, clouds;
     std::vector<Ref<Graph>> moving;
     float time = 0;

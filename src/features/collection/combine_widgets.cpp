@@ -100,17 +100,15 @@ void CmptMaterialCard::Init(const MetarialHero& hero) {
     int quality = row ? row->colorQuality : 0;
     GetController("rare")->SetIndex(quality >= 0 && quality < static_cast<int>(std::size(rarity)) ? rarity[quality] : -1);
     GetController("possess")->SetIndex(hero.IsSuitable());
-    Ref<List> skills = Get<List>("skillList");
-    skills->RemoveChildrenToPool();
-    for (int slot = 0; slot < 4; ++slot) {
+    Get<List>("skillList")->Fill(4, [&hero](SkillIconWithLv& icon, int slot) {
         int id = hero.data->GetSkillIdByIndex(slot);
-        auto* icon = id ? dynamic_cast<SkillIconWithLv*>(skills->AddItemFromPool().Get()) : nullptr;
-        if (!icon) continue;
+        if (!id) return false;
         const ISkill* skill = FindSkill(id);
         if (!skill) LogSystem::Error("Get Skill null!");
-        icon->Init(skill, hero.data->SkillLevel(slot));
-        icon->SetClick([icon](EventContext&) { icon->ShowSkillTip(); });
-    }
+        icon.Init(skill, hero.data->SkillLevel(slot));
+        icon.SetClick([&icon](EventContext&) { icon.ShowSkillTip(); });
+        return true;
+    });
 }
 
 }  // namespace Orvane

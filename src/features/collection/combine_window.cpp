@@ -61,18 +61,14 @@ void HeroCombineWindow::OnHide() {
 
 void HeroCombineWindow::InitData(EventArgs*) {
     Ref<List> list = panel->Get<List>("listHeroCard");
-    list->RemoveChildrenToPool();
     const auto& recipes = Tables::Get<HeroCombineDataSet>().HeroCombineList;
-    for (const HeroCombineTableData& row : recipes) {
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) continue;
-        item->Get<CmptCombineItem>("cmptHeroCard")->Init(row, false);
+    list->FromTop().Fill(recipes, [](Component& item, const HeroCombineTableData& row) {
+        item.Get<CmptCombineItem>("cmptHeroCard")->Init(row, false);
         const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.targethero_id);
-        item->Get("textName")->SetText(hero ? Describe(hero->name) : "");
-    }
+        item.Get("textName")->SetText(hero ? Describe(hero->name) : "");
+    });
     if (recipes.empty()) return;
     list->SetSelectedIndex(0);
-    list->ScrollToView(0);
     Select(recipes[0]);
 }
 

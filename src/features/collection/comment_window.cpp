@@ -11,6 +11,7 @@
 #include "toolkit/text_input.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/words.h"
 
 namespace Orvane {
@@ -33,6 +34,7 @@ void ContentComponent::Init(int heroId, const CommentLine& comment, int index) {
     GetController("tag")->SetIndex(line.author == std::to_string(OwnGuid())                 ? Own
                                    : line.server == SDKUtil::Instance()->loginInfo.serverID ? OwnRealm
                                                                                             : Other);
+    LineUp(*this, {"plaerName", "whose"}, 20, 680, 14);
     GetController("type")->SetIndex(index < hot);
     GetController("style")->SetIndex(index + 1 == hot);
 }
@@ -73,10 +75,7 @@ void CommentWindow::Init(const HeroStrategyArgs& args) {
     Get("heroName")->SetText(Describe(hero->name));
     Get("icon")->SetIcon(UITool::GetHeroIcon(hero->Icon));
     GetController("type")->SetIndex(hero->colorQuality);
-    Ref<List> tags = Get<List>("tagList");
-    tags->RemoveChildrenToPool();
-    for (int tag : hero->tag)
-        if (Ref<Component> chip = tags->AddItemFromPool()) chip->Get("title")->SetText(Describe(tag));
+    Get<List>("tagList")->Fill(hero->tag, [](Component& chip, int tag) { chip.Get("title")->SetText(Describe(tag)); });
 
     const int least = ConstantDataTool::GetIntVal("comment_send_level_limit");
     auto* hub = ServerDataManager::Instance();

@@ -30,21 +30,18 @@ void HeroComposeWindow::OnInit() {
 
 void HeroComposeWindow::InitData(EventArgs*) {
     tops.clear();
+    for (const HeroCombineTableData& row : Tables::Get<HeroCombineDataSet>().HeroCombineList)
+        if (row.istopcombine == 1) tops.push_back(&row);
     Ref<List> list = Get<List>("heroList");
-    list->RemoveChildrenToPool();
-    for (const HeroCombineTableData& row : Tables::Get<HeroCombineDataSet>().HeroCombineList) {
-        if (row.istopcombine != 1) continue;
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) continue;
-        tops.push_back(&row);
+    list->FromTop().Fill(tops, [](Component& item, const HeroCombineTableData* row) {
         GameMessage::HeroInfo info;
-        info.set_config_id(row.targethero_id);
-        info.set_star_level(row.targethero_star);
-        info.set_level(row.targethero_level);
-        item->Get<IconHeroCard>("heroCard")->Init(new HeroItemData(ItemBriefInfo::Create(row.targethero_id, 1), info), true, false);
-        const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.targethero_id);
-        item->Get("tltle")->SetText(hero ? Describe(hero->name) : "");
-    }
+        info.set_config_id(row->targethero_id);
+        info.set_star_level(row->targethero_star);
+        info.set_level(row->targethero_level);
+        item.Get<IconHeroCard>("heroCard")->Init(new HeroItemData(ItemBriefInfo::Create(row->targethero_id, 1), info), true, false);
+        const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row->targethero_id);
+        item.Get("tltle")->SetText(hero ? Describe(hero->name) : "");
+    });
     Pages("tree")->SetIndex(!tops.empty());
     if (tops.empty()) return;
     list->SetSelectedIndex(0);

@@ -110,10 +110,10 @@ void GachaMainWindow::OnHide() {
     MoviePlayerTool::Instance().ReleaseMovieCtrl();
 }
 
-/// A lesson that ends before its summoning leaves the page as it always is.
+/// A lesson that ends before its summoning leaves the page as it always is. Another day opens other circles.
 void GachaMainWindow::Update() {
     Ref<Controller> type = panel ? panel->FindController("type") : nullptr;
-    if (!type || type->Index() == 0 || result || InLesson()) return;
+    if (!type || result || InLesson() || (type->Index() == 0 && !newDay.HasCome())) return;
     type->SetIndex(0);
     ShowPools();
 }
@@ -132,6 +132,16 @@ void GachaMainWindow::InitData(EventArgs*) {
 void GachaMainWindow::Refresh() {
     Rest();
     ShowPools();
+    const UIManager& ui = *UIManager::Instance();
+    const bool showsResult =
+        ui.IsEnforceWindowOpen(EnforceWindowPage::GachaResultWindow) || ui.IsEnforceWindowOpen(EnforceWindowPage::GachaMultResultWindow);
+    panel->SetVisible(!showsResult);
+}
+
+/// Whoever looks at his heroes stays; the tickets may have changed.
+bool GachaMainWindow::OnReconnectFinish() {
+    if (pool) ShowPrices();
+    return true;
 }
 
 void GachaMainWindow::Rest() {
@@ -170,12 +180,10 @@ void GachaMainWindow::ShowPools() {
         if (UnlockRules::CheckGachaEnable(row)) pools.push_back(&row);
     std::ranges::stable_sort(pools, {}, &GachaPoolManager::priority);
     Ref<List> tabs = panel->Get<List>("GachapoolList");
-    tabs->RemoveChildrenToPool();
-    for (const GachaPoolManager* row : pools)
-        if (Ref<Component> tab = tabs->AddItemFromPool()) {
-            tab->SetText(Describe(row->name_des));
-            tab->SetIcon(row->pic);
-        }
+    tabs->Fill(pools, [](Component& tab, const GachaPoolManager* row) {
+        tab.SetText(Describe(row->name_des));
+        tab.SetIcon(row->pic);
+    });
     panel->GetController("open")->SetIndex(!pools.empty());
     if (pools.empty()) return;
     auto kept = std::ranges::find(pools, pool);
@@ -253,7 +261,7 @@ void GachaMainWindow::ShowCost(const char* name, int item, int number) {
     int64_t owned = ServerData<ServerBagData>().GetItemCount(item);
     button->Get("loader")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
     button->Get("costNum")->SetText(std::to_string(owned) + "/" + std::to_string(number));
-    button->Get("costNum")->SetColor(owned < number && !InLesson() ? Color{220, 20, 60, 255} : Color{});
+    button->Get("costNum")->SetColor(owned < number && !InLesson() ? Color{255, 110, 96, 255} : Color{});
 }
 
 void GachaMainWindow::Summon(GachaNum number) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/day_turn.h"
 #include "data/hero/hero_requests.h"
 #include "platform/routine.h"
 #include "ui/smart_res_window.h"
@@ -19,7 +20,7 @@ public:
     void InitData(EventArgs* args) override;
     void Refresh() override;
     void RecoverBackup(FightEndParam) override { Refresh(); }
-    bool OnReconnectFinish() override { return true; }
+    bool OnReconnectFinish() override;
 
 protected:
     void OnInit() override;
@@ -57,6 +58,7 @@ private:
     const GachaPoolManager* pool = nullptr;
     std::shared_ptr<GachaResultWindowArg> result;  ///< who has come, while the movie plays
     Vec2 heroPlace, heroScale;                     ///< of the figure, once it has stepped out
+    DayTurn newDay;
     Routines routines;
 };
 

@@ -31,12 +31,11 @@ const HeroAchivesTableData* PageOf(const HeroMainTableData& hero) {
 
 /// Texts that say nothing are left out.
 void FillWords(List& list, const std::vector<int>& ids) {
-    list.RemoveChildrenToPool();
-    for (int id : ids) {
+    list.Fill(ids, [](Component& item, int id) {
         std::string words = Describe(id);
-        if (words.find_first_not_of(" \t\n") == std::string::npos) continue;
-        if (Ref<Component> item = list.AddItemFromPool()) item->Get("title")->SetText(words);
-    }
+        item.Get("title")->SetText(words);
+        return words.find_first_not_of(" \t\n") != std::string::npos;
+    });
 }
 
 /// Nobody has learned it, so it shows no level; its tip begins with the first.
@@ -71,15 +70,13 @@ void HeroAchivesRecordPage::Init(const HeroMainTableData& hero, const HeroAchive
     }
     Get<Graph>("spine")->SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(&figure->Owner()) : nullptr);
 
-    Ref<List> skills = Get<List>("ListSkill");
-    skills->RemoveChildrenToPool();
-    for (int group : hero.Skills()) {
+    Get<List>("ListSkill")->Fill(hero.Skills(), [](SkillIcon& icon, int group) {
         const ISkill* skill = group > 0 ? FindSkill(group * 100 + 1) : nullptr;
-        auto* icon = skill ? dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get()) : nullptr;
-        if (!icon) continue;
-        ShowSkill(*icon, skill);
-        icon->SetClick([icon](EventContext&) { icon->ShowSkillMsgTip(); });
-    }
+        if (!skill) return false;
+        ShowSkill(icon, skill);
+        icon.SetClick([&icon](EventContext&) { icon.ShowSkillMsgTip(); });
+        return true;
+    });
     ShowAwakening(hero);
 }
 
@@ -135,16 +132,15 @@ void HeroAchivesInfoPage::Init(const HeroMainTableData& hero, const HeroAchivesT
 
 void HeroAchivesInfoPage::ShowFriends(const char* name, const char* empty, const std::vector<int>& groups) {
     Ref<List> list = Get<List>("heroInfo/" + std::string(name));
-    list->RemoveChildrenToPool();
     auto mine = ServerData<ServerHeroData>().GetAllHeroBase();
-    for (int group : groups) {
+    list->Fill(groups, [&](Component& item, int group) {
         const HeroMainTableData* other = Tables::Get<HeroDataSet>().GetHeroDataByGroupId(group);
-        Ref<Component> item = other ? list->AddItemFromPool() : nullptr;
-        if (!item) continue;
-        item->Get("heroLikeHead/Icon")->SetIcon(UITool::GetHeroIconPVP(other->Icon));
+        if (!other) return false;
+        item.Get("heroLikeHead/Icon")->SetIcon(UITool::GetHeroIconPVP(other->Icon));
         bool owned = std::ranges::any_of(mine, [group](const auto& unit) { return unit->heroMain && unit->heroMain->idgroup == group; });
-        item->GetController("lock")->SetPage(owned ? "no" : "lock");
-    }
+        item.GetController("lock")->SetPage(owned ? "no" : "lock");
+        return true;
+    });
     Get<Component>("heroInfo")->GetController(empty)->SetIndex(list->ChildCount() == 0);
 }
 

@@ -207,24 +207,22 @@ void GachaRecordWindow::OnInit() {
 
 void GachaRecordWindow::SetData(EventArgs* args) {
     auto* given = As<ReplyArgs<GameMessage::GameMessage_GCRequestGachaRecordRET>>(args);
-    Ref<List> list = Get<List>("listRecord");
-    list->RemoveChildrenToPool();
-    constexpr int most = 10;
-    if (given)
-        for (const auto& record : given->msg.gacharecord()) {
-            std::istringstream ids(record.gachadata());
-            for (std::string id; list->ChildCount() < most && std::getline(ids, id, ';');) {
-                int number = 0;
-                std::from_chars(id.data(), id.data() + id.size(), number);
-                const HeroCardTableData* card = Tables::Get<HeroDataSet>().heroCardlist.Find(number);
-                Ref<Component> row = card ? list->AddItemFromPool() : nullptr;
-                if (!row) continue;
-                row->Get("date")->SetText(record.gachatime());
-                row->Get("heroName")->SetText(Describe(card->GetName()));
-                row->GetController("rare")->SetIndex(card->GetQuality());
-            }
+    constexpr size_t most = 10;
+    std::vector<std::pair<std::string, const HeroCardTableData*>> summoned;
+    for (const auto& record : given ? given->msg.gacharecord() : google::protobuf::RepeatedPtrField<GameMessage::GachaRecord>()) {
+        std::istringstream ids(record.gachadata());
+        for (std::string id; summoned.size() < most && std::getline(ids, id, ';');) {
+            int number = 0;
+            std::from_chars(id.data(), id.data() + id.size(), number);
+            if (const auto* card = Tables::Get<HeroDataSet>().heroCardlist.Find(number)) summoned.emplace_back(record.gachatime(), card);
         }
-    Pages("empty")->SetIndex(list->ChildCount() == 0);
+    }
+    Get<List>("listRecord")->FromTop().Fill(summoned, [](Component& row, const auto& one) {
+        row.Get("date")->SetText(one.first);
+        row.Get("heroName")->SetText(Describe(one.second->GetName()));
+        row.GetController("rare")->SetIndex(one.second->GetQuality());
+    });
+    Pages("empty")->SetIndex(summoned.empty());
 }
 
 SCRIPT_ARGS(GachaRetArgs, heroes, newGroups)

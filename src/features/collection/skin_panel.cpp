@@ -81,8 +81,7 @@ void CmptSkinPanel::Init(const HeroFashionArgs& args) {
             costumes.push_back(&costume);
 
     // An empty place at each end lets the first and the last one stand in the middle.
-    Rail()->RemoveChildrenToPool();
-    for (size_t i = 0; i < costumes.size() + 2; ++i) Rail()->AddItemFromPool();
+    Rail()->Fill(costumes.size() + 2, [](Component&, int) {});
     Reload();
     int wanted = args.fasionId ? args.fasionId : heroBase ? heroBase->GetFashionId() : 0;
     auto first = std::ranges::find(costumes, wanted, &HeroFashionMainTableData::id);
@@ -178,11 +177,10 @@ void CmptSkinPanel::ShowTexts() {
     Ref<Component> about = Get<Component>("skinDes");
     about->Get("textDes")->SetText(Describe(row->des));
     about->GetController("type")->SetPage(row->tag.empty() ? "normal" : "special");
-    Ref<List> special = about->Get<List>("specialList");
-    special->RemoveChildrenToPool();
-    std::istringstream tags(row->tag);
-    for (std::string tag; std::getline(tags, tag, ';');)
-        if (Ref<Component> item = special->AddItemFromPool()) item->Get("text")->SetText(Describe(Number(tag)));
+    std::vector<int> tags;
+    std::istringstream words(row->tag);
+    for (std::string tag; std::getline(words, tag, ';');) tags.push_back(Number(tag));
+    about->Get<List>("specialList")->Fill(tags, [](Component& item, int tag) { item.Get("text")->SetText(Describe(tag)); });
 }
 
 void CmptSkinPanel::ShowActions() {

@@ -39,27 +39,25 @@ void HeroStragegRecommend::Init(const HeroStrategyTableData* strategy, const Rec
 
     const int star = ConstantDataTool::GetIntVal("hero_star_max"), level = Tables::Get<ConstantDataSet>().GetConststar_limit(star);
     const auto& tables = Tables::Get<HeroDataSet>();
-    Ref<List> heroes = Get<List>("listHero");
-    heroes->RemoveChildrenToPool();
     std::vector<const HeroMainTableData*> others;  // the leader, then the god beast
-    for (int id : formation ? formation->battleHero : std::vector<int>{}) {
+    Get<List>("listHero")->Fill(formation ? formation->battleHero : std::vector<int>{}, [&](HeroHead& head, int id) {
         const HeroMainTableData* row = tables.heroMainlist.Find(id);
         if (row && row->heroType != static_cast<int>(HeroTypeEnum::Normal)) {
             others.push_back(row);
-            continue;
+            return false;
         }
         const HeroCardTableData* card = row ? tables.GetHeroCardDataByHeroId(id) : tables.heroCardlist.Find(id);
         const HeroMainTableData* hero = card ? tables.heroMainlist.Find(card->heroID) : nullptr;
-        auto* head = hero ? dynamic_cast<HeroHead*>(heroes->AddItemFromPool().Get()) : nullptr;
-        if (!head) continue;
-        head->Init(hero, level, star);
-        head->SetClick([card, level, star](EventContext&) {
+        if (!hero) return false;
+        head.Init(hero, level, star);
+        head.SetClick([card, level, star](EventContext&) {
             ItemBriefInfo item = ItemBriefInfo::Create(card->id, 1);
             item.level = item.levelMax = level;
             item.starLevel = star;
             Tips::ShowHeroAndCardTip(ClientItemData::Create(item));
         });
-    }
+        return true;
+    });
     Get("leaderHead")->SetVisible(!others.empty());
     Get("godbeast")->SetVisible(others.size() > 1);
     for (const char* level : {"leaderHead/levelBar", "godbeast/levelBar"}) Get(level)->SetVisible(false);
@@ -98,12 +96,11 @@ void HeroStrategyWindow::Init(const HeroStrategyArgs& args) {
     Get<Component>("cmptRecommend")->GetController("play")->SetIndex(!args.from.empty());
     formations.clear();
     Ref<List> buttons = Get<List>("btnList");
-    buttons->RemoveChildrenToPool();
     const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(args.heroID);
     const auto& tables = Tables::Get<StrategyDataSet>();
     strategy = hero ? tables.HeroStrategyList.Find(hero->id) : nullptr;
     GetController("state")->SetPage(strategy ? "normal" : "noStrategy");
-    if (!strategy) return;
+    if (!strategy) return buttons->RemoveChildrenToPool();
     GetController("quality")->SetIndex(hero->colorQuality - 3);
     Get("heroName")->SetText(Describe(hero->name));
     const HeroFashionMainTableData* costume = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(hero->fashionId);
@@ -113,30 +110,24 @@ void HeroStrategyWindow::Init(const HeroStrategyArgs& args) {
     std::erase(equipment, 0);
     Get<CommonItemList>("listSuit")->Init(equipment, false);
 
-    for (const RecBattleTableData& row : tables.RecBattleList) {
-        if (row.formation != strategy->formation) continue;
-        Ref<Component> button = buttons->AddItemFromPool();
-        if (!button) continue;
-        formations.push_back(&row);
-        button->Get("title")->SetText(Describe(row.battleName));
-    }
+    for (const RecBattleTableData& row : tables.RecBattleList)
+        if (row.formation == strategy->formation) formations.push_back(&row);
+    buttons->FromTop().Fill(
+        formations, [](Component& button, const RecBattleTableData* row) { button.Get("title")->SetText(Describe(row->battleName)); });
     GetController("noFormation")->SetIndex(!formations.empty());
     buttons->SetSelectedIndex(0);
     ShowFormation(0);
 }
 
 void HeroStrategyWindow::ShowAbility(const HeroStrategyTableData& row) {
-    Ref<List> list = Get<List>("listAbility");
-    list->RemoveChildrenToPool();
-    const std::pair<int, int> scores[] = {
-        {row.attackScore, row.attackDes}, {row.viabilityScore, row.viabilityDes}, {row.skillScore, row.skillDes}};
-    for (int i = 0; auto [score, words] : scores) {
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) continue;
-        item->GetController("title")->SetIndex(i++);
-        item->Get("num")->SetText(std::to_string(score));
-        item->Get("des")->SetText(Describe(words));
-    }
+    const std::array scores{std::tuple{0, row.attackScore, row.attackDes}, std::tuple{1, row.viabilityScore, row.viabilityDes},
+                            std::tuple{2, row.skillScore, row.skillDes}};
+    Get<List>("listAbility")->Fill(scores, [](Component& item, const auto& score) {
+        auto [title, value, words] = score;
+        item.GetController("title")->SetIndex(title);
+        item.Get("num")->SetText(std::to_string(value));
+        item.Get("des")->SetText(Describe(words));
+    });
 }
 
 void HeroStrategyWindow::ShowFormation(size_t index) {

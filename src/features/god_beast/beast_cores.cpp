@@ -25,33 +25,27 @@ BeastCores::BeastCores(SpiritAnimalNewMainWindow& page, Ref<List> newIcons, Ref<
 
 void BeastCores::Show(const GodBeast& beast) {
     int used = CoreInUse(beast);
-    icons->RemoveChildrenToPool();
-    if (const GodbeastCoreTableData* core = CoreRow(beast, used)) {
-        Ref<Component> icon = icons->AddItemFromPool();
-        icon->Get("Icon")->SetIcon(UITool::GetGodBeastIcon(core->icon));
-        icon->Get("Lv")->SetText(std::to_string(CoreLevel(beast, used)));
-        icon->Get("lock")->SetVisible(CoreLevel(beast, used) <= 0);
-    }
-    cores->RemoveChildrenToPool();
-    for (int core = 0; core < static_cast<int>(beast.godBeastMain->godbeastCore.size()); ++core) {
-        Ref<Component> entry = cores->AddItemFromPool();
+    icons->Fill(CoreRow(beast, used) ? 1 : 0, [&](Component& icon, int) {
+        icon.Get("Icon")->SetIcon(UITool::GetGodBeastIcon(CoreRow(beast, used)->icon));
+        icon.Get("Lv")->SetText(std::to_string(CoreLevel(beast, used)));
+        icon.Get("lock")->SetVisible(CoreLevel(beast, used) <= 0);
+    });
+    cores->Fill(beast.godBeastMain->godbeastCore.size(), [&](Component& entry, int core) {
         const GodbeastCoreTableData* row = CoreRow(beast, core);
         int level = CoreLevel(beast, core);
-        entry->Get("Icon")->SetIcon(row ? UITool::GetGodBeastIcon(row->icon) : "");
-        entry->Get("Icon")->SetGrayed(level <= 0);
-        entry->Get("Lock")->SetVisible(level <= 0);
-        entry->Get("LvGroup")->SetVisible(level > 0);
-        entry->Get("Lv")->SetText(std::to_string(level));
-        entry->Get("Inuse")->SetVisible(level > 0 && core == used);
-        entry->GetController("puton")->SetIndex(core == used);
-    }
-    passives->RemoveChildrenToPool();
-    for (int id : beast.godBeastMain->showSkillID) {
-        Ref<Component> entry = passives->AddItemFromPool();
+        entry.Get("Icon")->SetIcon(row ? UITool::GetGodBeastIcon(row->icon) : "");
+        entry.Get("Icon")->SetGrayed(level <= 0);
+        entry.Get("Lock")->SetVisible(level <= 0);
+        entry.Get("LvGroup")->SetVisible(level > 0);
+        entry.Get("Lv")->SetText(std::to_string(level));
+        entry.Get("Inuse")->SetVisible(level > 0 && core == used);
+        entry.GetController("puton")->SetIndex(core == used);
+    });
+    passives->Fill(beast.godBeastMain->showSkillID, [](Component& entry, int id) {
         const ISkill* skill = FindSkill(id);
-        entry->Get("Icon")->SetIcon(skill ? UITool::GetSkillIcon(skill->GetIcon()) : "");
-        entry->Get("Lv")->SetText("∞");
-    }
+        entry.Get("Icon")->SetIcon(skill ? UITool::GetSkillIcon(skill->GetIcon()) : "");
+        entry.Get("Lv")->SetText("∞");
+    });
     if (page.CurrentView() == SpiritAnimalNewMainWindow::View::Core) ShowCore(used);
 }
 
@@ -63,7 +57,7 @@ void BeastCores::ShowCore(int core) {
     const Ref<GodBeast>& beast = page.Beast();
     const GodbeastCoreTableData* row = beast ? CoreRow(*beast, core) : nullptr;
     if (!row) return;
-    shown = core;
+    if (std::exchange(shown, core) != core) detail->Get<List>("CoreUpgrade/n9/ActiveList")->FromTop();
     cores->SetSelectedIndex(core);
     passives->ClearSelection();
     const ISkill* skill = FindSkill(row->coreSkillID);
@@ -84,6 +78,7 @@ void BeastCores::ShowPassive(int place) {
     const Ref<GodBeast>& beast = page.Beast();
     if (!beast || place < 0 || place >= static_cast<int>(beast->godBeastMain->showSkillID.size())) return;
     shown = -1;
+    detail->Get<List>("CoreUpgrade/n9/ActiveList")->FromTop();
     passives->SetSelectedIndex(place);
     cores->ClearSelection();
     // Behind the cores' levels the record may have those of the passive skills.
@@ -99,8 +94,7 @@ void BeastCores::ShowSkill(const ISkill* skill, int level) {
     words->Get("Name")->SetText(skill ? Describe(skill->GetName()) : "");
     words->Get("Describe")->SetText(skill ? Describe(skill->GetDes()) : "");
     auto lines = words->Get<List>("n9/ActiveList");
-    lines->RemoveChildrenToPool();
-    if (skill) ShowSkillLevels(*lines, *skill, level);
+    skill ? ShowSkillLevels(*lines, *skill, level) : lines->RemoveChildrenToPool();
 }
 
 void BeastCores::OnUse() {

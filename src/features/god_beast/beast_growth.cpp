@@ -19,6 +19,7 @@
 #include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 
 namespace Orvane {
 namespace {
@@ -57,20 +58,20 @@ void BeastGrowth::Show(const GodBeast& beast) {
 
 void BeastGrowth::ShowAttributes(const GodBeast& beast) {
     auto first = info->Get<List>("PropertyValueList/FixList"), more = info->Get<List>("PropertyValueList/FixListMore");
-    first->RemoveChildrenToPool();
-    more->RemoveChildrenToPool();
     const GodbeastEquipmentData* body =
         beast.godBeastMain->godbeastEquip.empty()
             ? nullptr
             : Tables::Get<GodbeastDataSet>().GodbeastEquipmentList.Find(beast.godBeastMain->godbeastEquip[0]);
-    if (!body) return;
-    for (int place : body->Property) {
+    std::span<const int> places(body ? body->Property : std::span<const int>());
+    size_t some = std::min<size_t>(places.size(), shortRows);
+    auto show = [&](Component& row, int place) {
         int attribute = PropertyManageCtrl::AttributeAt(place);
-        Ref<Component> row = (first->ChildCount() < shortRows ? first : more)->AddItemFromPool();
-        row->Get("Name")->SetText(PropertyManageCtrl::GetName(attribute));
-        row->Get("Value")->SetText(PropertyManageCtrl::GetHeroAttrValue(attribute, &beast.Attr()));
-        row->GetController("type")->SetIndex(std::max(place - 1, 0));
-    }
+        row.Get("Name")->SetText(PropertyManageCtrl::GetName(attribute));
+        row.Get("Value")->SetText(PropertyManageCtrl::GetHeroAttrValue(attribute, &beast.Attr()));
+        row.GetController("type")->SetIndex(std::max(place - 1, 0));
+    };
+    first->Fill(places.first(some), show);
+    more->Fill(places.subspan(some), show);
 }
 
 void BeastGrowth::ShowNextLevel(const GodBeast& beast) {
@@ -92,7 +93,7 @@ void BeastGrowth::ShowNextLevel(const GodBeast& beast) {
         bar->SetMax(static_cast<double>(std::max<int64_t>(whole, 1)));
         bar->SetValue(static_cast<double>(std::min(filled, whole)));
     }
-    panel->Get("needNum")->SetText(std::to_string(missing));
+    panel->Get("needNum")->SetText(Grouped(missing));
     ShowCosts(*panel->Get<Component>("SyntheticMaterialList"), {{CommonEnum::GodBeastExpCurrency, missing}});
     panel->GetController("state")->SetPage(IsGrownUp(beast) ? "max" : "normal");
 

@@ -57,18 +57,18 @@ std::vector<std::pair<int, int64_t>> CostsOf(const GodbeastExpData& row) {
 
 bool ShowCosts(Component& costs, const std::vector<std::pair<int, int64_t>>& needed) {
     auto list = costs.Get<List>("ActiveList");
-    list->RemoveChildrenToPool();
-    bool enough = true;
-    for (auto [item, count] : needed) {
+    bool enough =
+        std::ranges::all_of(needed, [](const auto& cost) { return ServerData<ServerBagData>().GetItemCount(cost.first) >= cost.second; });
+    list->Fill(needed, [](ItemIcon& icon, const auto& cost) {
+        auto [item, count] = cost;
         int64_t held = ServerData<ServerBagData>().GetItemCount(item);
-        enough = enough && held >= count;
-        auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get());
         const IItem* row = ItemSetMsgCtrl::GetItemTableData(item);
-        if (!icon || !row) continue;
+        if (!row) return false;
         bool money = row->IsCurrent();  // what there is of it stands above the page
-        icon->Init(item, money ? count : held, money ? 0 : count, !money);
-        icon->Get("num")->SetColor(held < count ? Color{255, 110, 96, 255} : Color{});
-    }
+        icon.Init(item, money ? count : held, money ? 0 : count, !money);
+        icon.Get("num")->SetColor(held < count ? Color{255, 110, 96, 255} : Color{});
+        return true;
+    });
     list->On(UIEvent::ClickItem).Set(EventCallback([](EventContext& context) {
         if (auto* icon = dynamic_cast<ItemIcon*>(context.item.Get())) icon->ShowItemMessage();
     }));

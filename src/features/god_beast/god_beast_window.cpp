@@ -22,6 +22,7 @@
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "toolkit/package.h"
+#include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/resource_bar.h"
@@ -93,6 +94,15 @@ void SpiritAnimalNewMainWindow::OnShown() {
     RegisterDots();
 }
 
+/// The parts stay beside the beast, the two buttons below them go to the screen's edge.
+void SpiritAnimalNewMainWindow::FitScreen() {
+    PageWindow::FitScreen();
+    if (IsDisposed() || !ContentPane()) return;
+    constexpr float edge = 16;
+    Ref<Object> column = Get("Glist");
+    column->SetHeight(ContentPane()->RootToLocal(Stage::Root()->Size()).y - edge - column->Y());
+}
+
 void SpiritAnimalNewMainWindow::OnHide() {
     if (news) news->Dispose();
     PageWindow::OnHide();
@@ -129,21 +139,28 @@ void SpiritAnimalNewMainWindow::RegisterDots() {
 
 /// Those that the player owns stand first.
 void SpiritAnimalNewMainWindow::FillList() {
-    auto list = Get<List>("SpiritAnimalSelectionList/FixList");
-    list->RemoveChildrenToPool();
+    std::vector<std::pair<const GodbeastTableData*, Ref<GodBeast>>> all;
     for (bool owned : {true, false})
-        for (const GodbeastTableData& row : Tables::Get<GodbeastDataSet>().godbeastList) {
-            Ref<GodBeast> one = Roster().GetGodBeastById(row.id);
-            const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.id);
-            if (!hero || (one != nullptr) != owned || (!owned && row.whetherOpen != 1)) continue;
-            Ref<Component> entry = list->AddItemFromPool();
-            entry->data = &row;
-            entry->GetController("state")->SetPage(owned ? "unlock" : "lock");
-            entry->Get("Icon")->SetIcon(UITool::GetHeroIcon(hero->bigicon));
-            entry->Get("new")->SetVisible(owned && Roster().IsNewGodBeast(one->GetGUID()));
-            entry->Get("redDot")->SetVisible(false);
-            dynamic_cast<Button&>(*entry).SetSelected(owned && beast && beast->GetConfigId() == row.id);
-        }
+        for (const GodbeastTableData& row : Tables::Get<GodbeastDataSet>().godbeastList)
+            if (Ref<GodBeast> one = Roster().GetGodBeastById(row.id); (one != nullptr) == owned && (owned || row.whetherOpen == 1))
+                all.emplace_back(&row, one);
+    auto list = Get<List>("SpiritAnimalSelectionList/FixList");
+    list->Fill(all, [this](Button& entry, const auto& shown) {
+        const auto& [row, one] = shown;
+        const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row->id);
+        if (!hero) return false;
+        entry.data = row;
+        entry.GetController("state")->SetPage(one ? "unlock" : "lock");
+        entry.Get("Icon")->SetIcon(UITool::GetHeroIcon(hero->bigicon));
+        entry.Get("new")->SetVisible(one && Roster().IsNewGodBeast(one->GetGUID()));
+        entry.Get("redDot")->SetVisible(false);
+        entry.SetSelected(one && beast && beast->GetConfigId() == row->id);
+        return true;
+    });
+    // Few beasts stand in the middle of their bar.
+    float bar = Get("SpiritAnimalSelectionList")->Width(), needed = -list->ColumnGap();
+    for (const Ref<Object>& entry : list->Children()) needed += entry->Width() + list->ColumnGap();
+    list->SetX(std::max((bar - needed) / 2, (bar - list->Width()) / 2));
     ShowArrows();
 }
 

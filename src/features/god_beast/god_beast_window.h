@@ -25,6 +25,7 @@ public:
     void OnInit() override;
     void InitData(EventArgs* args) override;
     void OnShown() override;
+    void FitScreen() override;
     void OnHide() override;
     void Refresh() override;
 

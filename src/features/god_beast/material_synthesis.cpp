@@ -69,7 +69,7 @@ int64_t SynthesisCom::Most() const {
 void SynthesisCom::Show() {
     int64_t needed = int64_t{recipe->compMaterialNum} * num, held = Held(recipe->compMaterial);
     Ref<Object> quantity = Get("RamMaterial/QuantityHeld");
-    quantity->SetText(std::to_string(needed) + "/" + std::to_string(held));
+    quantity->SetText(std::to_string(held) + "/" + std::to_string(needed));
     quantity->SetColor(held < needed ? missing : enough);
     Get("TargetMaterial/num")->SetText(std::to_string(int64_t{recipe->targetMaterialNum} * num));
     Get("synthesisNum")->SetText(std::to_string(num));
@@ -111,12 +111,10 @@ void SpiritAnimalSynthesisWindow::OnShown() {
 
 void SpiritAnimalSynthesisWindow::SetData(EventArgs*) {
     auto tabs = Get<List>("btnList");
-    tabs->RemoveChildrenToPool();
-    for (const GodbeastMaterialData& row : Tables::Get<GodbeastDataSet>().GodbeastMaterialList) {
-        Ref<Component> tab = tabs->AddItemFromPool();
-        tab->data = &row;
-        tab->Get("title")->SetText(Describe(row.title));
-    }
+    tabs->FromTop().Fill(Tables::Get<GodbeastDataSet>().GodbeastMaterialList, [](Component& tab, const GodbeastMaterialData& row) {
+        tab.data = &row;
+        tab.Get("title")->SetText(Describe(row.title));
+    });
     if (tabs->ChildCount()) tabs->GetChildAt(0)->Click();
 }
 

@@ -90,13 +90,13 @@ bool GuideManager::Beginnable(const GuideData& guide, GuideConditionEnum happene
     });
 }
 
-bool GuideManager::CheckGuide(GuideConditionEnum happened, std::optional<int> what) {
+bool GuideManager::CheckGuide(GuideConditionEnum happened, std::optional<int> what, const std::string& home) {
     if (run) return false;
     const auto& row = Tables::Get<GuideDataSet>().guideList;
     const GuideData* guide = row.Find(FirstGuideID);
     for (size_t looked = 0; guide && looked < row.size(); ++looked, guide = row.Find(guide->nextid)) {
         if (IsComplete(*guide) || !Beginnable(*guide, happened, what)) continue;
-        Begin(*guide);
+        Begin(*guide, home);
         return true;
     }
     return false;
@@ -117,7 +117,7 @@ void GuideManager::OnOpenWindow(EventArgs* args) {
 }
 void GuideManager::OnOpenEnforceWindow(EventArgs* args) {
     if (auto* opened = As<GuideOpenEnforceWindowArgs>(args))
-        CheckGuide(GuideConditionEnum::OPEN_EF_WINDOW, static_cast<int>(opened->window));
+        CheckGuide(GuideConditionEnum::OPEN_EF_WINDOW, static_cast<int>(opened->window), NameOf(opened->window));
 }
 void GuideManager::OnLevelEnd(EventArgs* args) {
     if (auto* level = As<IntArg>(args)) CheckGuide(GuideConditionEnum::LEVEL_END, level->intValue);
@@ -135,10 +135,10 @@ const GuideContentData* GuideManager::CurContent() const {
     return run && run->curContent < run->guide->contList.size() ? run->guide->contList[run->curContent] : nullptr;
 }
 
-void GuideManager::Begin(const GuideData& guide) {
+void GuideManager::Begin(const GuideData& guide, const std::string& home) {
     const Window* top = Top();
     ++shown;
-    run = Run{.guide = &guide, .home = top ? top->name : "", .knew = IsComplete(guide)};
+    run = Run{.guide = &guide, .home = home.empty() && top ? top->name : home, .knew = IsComplete(guide)};
     Advance();
 }
 

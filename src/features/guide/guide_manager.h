@@ -28,8 +28,9 @@ public:
     static GuideManager* Instance() { return instance; }
     static void Register(MessageDispatcher& dispatcher);
 
-    /// `what` is that which has happened: the page that opened, the level that was won. False when no lesson begins.
-    bool CheckGuide(GuideConditionEnum happened, std::optional<int> what = {});
+    /// `what` is that which has happened: the page that opened, the level that was won. The lesson's `home` is the window in which the
+    /// player is, unless another one is named. False when no lesson begins.
+    bool CheckGuide(GuideConditionEnum happened, std::optional<int> what = {}, const std::string& home = "");
     /// Whatever runs, and whoever has had it already. For scripts.
     void ForceStartGuide(int guideId);
     /// The player has done what a screen waited for.
@@ -56,7 +57,7 @@ private:
     };
     enum class Moment { Now, Later, NoWindow, NoThing };
 
-    void Begin(const GuideData& guide);
+    void Begin(const GuideData& guide, const std::string& home = "");
     void Advance();
     void NextStep();
     void OnStepOver(int shown);

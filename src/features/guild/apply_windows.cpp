@@ -66,6 +66,11 @@ bool GuildApplyWindow::MayJudge() {
 }
 
 void GuildApplyWindow::SetData(EventArgs*) {
+    Get<List>("applyList")->FromTop();
+    Rebuild();
+}
+
+void GuildApplyWindow::Rebuild() {
     mApplys.clear();
     for (const GuildMemberPtr& applicant : ServerData<ServerGuildData>().mApplylist)
         mApplys.push_back({GuildApplyItem::Pending, applicant});

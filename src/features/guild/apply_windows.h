@@ -34,7 +34,7 @@ private:
         GuildMemberPtr member;
     };
     static bool MayJudge();
-    void Rebuild() { SetData(nullptr); }
+    void Rebuild();
     void ShowRows();
     void DrawRow(int index, Component& row);
     void OnDecided(EventArgs* args);

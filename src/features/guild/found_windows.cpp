@@ -74,11 +74,8 @@ void ChangeIconWindow::SetData(EventArgs* args) {
     chosen = given->selectIconId;
     save = given->SelectIconHandler;
     SetIconDesc();
-    Ref<List> list = Get<List>("listIco");
-    list->RemoveChildrenToPool();
-    list->ClearSelection();
-    for (const GuildIconDataTable& row : Table().GuildIconList)
-        if (auto* icon = dynamic_cast<GuildIcon*>(list->AddItemFromPool().Get())) icon->Init(row, row.id == chosen);
+    Get<List>("listIco")->FromTop().Fill(Table().GuildIconList,
+                                         [this](GuildIcon& icon, const GuildIconDataTable& row) { icon.Init(row, row.id == chosen); });
 }
 
 void ChangeIconWindow::OnClickItem() {

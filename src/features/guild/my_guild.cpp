@@ -109,13 +109,9 @@ void MyGuildWindowCmpt::OnShow(SmartResWindow& frame) {
     // Somebody comes or goes all the time: the player's own order stays.
     events.On(MessageDefine::OnGetGuidMemberInfoRet, [this](EventArgs*) { ShowGuild(); });
     events.On(MessageDefine::OnAskGuildCheckIn, [this](EventArgs*) { RefreshBonus(); });
-    events.On(MessageDefine::OnRevcChat, [this](EventArgs* args) {
-        auto* chat = As<ChatArgs>(args);
-        if (chat && chat->data && chat->data->channel == ChatChannel::Private)
-            Get<Component>("cmptChat")
-                ->GetController("red")
-                ->SetIndex(!UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::ChatWindow));
-    });
+    for (auto event : {MessageDefine::OnRevcChat, MessageDefine::OnRecvPrivateRecord, MessageDefine::OnRefreshRecentlyRecord})
+        events.On(event, [this](EventArgs*) { ShowUnread(); });
+    ShowUnread();
     frame.RegNoticeDot(Get<Component>("btnApplyList").Get(), LDotGuildApplys);
     frame.RegNoticeDot(Get<Component>("btnGuildBonus").Get(), LDotGuildCheckIn);
     GetController("page")->SetPage("guildInfo");
@@ -141,9 +137,7 @@ void MyGuildWindowCmpt::ShowGuild() {
 }
 
 void MyGuildWindowCmpt::RefreshBonus() {
-    bonus->RemoveChildrenToPool();
-    for (const GuildWelfareViewDataTable& row : Tables::Get<GuildDataSet>().GuildWelfareViewList)
-        if (auto* card = dynamic_cast<WelfareType*>(bonus->AddItemFromPool().Get())) card->InitData(row);
+    bonus->Fill(Tables::Get<GuildDataSet>().GuildWelfareViewList, &WelfareType::InitData);
 }
 
 void MyGuildWindowCmpt::ShowMembers() {
@@ -196,9 +190,15 @@ void MyGuildWindowCmpt::OnFollow() {
              [] { SendMsgAskSetGuildRole(OwnGuid(), Tables::Get<GuildDataSet>().GetGuildConstInt("PresidentID")); });
 }
 
+void MyGuildWindowCmpt::ShowUnread() {
+    bool reads = UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::ChatWindow);
+    Get<Component>("cmptChat")->GetController("red")->SetIndex(!reads && ServerData<ServerChatData>().HasUnread());
+}
+
 void MyGuildWindowCmpt::OnChat() {
     Ref<Controller> red = Get<Component>("cmptChat")->GetController("red");
-    auto args = std::make_shared<OpenChatWindowArgs>(red->Index() == 1 ? ChatChannel::Private : ChatChannel::Guild);
+    auto args = red->Index() == 1 ? std::make_shared<OpenChatWindowArgs>(ChatChannel::Private, ServerData<ServerChatData>().LastUnread())
+                                  : std::make_shared<OpenChatWindowArgs>(ChatChannel::Guild);
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::ChatWindow, args, true);
     red->SetIndex(0);
 }

@@ -37,6 +37,7 @@ private:
     void OnMember();
     void OnLeave();
     void OnFollow();
+    void ShowUnread();
     void OnChat();
 
     Ref<List> list, bonus;

@@ -14,6 +14,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/hero_heads.h"
 #include "widgets/skill_icon.h"
 
@@ -49,6 +50,7 @@ void AwakePromptShowWindow::SetData(EventArgs* args) {
     if (!given) return;
     Get("name")->SetText(given->property);
     Get("value")->SetText(given->bonus);
+    CenterLine(*ContentPane(), {"name", "value"}, 390, 500, 10);
     Pages("awake")->SetIndex(given->stage);
     if (given->hero) {
         Get("icon")->SetIcon(UITool::GetHeroIcon(given->hero->Icon));
@@ -106,6 +108,10 @@ void AwakeShowWindow::ShowSkill(const HeroMainTableData& hero) {
     const ISkill* skill = row ? FindSkill(row->awakeskill) : nullptr;
     Pages("SkillTip")->SetPage(!skill ? "none" : row->isskillup ? "OldSkill" : row->newskill ? "NewSkill" : "none");
     Get<SkillIcon>("AwakeSkillIcon/icon")->Init(skill, 0);
+    if (skill)
+        Get("skillWords")
+            ->SetText(LocalizedDataTool::GetString(row->isskillup ? "AWAKE_SKILL_BETTER" : "SKILL_NEW") + "\n" +
+                      LocalizedDataTool::GetString(skill->GetName()));
 }
 
 void AwakeShowWindow::OnHide() {

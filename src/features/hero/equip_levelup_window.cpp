@@ -90,9 +90,7 @@ void EquipLevelupWindow::ShowAttributes(const ServerEquipData& piece) {
     Get("changeValue")->SetText(MainValueAt(piece, piece.level + 1));
     Pages("AttributeStrengthen")->SetPage(MilestoneAhead(piece));
     auto list = Get<List>("subAttrList");
-    list->RemoveChildrenToPool();
-    for (const EquipAttr& attribute : piece.subAttr)
-        if (auto* row = dynamic_cast<PropertyItem*>(list->AddItemFromPool().Get())) row->Init(attribute);
+    list->Fill(piece.subAttr, [](PropertyItem& row, const EquipAttr& attribute) { row.Init(attribute); });
     if (std::exchange(attributes, piece.subAttr.size()) < piece.subAttr.size()) {
         Object* added = list->GetChildAt(list->ChildCount() - 1);
         added->SetAlpha(0);

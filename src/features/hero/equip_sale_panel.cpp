@@ -32,6 +32,7 @@ Ref<EquipSellBag> EquipSalePanel::Bag() const {
 
 void EquipSalePanel::Open() {
     pane->GetController("mask")->SetIndex(0);
+    Bag()->FromTop();
     Refresh();
 }
 

@@ -20,6 +20,7 @@
 #include "toolkit/progress_bar.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/equip_item.h"
 #include "widgets/equip_sell_bag.h"
 #include "widgets/experience_bar.h"
@@ -79,6 +80,7 @@ void EquipmentStrengthenWindow::InitData(EventArgs* args) {
     if (!Piece()) return Dispose();
     Get<ComboBox>("btnChoose")->SetSelectedIndex(0);
     Get<Button>("BtnOrder")->SetSelected(false);
+    Bag()->FromTop();
     Refresh();
 }
 
@@ -96,6 +98,7 @@ ServerEquipData::Compare EquipmentStrengthenWindow::Order() const {
 }
 
 void EquipmentStrengthenWindow::OnOrder() {
+    Bag()->FromTop();
     Bag()->OrderEquip(Order());
 }
 
@@ -113,19 +116,21 @@ void EquipmentStrengthenWindow::Refresh() {
     ShowPreview();
 }
 
+void EquipmentStrengthenWindow::ShowLevel(int level) {
+    Get("CurrentValue")->SetText(std::to_string(level));
+    Get("MaxValue")->SetText("/ " + std::to_string(HighestEquipLevel()));
+    LineUp(*ContentPane(), {"CurrentValue", "MaxValue"}, 170, 140);
+}
+
 void EquipmentStrengthenWindow::ShowPiece() {
     for (const char* place : {"equi", "equiFocus"}) Get<EquipItem>(place)->Init(shown, true);
     Get("name")->SetText(shown->ShowName());
-    Get("CurrentValue")->SetText(std::to_string(shown->level));
-    Get("MaxValue")->SetText("/ " + std::to_string(HighestEquipLevel()));
+    ShowLevel(shown->level);
     Get<PropertyItem>("attribute")->Init(shown->mainAttr);
-    auto list = Get<List>("listAttribute");
-    list->RemoveChildrenToPool();
-    for (const EquipAttr& attribute : shown->subAttr)
-        if (auto* row = dynamic_cast<PropertyItem*>(list->AddItemFromPool().Get())) {
-            row->Init(attribute);
-            row->Get("value")->SetColor({});
-        }
+    Get<List>("listAttribute")->Fill(shown->subAttr, [](PropertyItem& row, const EquipAttr& attribute) {
+        row.Init(attribute);
+        row.Get("value")->SetColor({});
+    });
     std::string milestone = MilestoneAhead(*shown);
     bool last = milestone != "none" && shown->level + 2 >= HighestEquipLevel();
     Pages("AttributeStrengthen")->SetPage(last ? "top" : milestone);
@@ -159,10 +164,10 @@ EquipmentStrengthenWindow::Gain EquipmentStrengthenWindow::Preview(const ServerE
 
 void EquipmentStrengthenWindow::ShowPreview() {
     Gain gain = Preview(*shown);
-    Get("changeValue")->SetText(MainValueAt(*shown, std::max(gain.level, shown->level + 1)));
     auto bar = Get<ProgressBar>("progress");
     int need = ExpToPass(*shown);
     bool top = shown->level >= HighestEquipLevel() || need <= 0;
+    Get("changeValue")->SetText(top ? "" : MainValueAt(*shown, std::max(gain.level, shown->level + 1)));
     bar->SetMax(top ? 1 : need);
     bar->SetValue(top ? 1 : static_cast<double>(shown->exp + gain.exp));
     bar->Get("title")->SetText(top ? LocalizedDataTool::GetString("FULL_LV")
@@ -175,13 +180,10 @@ void EquipmentStrengthenWindow::ShowPreview() {
 /// The strip below the bag, from which the player takes back what he has chosen.
 void EquipmentStrengthenWindow::ShowChosen() {
     const auto& chosen = Bag()->GetSelectEquip();
-    auto list = Get<List>("equiList");
-    list->RemoveChildrenToPool();
-    for (const auto& entry : chosen) {
-        Ref<Component> place = list->AddItemFromPool();
-        place->Get<EquipItem>("item")->Init(entry);
-        EquipSellBag::TellWhenHeld(*place, *place->Get<EquipItem>("item"));
-    }
+    Get<List>("equiList")->Fill(chosen, [](Component& place, const auto& entry) {
+        place.Get<EquipItem>("item")->Init(entry);
+        EquipSellBag::TellWhenHeld(place, *place.Get<EquipItem>("item"));
+    });
     Get("chosenWords")->SetVisible(chosen.empty());
     Get("count")->SetText(std::to_string(chosen.size()) + "/" + std::to_string(EquipSellBag::mostFood));
 }
@@ -224,6 +226,8 @@ void EquipmentStrengthenWindow::ShowGrowth(const ServerEquipData& before, const 
     for (size_t i = 0; i < now.subAttr.size(); ++i)
         if (i >= before.subAttr.size() || before.subAttr[i].id != now.subAttr[i].id || before.subAttr[i].value != now.subAttr[i].value)
             changed.push_back(i);
+    ShowLevel(now.level);  // room for as many digits
+    Get("CurrentValue")->SetText(std::to_string(before.level));
     auto bar = Get<ProgressBar>("progress");
     bar->SetMax(std::max(ExpToPass(now), 1));
     ProcessBarCtrl::CommonProcesssBarRun(*bar, 1, now.level - before.level, before.exp, now.exp, Get("CurrentValue"),

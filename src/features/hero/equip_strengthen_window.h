@@ -30,6 +30,7 @@ private:
     Ref<EquipSellBag> Bag() const;
     ServerEquipData::Compare Order() const;
     Gain Preview(const ServerEquipData& piece) const;
+    void ShowLevel(int level);
     void ShowPiece();
     void ShowPreview();
     void ShowChosen();

@@ -136,12 +136,12 @@ void HeroAwakePanel::ShowStage(const NormalHero& hero, int stage) {
     pane->GetController("AwakeDot")->SetPage(done >= stages ? "show" : stage > done ? "noawake" : "null");
     for (int i = 0; i < stages; ++i) Dot(i)->SetSelected(i == stage);
     auto list = Get<List>("awakeMaterialList");
-    list->RemoveChildrenToPool();
     const HeroAwakeContentDataTable* row = done < stages ? Stage(hero, stage) : nullptr;
-    if (!row) return;
-    for (auto [item, count] : Materials(*row))
-        if (auto* icon = dynamic_cast<ItemIcon*>(list->AddItemFromPool().Get()))
-            icon->Init(item, ServerData<ServerBagData>().GetItemCount(item), count, true);
+    if (!row) return list->RemoveChildrenToPool();
+    list->Fill(Materials(*row), [](ItemIcon& icon, const auto& needed) {
+        auto [item, count] = needed;
+        icon.Init(item, ServerData<ServerBagData>().GetItemCount(item), count, true);
+    });
     Get<ResourcesComponent>("money")->Init(CommonEnum::GoldId, row->gold, true);
 }
 

@@ -71,12 +71,10 @@ void HeroEquipPanel::Show(const Ref<NormalHero>& hero) {
     for (int slot = 0; slot < places; ++slot)
         Get<EquipItem>(SlotName(slot))->Init(slot == EquipBag::accessory ? hero->GetAccessory(1) : hero->GetArmor(slot + 1));
     ShowAttributes(*pane, std::as_const(*hero).Attr());
-    auto suits = Get<List>("suitPropertyList");
-    suits->RemoveChildrenToPool();
+    std::vector<const EquipSuitData*> suits;
     for (auto [suit, sets] : hero->GetAllSuitEffect())
-        if (const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit))
-            for (int i = 0; i < sets; ++i)
-                if (auto* line = dynamic_cast<HeroSuitProperty*>(suits->AddItemFromPool().Get())) line->Init(*row);
+        if (const EquipSuitData* row = Tables::Get<EquipDataSet>().equipSuitList.Find(suit)) suits.insert(suits.end(), sets, row);
+    Get<List>("suitPropertyList")->Fill(suits, [](HeroSuitProperty& line, const EquipSuitData* suit) { line.Init(*suit); });
     Bag()->Refresh();
     ShowCount();
 }

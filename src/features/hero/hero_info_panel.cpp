@@ -69,12 +69,11 @@ HeroInfoPanel::HeroInfoPanel(HeroDevelopWindow& frame, Ref<Component> pane) : De
 void HeroInfoPanel::Show(const Ref<NormalHero>& hero) {
     ShowProgress(*pane, *hero);
     auto skills = Get<List>("skillList");
-    skills->RemoveChildrenToPool();
-    for (int slot = 0; slot < 4; ++slot) {
+    skills->Fill(4, [&](SkillIcon& icon, int slot) {
         const ISkill* skill = FindSkill(hero->GetSkillIdByIndex(slot));
-        if (!skill) continue;
-        if (auto* icon = dynamic_cast<SkillIcon*>(skills->AddItemFromPool().Get())) icon->Init(skill, hero->SkillLevel(slot));
-    }
+        if (skill) icon.Init(skill, hero->SkillLevel(slot));
+        return skill != nullptr;
+    });
     std::vector<int> gaps = ConstantDataTool::GetListInt("hero_skill_gap");
     if (auto count = static_cast<size_t>(skills->ChildCount()); count && count <= gaps.size())
         skills->SetGaps({static_cast<float>(gaps[count - 1]), 0});

@@ -61,14 +61,14 @@ void HeroListPanel::ShowAll() {
 void HeroListPanel::ShowBar() {
     bool stars = Get<ComboBox>("ScreenButton")->SelectedIndex() == 0;
     auto bar = Get<List>("ScreenBarClassList");
-    bar->RemoveChildrenToPool();
-    bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("BAG_ALL"));
+    std::vector<std::string> words{LocalizedDataTool::GetString("BAG_ALL")};
     if (stars) {
-        for (int star = highestStar; star >= 1; --star) bar->AddItemFromPool()->SetText(std::to_string(star) + "★");
+        for (int star = highestStar; star >= 1; --star) words.push_back(std::to_string(star) + "★");
     } else {
         for (int quality = highestQuality; quality >= lowestQuality; --quality)
-            bar->AddItemFromPool()->SetText(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
+            words.push_back(LocalizedDataTool::GetString("HERO_QUALITY" + std::to_string(quality)));
     }
+    bar->Fill(words, &Component::SetText);
     bar->SetSelectedIndex(0);
 }
 

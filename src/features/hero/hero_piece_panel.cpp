@@ -126,7 +126,8 @@ void HeroPiecePanel::OnCombine() {
     UITool::CreatEffect(*frame.EffectPlace(), "ui_hecheng", 2);
     Tweens::After(1, [this, id = piece->id] {
         combining = false;
-        if (pane->OnStage()) SendMsgHeroPieceCombine(id);
+        // What was asked before may have been answered meanwhile: the player looks at that.
+        if (pane->OnStage() && !result->Visible()) SendMsgHeroPieceCombine(id);
         frame.Redraw();
     })->For(pane.Get());
 }

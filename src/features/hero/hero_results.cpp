@@ -100,6 +100,7 @@ void HeroResults::ShowPromotion() {
         line->Get("CurrentValue")->SetText(std::to_string(from));
         line->Get("NewValue")->SetText(std::to_string(to));
         line->Get("NewValue")->SetColor(to > from ? Color{150, 240, 140, 255} : Color{});
+        line->GetController("change")->SetPage(to == from ? "no" : "yes");
     };
     change("level", before.lv, now.lv);
     change("maxLevel", HighestLevel(before.star), HighestLevel(now.star));

@@ -69,8 +69,7 @@ void SynthesisWindow::OnShown() {
 
 void SynthesisWindow::ShowGroups() {
     auto list = Get<List>("synthesisList");
-    list->RemoveChildrenToPool();
-    for (size_t place = 0; place < groups.size(); ++place) DrawGroup(static_cast<int>(place), *list->AddItemFromPool());
+    list->Fill(groups.size(), [this](Component& item, int place) { DrawGroup(place, item); });
     list->SetSelectedIndex(group);
 }
 

@@ -31,12 +31,6 @@ bool IsUnlocked(const LevelInfoData& level) {
     return ServerData<ServerSceneData>().LevelIsLock(level.id) == ServerSceneLockErr::Unlock;
 }
 
-/// Empty for whoever has reached it.
-std::string LevelNeeded(const ActivityInstanceTableData& row) {
-    Opening opening(row.limitid);
-    return opening.IsLevelReached() ? "" : LocalizedDataTool::GetStringWithFormat("LEADER_SKLII_LOCK_F", opening.Row()->unlocklv);
-}
-
 }  // namespace
 
 void CmptInstance::OnConstruct() {
@@ -59,21 +53,17 @@ void CmptInstance::Init(const ActivityInstanceTableData& festival) {
     Get("choose/loader")->SetIcon(Package::ItemUrl("ActivityInstanceWindow", row->picture));
     Get("details/explain")->SetText(LocalizedDataTool::GetString(row->explain));
     Get<Component>("choose")->GetController("type")->SetIndex(row->tag);
-    auto list = Get<List>("details/listDifficulty");
-    list->RemoveChildrenToPool();
-    for (const LevelInfoData* level : levels) {
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) return;
-        item->Get("easy")->SetText(LocalizedDataTool::GetString(level->Name));
-        item->Get<ResourcesComponent>("resources")->Init(CommonEnum::StaminaId, level->physical);
-    }
+    Get<List>("details/listDifficulty")->FromTop().Fill(levels, [](Component& item, const LevelInfoData* level) {
+        item.Get("easy")->SetText(LocalizedDataTool::GetString(level->Name));
+        item.Get<ResourcesComponent>("resources")->Init(CommonEnum::StaminaId, level->physical);
+    });
     DefaultOpen();
 }
 
 void CmptInstance::DefaultOpen() {
     auto lock = Get<Component>("choose")->GetController("lock");
     if (levels.empty()) return lock->SetPage("wait");
-    std::string needed = LevelNeeded(*row);
+    std::string needed = Opening(row->limitid).LevelNeeded();
     bool closed = row->instancetype == ActivityInstanceTableData::closedType;
     Get("choose/condition")->SetVisible(!needed.empty() || closed);
     if (!needed.empty()) Get("choose/condition")->SetText(needed);
@@ -171,17 +161,14 @@ void ActivityInstanceWindow::OnShown() {
 void ActivityInstanceWindow::InitData(EventArgs*) {
     auto list = Get<List>("listChoose");
     if (list->Scroll()) list->Scroll()->SetTouchEffect(true);
-    list->RemoveChildrenToPool();
     cards.clear();
     opened = nullptr;
-    for (const ActivityInstanceTableData& row : Tables::Get<ActivityInstanceDataSet>().ActivityInstanceList) {
-        Ref<CmptInstance> card = dynamic_cast<CmptInstance*>(list->AddItemFromPool().Get());
-        if (!card) return;
-        card->SetVisible(true);
-        card->Init(row);
-        card->Animate();
-        cards.push_back(card);
-    }
+    list->FromTop().Fill(Tables::Get<ActivityInstanceDataSet>().ActivityInstanceList, [this](CmptInstance& card, const auto& row) {
+        card.SetVisible(true);
+        card.Init(row);
+        card.Animate();
+        cards.emplace_back(&card);
+    });
     ContentPane()->GetTransition("t0")->Play();
 }
 
@@ -210,7 +197,7 @@ void ActivityInstanceWindow::OnCard(EventContext& context) {
     if (!card || card == opened.Get()) return;
     UIManager& ui = *UIManager::Instance();
     if (card->Row().instancetype == ActivityInstanceTableData::closedType) return ui.ShowPopWarningByIndex("ACTIVITY_INSTANCE_CLOSE");
-    if (std::string needed = LevelNeeded(card->Row()); !needed.empty()) return ui.ShowPopWarning(needed);
+    if (std::string needed = Opening(card->Row().limitid).LevelNeeded(); !needed.empty()) return ui.ShowPopWarning(needed);
     Open(*card);
 }
 

@@ -24,9 +24,18 @@ bool IsOfType(const ChallengeInstanceTableData& row, SceneTypeEnum type) {
     return row.instancetype == static_cast<int>(type);
 }
 
-std::string WeekdayName(int day) {
+/// "Opens on Saturdays", "Opens Mon, Tue, Wed", "Open 10:00 to 22:00"; nothing for what is always open.
+std::string WhenOpen(const InstanceUnlockTableData& rule) {
     static constexpr const char* names[] = {"MON", "TUE", "WED", "THU", "FRI", "SAT", "SUN"};
-    return day >= 1 && day <= 7 ? LocalizedDataTool::GetString(std::string(names[day - 1])) : "";
+    constexpr size_t hour = 5;  // of "10:00:00"
+    if (!rule.starttime.empty() && !rule.endtime.empty())
+        return LocalizedDataTool::GetStringWithFormat("TRIAL_HOURS", rule.starttime.substr(0, hour), rule.endtime.substr(0, hour));
+    std::string days;
+    for (int day : rule.weekopen)
+        if (day >= 1 && day <= 7)
+            days += (days.empty() ? "" : ", ") +
+                    LocalizedDataTool::GetString(std::string(names[day - 1]) + (rule.weekopen.size() > 1 ? "_SHORT" : ""));
+    return days.empty() || rule.weekopen.size() == 7 ? "" : LocalizedDataTool::GetStringWithFormat("CHALLENGE_TIME_OPEN", days);
 }
 
 }  // namespace
@@ -56,8 +65,10 @@ TrialWindow::State ChallengeInstanceWindow::StateOf(const Row& row) const {
 }
 
 void ChallengeInstanceWindow::ShowItem(Component& item, const Row& row, const State& state) {
-    const InstanceUnlockTableData* rule = Opening(row.limitid).Row();
-    item.GetController("openUpTime")->SetIndex(!state.open && rule ? rule->oddevenopen : 0);
+    Opening opening(row.limitid);
+    std::string needed = opening.LevelNeeded();
+    item.Get("openTime")->SetText(needed);
+    item.GetController("openUpTime")->SetIndex(!state.open && needed.empty() && opening.Row() ? opening.Row()->oddevenopen : 0);
 }
 
 void ChallengeInstanceWindow::ExplainLock(const Row& row) const {
@@ -131,12 +142,13 @@ bool AwakeWindow::IsForSale(const Row& row) const {
     return opening.Row() && opening.Row()->openmaterial > 0 && opening.IsLevelReached() && !StateOf(row).open;
 }
 
-void AwakeWindow::ShowItem(Component& item, const Row& row, const State&) {
-    const InstanceUnlockTableData* rule = Opening(row.limitid).Row();
-    bool someDays = rule && !rule->weekopen.empty() && rule->weekopen.size() < 7;
-    item.GetController("cycleOpen")->SetPage(someDays ? "yes" : "no");
-    if (someDays)
-        item.Get("openTime")->SetText(LocalizedDataTool::GetStringWithFormat("CHALLENGE_TIME_OPEN", WeekdayName(rule->weekopen[0])));
+void AwakeWindow::ShowItem(Component& item, const Row& row, const State& state) {
+    Opening opening(row.limitid);
+    std::string when = opening.LevelNeeded();
+    if (when.empty() && state.open && state.end) when = LocalizedDataTool::GetString("TRIAL_OPEN_FOR");  // the clock goes on
+    if (when.empty() && !state.open && opening.Row()) when = WhenOpen(*opening.Row());
+    item.GetController("cycleOpen")->SetPage(when.empty() ? "no" : "yes");
+    item.Get("openTime")->SetText(when);
     Ref<Object> buy = item.Get("btnOpen");
     buy->SetVisible(IsForSale(row));
     buy->SetClick([this, &row](EventContext&) { OfferOpening(row); });

@@ -19,6 +19,7 @@
 #include "ui/trigger_button.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/center_row.h"
 #include "widgets/resource_bar.h"
 #include "widgets/reward_windows.h"
 
@@ -41,6 +42,8 @@ const BuffTableData* Blessing(int id) {
     return row ? Tables::Get<BuffDataSet>().buffList.Find(row->buffid) : nullptr;
 }
 
+constexpr const char *openName = "openBlessings", *besideName = "besideBlessings";
+
 std::string Numbered(const char* name, int number) {
     return name + std::to_string(number);
 }
@@ -59,6 +62,7 @@ void IslandComponeot::Init(const AnabasisInstanceDataTable& island) {
         star->SetVisible(there);
         if (there) star->GetController("button")->SetPage(State().IsPassed(levels[static_cast<size_t>(place)]->id) ? "down" : "up");
     }
+    CenterLine(*this, {"stage1", "stage2", "stage3"}, 0, Width(), 9);
     GetController("type")->SetIndex(row->type > 0 ? 1 : 0);
     GetController("state")->SetPage(State().IsOpen(*row) ? "unlock" : "lock");
 }
@@ -76,6 +80,7 @@ void ExpeditionWindow::OnInit() {
 
 void ExpeditionWindow::OnShown() {
     PageWindow::OnShown();
+    BuffListComponent::CloseIn(*this);
     Get<Loader>("sea_FullScreen")->SetTexture(UITextureManager::Instance().GetTexture(UITextureManager::SecretAreaRoadPath, "MainMap"));
     Redraw();
 }
@@ -124,11 +129,9 @@ void ExpeditionWindow::Redraw() {
 }
 
 void ExpeditionWindow::ShowPurse() {
-    auto list = Get<List>("resourceList");
-    list->RemoveChildrenToPool();
-    for (int item : purse)
-        if (Ref<ResourcesComponent> one = dynamic_cast<ResourcesComponent*>(list->AddItemFromPool().Get()))
-            one->Init(item, ServerData<ServerBagData>().GetItemCount(item));
+    Get<List>("resourceList")->Fill(purse, [](ResourcesComponent& one, int item) {
+        one.Init(item, ServerData<ServerBagData>().GetItemCount(item));
+    });
 }
 
 void ExpeditionWindow::OpenIsland(int index) {
@@ -145,7 +148,7 @@ void ExpeditionWindow::OnIsland(EventContext& context) {
 }
 
 void ExpeditionWindow::OnBuffs() {
-    BuffListComponent::Open(*ContentPane(), Get("tipPos")->Position(), State().buffList);
+    BuffListComponent::Open(*this, Get("tipPos")->Position(), State().buffList);
 }
 
 void ExpeditionWindow::OnResetButton() {
@@ -183,6 +186,7 @@ void LevelWindow::RegisterEvent() {
 void LevelWindow::SetData(EventArgs* args) {
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &LevelWindow::CloseSelf));
+    BuffListComponent::CloseIn(*this);
     auto* given = As<ExpedtionLevelArgs>(args);
     island = given ? Island(given->island) : nullptr;
     if (island) State().AskForBuffs(island->id);
@@ -205,7 +209,9 @@ void LevelWindow::Redraw() {
         icon->GetController("state")->SetIndex(static_cast<int>(State().StateOf(level)));
         icon->Get("icon")->SetIcon(row ? UITool::GetHeroIcon(row->icon) : "");
         icon->Get("level")->SetText(std::to_string(level.levellv));
+        CenterLine(*icon, {"levelWords", "level"}, 0, icon->Width());
     }
+    CenterLine(*ContentPane(), {"level1", "level2", "level3"}, 240, 800, 58);
     Get<Component>("drawCardButton")->GetController("state")->SetPage(State().HasChosen(island->id) ? "yes" : "no");
     Get("buffButton/title")->SetText(std::to_string(State().buffList.size()));
     auto chest = Get<Component>("boxButton");
@@ -245,7 +251,7 @@ void LevelWindow::OnDraw() {
 }
 
 void LevelWindow::OnBuffs() {
-    BuffListComponent::Open(*ContentPane(), Get("tipPos")->Position(), State().buffList);
+    BuffListComponent::Open(*this, Get("tipPos")->Position(), State().buffList);
 }
 
 void LevelWindow::OnChest() {
@@ -287,33 +293,37 @@ void DrawCardWindow::OnCard(EventContext& context) {
 }
 
 void BuffListComponent::Init(const std::vector<int>& buffs) {
-    auto list = Get<List>("buffList");
-    list->RemoveChildrenToPool();
     Get("nothing")->SetVisible(buffs.empty());
-    for (auto id = buffs.rbegin(); id != buffs.rend(); ++id) {
-        const BuffTableData* buff = Blessing(*id);
-        Ref<Component> item = buff ? list->AddItemFromPool() : nullptr;
-        if (!item) continue;
-        item->Get("icon")->SetIcon(UITool::GetBuffIcon(buff->buffIcon));
-        item->Get("n2")->SetText(LocalizedDataTool::GetString(buff->buffDes));
-    }
+    Get<List>("buffList")->FromTop().Fill(std::views::reverse(buffs), [](Component& item, int id) {
+        const BuffTableData* buff = Blessing(id);
+        if (!buff) return false;
+        item.Get("icon")->SetIcon(UITool::GetBuffIcon(buff->buffIcon));
+        item.Get("n2")->SetText(LocalizedDataTool::GetString(buff->buffDes));
+        return true;
+    });
 }
 
-void BuffListComponent::Open(Component& parent, Vec2 position, const std::vector<int>& buffs) {
+void BuffListComponent::Open(Window& over, Vec2 position, const std::vector<int>& buffs) {
+    CloseIn(over);
     Ref<BuffListComponent> list = dynamic_cast<BuffListComponent*>(Package::CreateObject("ExpeditionWindow", "BuffListComponent").Get());
     Ref<TriggerButton> beside = TriggerButton::Create();
-    if (!list || !beside) return;
-    parent.AddChild(beside);
-    beside->SetPosition({(parent.Width() - beside->Width()) / 2, (parent.Height() - beside->Height()) / 2});
-    parent.AddChild(list);
+    Component* pane = over.ContentPane();
+    if (!list || !beside || !pane) return;
+    pane->AddChild(beside);
+    beside->SetPosition({(pane->Width() - beside->Width()) / 2, (pane->Height() - beside->Height()) / 2});
+    pane->AddChild(list);
     list->SetPosition(position);
     list->Init(buffs);
-    auto close = [list = list.Get(), beside = beside.Get()](EventContext&) {
-        Ref<Object> keep[] = {list, beside};
-        for (auto& one : keep) one->Dispose();
-    };
-    list->SetClick(close);
-    beside->SetClick(close);
+    list->name = openName;
+    beside->name = besideName;
+    for (Object* part : {static_cast<Object*>(list.Get()), static_cast<Object*>(beside.Get())})
+        part->SetClick([&over](EventContext&) { CloseIn(over); });
+    over.AddBackwardCallEventStackByBtn(beside.Get());
+}
+
+void BuffListComponent::CloseIn(Window& window) {
+    for (const char* part : {openName, besideName})
+        if (Ref<Object> open = window.ContentPane() ? window.ContentPane()->GetChild(part) : nullptr) open->Dispose();
 }
 
 }  // namespace Orvane

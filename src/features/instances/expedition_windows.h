@@ -93,7 +93,8 @@ private:
 /// The blessings held, the latest first. Any tap closes it.
 class BuffListComponent final : public Button {
 public:
-    static void Open(Component& parent, Vec2 position, const std::vector<int>& buffs);
+    static void Open(Window& over, Vec2 position, const std::vector<int>& buffs);
+    static void CloseIn(Window& window);
 
 private:
     void Init(const std::vector<int>& buffs);

@@ -36,7 +36,7 @@ constexpr Gate gates[] = {
     {WindowPage::SearchGodWindow, "UIGameChoose_xunfanggushen"},
     {WindowPage::ActivityInstanceWindow, "UIGameChoose_xianjingfuli"},
 };
-constexpr float guideRight = -210;
+constexpr float guideRight = 210;
 constexpr const char* places = "Cetiao_FullScreen/buttons";
 
 std::string Place(const std::string& name) {
@@ -70,6 +70,7 @@ void MainMapWindow::OnInit() {
 }
 
 void MainMapWindow::InitData(EventArgs*) {
+    ScrollTo(0);
     ShowLocks();
 }
 
@@ -90,6 +91,7 @@ void MainMapWindow::FitScreen() {
     if (IsDisposed() || !ContentPane()) return;
     Vec2 room = Get("Cetiao_FullScreen")->Size() - Get(places)->Size();
     Get(places)->SetPosition({std::clamp(Get(places)->X(), std::min(room.x, 0.f), 0.f), room.y / 2});
+    OnScroll();
 }
 
 /// Whoever leaves before all gates stand finds them there the next time.
@@ -140,9 +142,12 @@ void MainMapWindow::OnScroll() {
 
 void MainMapWindow::OnGuide(EventArgs* args) {
     auto* scroll = As<GuideScrollMainMapArgs>(args);
-    if (scroll && scroll->dir == "left") Get(places)->SetX(0);
-    if (scroll && scroll->dir == "right")
-        Get(places)->SetX(std::min(0.f, std::max(guideRight, Get("Cetiao_FullScreen")->Width() - Get(places)->Width())));
+    if (scroll && scroll->dir == "left") ScrollTo(0);
+    if (scroll && scroll->dir == "right") ScrollTo(guideRight);
+}
+
+void MainMapWindow::ScrollTo(float x) {
+    if (ScrollPane* way = Get<Component>("Cetiao_FullScreen")->Scroll()) way->SetPosX(x);
 }
 
 void MainMapWindow::OnEntrance(EventContext& context) {

@@ -26,6 +26,7 @@ private:
     void ShowGates();
     void OnScroll();
     void OnGuide(EventArgs* args);
+    void ScrollTo(float x);
     void OnEntrance(EventContext& context);
     void OnBack();
     void OnHome();

@@ -14,6 +14,9 @@ public:
 };
 
 class MonopolyWindow final : public PageWindow {
+public:
+    WindowPage SelfPage() const override { return WindowPage::MonopolyWindow; }
+
 protected:
     void OnInit() override;
 

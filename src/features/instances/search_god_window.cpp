@@ -107,7 +107,8 @@ void SearchGodWindow::RefreshWindow() {
     pane->GetController("stage")->SetIndex(stop->area);
     if (search.searchData.progressState != ESearchState::Normal) return ShowEnd(*map, *stop);
     if (search.searchData.searchLevelId == ServerSearchData::notYet) {
-        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::IntelligenceWindow, std::make_shared<IntelligenceWndArgs>(map->id));
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::IntelligenceWindow, std::make_shared<IntelligenceWndArgs>(map->id),
+                                                 true);
         if (AudioManager* audio = AudioManager::Instance()) audio->FastStopWeather();  // until the news have been read
     }
 
@@ -143,7 +144,7 @@ void SearchGodWindow::ShowEnd(const SearchGodsMainTableData& map, const SearchGo
     args->closeCB = [self = Ref(this)] {
         if (self->IsShowing()) self->BackToSearchBegin();
     };
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SearchEndWindow, args);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SearchEndWindow, args, true);
 }
 
 bool SearchGodWindow::AnnounceRegion(const SearchGodsMainTableData& map, const SearchGodsLevelTableData& stop) {

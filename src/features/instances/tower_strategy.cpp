@@ -43,44 +43,37 @@ void TowerStrategy::Show() {
 void TowerStrategy::ShowEnemies() {
     const auto& levels = Tables::Get<LevelDataSet>();
     auto list = pane->Get<List>("enemyList");
-    list->RemoveChildrenToPool();
     const LevelInfoData* level = ServerInfiniteTowerData::GetTowerLevelInfoData(stage, ServerInfiniteTowerData::Easy);
     const BattleEnemyGroup* group = level ? levels.GetBattleGroup(level->battleGroup) : nullptr;
-    if (!group || group->waves.empty()) return;
-    for (const BattleEnemyInfo& enemy : group->waves.back()) {
+    if (!group || group->waves.empty()) return list->RemoveChildrenToPool();
+    list->Fill(group->waves.back(), [&](MonsterHead& head, const BattleEnemyInfo& enemy) {
         const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(enemy.enemyId);
         const EnemyPropertyData* property = levels.GetEnemyProperty(enemy.propertyId);
-        if (!hero || !property) continue;
-        Ref<MonsterHead> head = dynamic_cast<MonsterHead*>(list->AddItemFromPool().Get());
-        if (!head) return;
-        head->Init(hero, property);
-        head->SetClick([head = head.Get()](EventContext&) { head->ShowMonsterMsgInfo(); });
-    }
+        if (!hero || !property) return false;
+        head.Init(hero, property);
+        head.SetClick([&head](EventContext&) { head.ShowMonsterMsgInfo(); });
+        return true;
+    });
 }
 
 void TowerStrategy::ShowRanking() {
     const auto& tower = ServerData<ServerInfiniteTowerData>();
-    auto list = pane->Get<List>("allRank");
-    list->RemoveChildrenToPool();
-    for (int place = 0; place < ranks; ++place) {
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) return;
+    pane->Get<List>("allRank")->FromTop().Fill(ranks, [&](Component& item, int place) {
         bool some = place < static_cast<int>(tower.StatisticsHeroes.size());
-        item->GetController("rank")->SetIndex(place);
-        item->GetController("state")->SetPage(some ? "normal" : "emperty");
-        item->Get("place")->SetText(std::to_string(place + 1));
-        item->Get("icon")->SetVisible(some);
-        item->Get("rankprogress")->SetVisible(some);
-        if (!some) continue;
+        item.GetController("rank")->SetIndex(place);
+        item.GetController("state")->SetPage(some ? "normal" : "emperty");
+        item.Get("place")->SetText(std::to_string(place + 1));
+        item.Get("icon")->SetVisible(some);
+        item.Get("rankprogress")->SetVisible(some);
+        if (!some) return;
         const auto& use = tower.StatisticsHeroes[static_cast<size_t>(place)];
         const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(use.heroGroup * 10);
-        item->Get("icon")->SetIcon(hero ? UITool::GetHeroIcon(hero->Icon) : "");
-        item->Get("name")->SetText(hero ? LocalizedDataTool::GetString(hero->name) : "");
-        auto bar = item->Get<ProgressBar>("rankprogress");
+        item.Get("icon")->SetIcon(hero ? UITool::GetHeroIcon(hero->Icon) : "");
+        item.Get("name")->SetText(hero ? LocalizedDataTool::GetString(hero->name) : "");
+        auto bar = item.Get<ProgressBar>("rankprogress");
         bar->SetMax(tower.TotalUseNum);
         bar->SetValue(use.times);
-    }
-    list->ScrollToView(0);
+    });
 }
 
 }  // namespace Orvane

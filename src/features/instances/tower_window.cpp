@@ -163,6 +163,11 @@ void InfiniteTowerWindow::OnHide() {
     UITextureManager::Instance().UnloadPath(UITextureManager::InfiniteTower);
 }
 
+/// Each month the tower begins anew, and its page counts the days.
+void InfiniteTowerWindow::Update() {
+    if (newDay.HasCome()) ServerInfiniteTowerData::SendGetInfiniteTower();
+}
+
 /// The highest layer lies on top.
 void InfiniteTowerWindow::DrawLayer(int index, Component& item) {
     int first = OneLayerStageCount * (MaxLayer() - index - 1) + 1;
@@ -206,21 +211,19 @@ void InfiniteTowerWindow::RefreshTower() {
 }
 
 void InfiniteTowerWindow::ShowRewards() {
-    auto list = Get<List>("rewardWindow/rewardInfoList");
-    list->RemoveChildrenToPool();
-    for (const InfiniteTowerLevelData& row : Tables::Get<InfiniteTowerDataSet>().InfiniteTowerLevelList) {
-        if (row.viplevel != 1) continue;
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) return;
+    const auto& levels = Tables::Get<InfiniteTowerDataSet>().InfiniteTowerLevelList;
+    Get<List>("rewardWindow/rewardInfoList")->Fill(levels, [](Component& item, const InfiniteTowerLevelData& row) {
+        if (row.viplevel != 1) return false;
         auto chest = ChestOf(row);
-        item->Get("levelName")->SetText(std::to_string(row.id));
-        item->GetController("rewardType")->SetPage(chest ? "reward" : "normal");
-        item->GetController("state")->SetPage(row.id < Tower().EasyStage ? "pass" : "notpass");
+        item.Get("levelName")->SetText(std::to_string(row.id));
+        item.GetController("rewardType")->SetPage(chest ? "reward" : "normal");
+        item.GetController("state")->SetPage(row.id < Tower().EasyStage ? "pass" : "notpass");
         const IItem* thing = chest ? ItemSetMsgCtrl::GetItemTableData(chest->showItem) : nullptr;
-        item->Get("name")->SetText(thing ? LocalizedDataTool::GetString(thing->GetName()) : "");
-        item->Get("num")->SetText(chest ? "x " + std::to_string(chest->showNum) : "");
-        if (chest) item->Get<CommonIcon>("itemIcon")->Init(chest->showItem, chest->showNum, false, true);
-    }
+        item.Get("name")->SetText(thing ? LocalizedDataTool::GetString(thing->GetName()) : "");
+        item.Get("num")->SetText(chest ? "x " + std::to_string(chest->showNum) : "");
+        if (chest) item.Get<CommonIcon>("itemIcon")->Init(chest->showItem, chest->showNum, false, true);
+        return true;
+    });
 }
 
 void InfiniteTowerWindow::ShowStage() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/day_turn.h"
 #include "data/instances/server_tower_data.h"
 #include "platform/routine.h"
 #include "toolkit/component.h"
@@ -39,6 +40,7 @@ protected:
     void OnInit() override;
     void OnShown() override;
     void OnHide() override;
+    void Update() override;
 
 private:
     static constexpr int OneLayerStageCount = 10;
@@ -67,6 +69,7 @@ private:
     void OnHelp();
 
     std::unique_ptr<TowerStrategy> strategy;
+    DayTurn newDay;
     Routines routines;
 };
 

@@ -62,6 +62,7 @@ void TrialWindow::OnInit() {
 void TrialWindow::Bind(const char* page) {
     help = page;
     OnTap("closeButton", &TrialWindow::OnClose, "OnClickBackButton");
+    AddBackwardCallEventStackByBtn(Get("closeButton").Get());
     OnTap("helpBtn", &TrialWindow::OnHelp, "OpenHelpWindow");
     Get<List>("instanceList")->OnClickItem(Named(&TrialWindow::OnItem, "OnClickChallengeType"));
     Get<List>("levelList")->OnClickItem(Named(&TrialWindow::OnLevel, "OnClickLevel"));
@@ -69,11 +70,15 @@ void TrialWindow::Bind(const char* page) {
 
 void TrialWindow::OnHide() {
     PageWindow::OnHide();
-    clocks.Clear();
     UITextureManager::Instance().UnloadPath(UITextureManager::ChallengePath);
 }
 
+void TrialWindow::Update() {
+    if (newDay.HasCome()) OnClockEnded();
+}
+
 void TrialWindow::InitData(EventArgs*) {
+    chosenLevel = nullptr;
     Rebuild();
     ContentPane()->GetTransition("open")->Play();
 }
@@ -94,21 +99,18 @@ void TrialWindow::Rebuild() {
     clocks.Clear();
     rows = Trials();
     auto list = Get<List>("instanceList");
-    list->RemoveChildrenToPool();
     std::vector<bool> open;
-    for (const Row* row : rows) {
+    list->Fill(rows, [&](Component& item, const Row* row) {
         State state = StateOf(*row);
-        Ref<Component> item = list->AddItemFromPool();
-        if (!item) return;
-        item->SetIcon(UITool::GetLevelIcon(row->icon));
-        item->SetText(LocalizedDataTool::GetString(row->name));
-        item->GetController("state")->SetPage(state.open ? "unlock" : "lock");
-        item->GetController("type")->SetPage(row->instancemod > 1 ? "many" : "single");
-        item->GetController("time")->SetPage(state.open && state.end ? "timelimit" : "notimelimit");
-        if (state.open && state.end) clocks.Show(item->Get("countdown"), *state.end);
-        ShowItem(*item, *row, state);
+        item.SetIcon(UITool::GetLevelIcon(row->icon));
+        item.SetText(LocalizedDataTool::GetString(row->name));
+        item.GetController("state")->SetPage(state.open ? "unlock" : "lock");
+        item.GetController("type")->SetPage(row->instancemod > 1 ? "many" : "single");
+        item.GetController("time")->SetPage(state.open && state.end ? "timelimit" : "notimelimit");
+        if (state.open && state.end) clocks.Show(item.Get("countdown"), *state.end);
+        ShowItem(item, *row, state);
         open.push_back(state.open);
-    }
+    });
     size_t index = static_cast<size_t>(std::max(Chosen(), 0));
     if (index >= open.size() || !open[index]) index = static_cast<size_t>(std::ranges::find(open, true) - open.begin());
     if (index < open.size()) return Select(static_cast<int>(index));
@@ -137,19 +139,18 @@ void TrialWindow::ShowDetails(const Row& row) {
     Get<CommonItemList>("dropList")->Init(row.GetDropList(), false);
 }
 
+/// The one to fight again, else the one that was chosen, else the last that is open.
 void TrialWindow::ShowLevels() {
-    auto list = Get<List>("levelList");
-    list->RemoveChildrenToPool();
+    const LevelInfoData* before = chosenLevel ? chosenLevel->Level() : nullptr;
     chosenLevel = nullptr;
     Ref<TrialLevelButton> last, wanted;
-    for (const LevelInfoData& level : Tables::Get<LevelDataSet>().GetLevelInfo()) {
-        if (level.groupId != shown->levelgroup) continue;
-        Ref<TrialLevelButton> item = dynamic_cast<TrialLevelButton*>(list->AddItemFromPool().Get());
-        if (!item) return;
-        item->Init(*shown, level);
-        if (item->IsOpen()) last = item;
-        if (level.id == again) wanted = item;
-    }
+    Get<List>("levelList")->Fill(Tables::Get<LevelDataSet>().GetLevelInfo(), [&](TrialLevelButton& item, const LevelInfoData& level) {
+        if (level.groupId != shown->levelgroup) return false;
+        item.Init(*shown, level);
+        if (item.IsOpen()) last = &item;
+        if (again ? level.id == again : &level == before) wanted = &item;
+        return true;
+    });
     if (Ref<TrialLevelButton> level = wanted ? wanted : last) SelectLevel(*level);
     if (std::exchange(again, 0) != 0 && wanted) wanted->Enter(LeadsToRooms());
 }

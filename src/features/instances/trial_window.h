@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "data/day_turn.h"
 #include "data/instances/instance_tables.h"
 #include "data/instances/opening.h"
 #include "toolkit/button.h"
@@ -47,6 +48,7 @@ protected:
 
     void OnInit() override;
     void OnHide() override;
+    void Update() override;
     /// Names in the window's package.
     void Bind(const char* help);
     virtual std::vector<const Row*> Trials() const = 0;
@@ -56,6 +58,7 @@ protected:
     virtual void ShowDetails(const Row& row);
     /// Where this window remembers what was chosen.
     virtual int& Chosen() const = 0;
+    /// Something closes, or another day opens other trials.
     virtual void OnClockEnded() { Rebuild(); }
     /// Whether a level that is fought again leads to the rooms.
     virtual bool LeadsToRooms() const { return false; }
@@ -77,6 +80,7 @@ private:
     Ref<TrialLevelButton> chosenLevel;
     int again = 0;  ///< a level to fight at once
     const char* help = "";
+    DayTurn newDay;
     OpeningClocks clocks{[this] { OnClockEnded(); }};
 };
 

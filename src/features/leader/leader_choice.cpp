@@ -30,20 +30,23 @@ LeaderChoice::LeaderChoice(LeaderDevelopWindow& page, Ref<Component> newPane) : 
 
 /// Those who are here, then those who may come.
 void LeaderChoice::Open() {
-    auto list = pane->Get<List>("LeaderCardList");
-    list->RemoveChildrenToPool();
+    std::vector<std::pair<const LeaderMainTableData*, bool>> leaders;
     for (bool owned : {true, false})
-        for (const LeaderMainTableData& row : Tables::Get<LeaderMainDataSet>().LeaderMainList) {
-            const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row.id);
-            if (!hero || (Roster().GetLeaderHeroById(row.id) != nullptr) != owned || (!owned && row.whetherOpen == 0)) continue;
-            Ref<Component> card = list->AddItemFromPool();
-            card->data = &row;
-            card->GetController("Lock")->SetPage(owned ? "no" : "yes");
-            card->Get("Icon")->SetIcon(UITool::GetLeaderIcon(hero->picID));
-            card->Get("Name")->SetText(LocalizedDataTool::GetString(hero->name));
-            card->Get("Lock")->SetText(owned ? "" : UnlockPrompt(row));
-            card->Get("redDot")->SetVisible(false);
-        }
+        for (const LeaderMainTableData& row : Tables::Get<LeaderMainDataSet>().LeaderMainList)
+            if ((Roster().GetLeaderHeroById(row.id) != nullptr) == owned && (owned || row.whetherOpen != 0))
+                leaders.emplace_back(&row, owned);
+    pane->Get<List>("LeaderCardList")->FromTop().Fill(leaders, [](Component& card, const auto& leader) {
+        auto [row, owned] = leader;
+        const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(row->id);
+        if (!hero) return false;
+        card.data = row;
+        card.GetController("Lock")->SetPage(owned ? "no" : "yes");
+        card.Get("Icon")->SetIcon(UITool::GetLeaderIcon(hero->picID));
+        card.Get("Name")->SetText(LocalizedDataTool::GetString(hero->name));
+        card.Get("Lock")->SetText(owned ? "" : UnlockPrompt(*row));
+        card.Get("redDot")->SetVisible(false);
+        return true;
+    });
     ShowMain();
     page.ContentPane()->GetController("changeleader")->SetPage("yes");
     SmartResWindow::SetUpdateNotice();

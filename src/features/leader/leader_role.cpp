@@ -43,19 +43,14 @@ void LeaderRole::Show(const LeaderHero& leader) {
     bar->SetValue(full || !step ? 1 : static_cast<double>(leader.GetExp()));
     if (full) bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
 
-    auto lines = Get<List>("PropertyList");
-    lines->RemoveChildrenToPool();
-    for (int attribute : PropertyManageCtrl::Order) {
+    Get<List>("PropertyList")->Fill(PropertyManageCtrl::Order, [&](Component& line, int attribute) {
         auto [base, plus] = PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &leader.Attr()));
-        Ref<Component> line = lines->AddItemFromPool();
-        line->Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
-        line->Get("BaseProperty")->SetText(base);
-        line->Get("plusProperty")->SetText("+" + plus);
-        line->GetController("property")->SetPage(plus.find_first_not_of(' ') == std::string::npos ? "base" : "plus");
-    }
-    auto skills = Get<List>("SkillList");
-    skills->RemoveChildrenToPool();
-    for (int skill : leader.GetSkillIdList()) LeaderSkills::Fill(*skills->AddItemFromPool(), skill, leader);
+        line.Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
+        line.Get("BaseProperty")->SetText(base);
+        line.Get("plusProperty")->SetText("+" + plus);
+        line.GetController("property")->SetPage(plus.find_first_not_of(' ') == std::string::npos ? "base" : "plus");
+    });
+    Get<List>("SkillList")->Fill(leader.GetSkillIdList(), [&](Component& cell, int skill) { LeaderSkills::Fill(cell, skill, leader); });
     Get("intro")->SetText(leader.heroMain ? LocalizedDataTool::GetString(leader.heroMain->intro) : "");
 
     const LeaderPropertyAdjust* rule = tables.LeaderPropertyAdjustList.Find(leader.GetConfigId());

@@ -39,19 +39,21 @@ void LeaderSkills::Fill(Component& cell, int id, const LeaderHero& leader) {
 }
 
 void LeaderSkills::Show(const LeaderHero& leader) {
-    auto places = Get<List>("n4"), all = Get<List>("SkillList");
-    places->RemoveChildrenToPool();
-    for (int skill : leader.GetSkillIdList()) Fill(*places->AddItemFromPool(), skill, leader);
-    all->RemoveChildrenToPool();
-    for (const LeaderSkillUnlock* row : Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockList(leader.GetConfigId())) {
-        if (row->skillid <= 0) continue;
-        Ref<Component> cell = all->AddItemFromPool();
-        Fill(*cell, row->skillid, leader);
+    Get<List>("n4")->Fill(leader.GetSkillIdList(), [&](Component& cell, int skill) { Fill(cell, skill, leader); });
+    const auto& rows = Tables::Get<LeaderMainDataSet>().GetLeaderSkillUnlockList(leader.GetConfigId());
+    Get<List>("SkillList")->Fill(rows, [&](Component& cell, const LeaderSkillUnlock* row) {
+        if (row->skillid <= 0) return false;
+        Fill(cell, row->skillid, leader);
         bool known = Has(leader.Info().skilllist(), row->skillid);
-        cell->GetController("lock")->SetPage(known ? "unlock" : "lock");
-        cell->Get("Equipped")->SetVisible(known && Has(leader.Info().skills(), row->skillid));
-        cell->Get("redDot")->SetVisible(Has(leader.changSkillList, row->skillid));
-    }
+        cell.GetController("lock")->SetPage(known ? "unlock" : "lock");
+        bool used = known && Has(leader.Info().skills(), row->skillid);
+        cell.Get("Equipped")->SetVisible(used);
+        // Both words stand below the icon.
+        const ISkill* skill = FindSkill(row->skillid);
+        cell.Get("SkillIcon/passive")->SetVisible(!used && skill && skill->IsPassiveSkill());
+        cell.Get("redDot")->SetVisible(Has(leader.changSkillList, row->skillid));
+        return true;
+    });
     Wait(0);
 }
 
@@ -61,16 +63,17 @@ Ref<Component> LeaderSkills::Tell(LeaderDevelopWindow& page, const ISkill& skill
     if (std::erase(leader.changSkillList, skill.GetId())) SmartResWindow::SetUpdateNotice();  // not new any more
     tip->Init(skill, leader, opener);
     tip->GetController("Uninstall")->SetPage("no");
-    // The tabs stay free: the skill's place is chosen there.
-    page.ContentPane()->AddChild(tip);
+    // The tabs and what is below them stay free: the skill's place is chosen there.
+    Component& pane = *page.ContentPane();
+    pane.AddChildAt(tip, pane.ChildIndex(pane.Get("RoleButton").Get()));
     tip->SetPosition(0, 0);
-    tip->SetSize(page.ContentPane()->Get("Spine")->Width(), page.ContentPane()->Height());
+    tip->SetSize(pane.Get("Spine")->Width(), pane.Height());
     // Dark up to the screen's edges, whatever its shape.
     constexpr float head = 72;
-    Vec2 corner = tip->RootToLocal({}), end = tip->RootToLocal({0, Stage::Root()->Height()});
+    Vec2 corner = tip->RootToLocal({}), end = tip->RootToLocal(Stage::Root()->Size());
     Ref<Object> shade = tip->Get("shade");
     shade->SetPosition(corner.x, corner.y + head);
-    shade->SetSize(tip->Width() - corner.x, end.y - corner.y - head);
+    shade->SetSize(end.x - corner.x, end.y - corner.y - head);
     return tip;
 }
 

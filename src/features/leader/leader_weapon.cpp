@@ -58,22 +58,20 @@ void LeaderWeapon::Show(const LeaderHero& leader) {
     model = leader.GetConfigId();
     ShowLevel(*Get<Component>("LevelComponent"), leader);
     auto lines = Get<List>("PropertyList");
-    lines->RemoveChildrenToPool();
     const LeaderFabaoProperty* level = LevelOf(leader);
-    if (!level) return;
-    for (int attribute : PropertyManageCtrl::Order) {
-        Ref<Component> line = lines->AddItemFromPool();
+    if (!level) return lines->RemoveChildrenToPool();
+    lines->Fill(PropertyManageCtrl::Order, [&](Component& line, int attribute) {
         int value = level->AttrList()[static_cast<size_t>(attribute)];
         const char* unit = attribute >= firstPercentage ? "%" : "";
         // What else the leader has on top of his own: his talents.
         std::string all =
             PropertyManageCtrl::SplitHeroPropertyValue(PropertyManageCtrl::GetHeroAttrValue(attribute, &leader.Attr())).second;
         int more = std::atoi(all.c_str()) - value;
-        line->Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
-        line->Get("BaseProperty")->SetText(std::to_string(value) + unit);
-        line->Get("plusProperty")->SetText("+" + std::to_string(more) + unit);
-        line->GetController("property")->SetPage(more > 0 ? "plus" : "base");
-    }
+        line.Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
+        line.Get("BaseProperty")->SetText(std::to_string(value) + unit);
+        line.Get("plusProperty")->SetText("+" + std::to_string(more) + unit);
+        line.GetController("property")->SetPage(more > 0 ? "plus" : "base");
+    });
 }
 
 }  // namespace Orvane

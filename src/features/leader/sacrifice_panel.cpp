@@ -61,6 +61,7 @@ void SacrificePanel::Open() {
         bag->SetPosition(place->Position());
         bag->SetSize(place->Width(), place->Height());
     }
+    bag->FromTop();
     bag->Refresh();
 }
 
@@ -196,16 +197,14 @@ void SacrificePanel::ShowResult() {
     bar->SetValue(full ? 1 : risen ? 0 : static_cast<double>(before.exp));
     if (!full) bar->TweenValue(static_cast<double>(leader->Info().fabao_exp()), 1);
     else bar->Get("title")->SetText(LocalizedDataTool::GetString("FULL_LV"));
-    auto lines = panel->Get<List>("propertyList");
-    lines->RemoveChildrenToPool();
-    for (int attribute : {GameMessage::ATE_MAXHP, GameMessage::ATE_ATTACK, GameMessage::ATE_DEFENCE}) {
+    constexpr std::array shown{GameMessage::ATE_MAXHP, GameMessage::ATE_ATTACK, GameMessage::ATE_DEFENCE};
+    panel->Get<List>("propertyList")->Fill(shown, [&](Component& line, int attribute) {
         auto index = static_cast<size_t>(attribute);
-        Ref<Component> line = lines->AddItemFromPool();
-        line->GetController("property")->SetPage(risen ? "plus" : "base");
-        line->Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
-        line->Get("CurrentValue")->SetText(std::to_string(then ? then->AttrList()[index] : 0));
-        line->Get("NewValue")->SetText(std::to_string(now->AttrList()[index]));
-    }
+        line.GetController("property")->SetPage(risen ? "plus" : "base");
+        line.Get("title")->SetText(PropertyManageCtrl::GetName(attribute));
+        line.Get("CurrentValue")->SetText(std::to_string(then ? then->AttrList()[index] : 0));
+        line.Get("NewValue")->SetText(std::to_string(now->AttrList()[index]));
+    });
     LeaderWeapon::ShowModel(*promotion->Get<Graph>("weapenSpine"), *leader, 42);
     promotion->GetTransition("sacrifice")->Play();
 }

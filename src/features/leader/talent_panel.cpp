@@ -118,6 +118,7 @@ void TalentPanel::ShowLines(const LeaderHero& leader) {
 }
 
 void TalentPanel::Choose(size_t place) {
+    if (chosen != static_cast<int>(place)) Get<List>("talentInfo/DesList/ActiveList")->FromTop();
     chosen = static_cast<int>(place);
     for (size_t other = 0; other < nodes.size(); ++other)
         if (auto* button = dynamic_cast<Orvane::Button*>(Button(other).Get())) button->SetSelected(other == place);
@@ -133,16 +134,14 @@ void TalentPanel::ShowInfo(const LeaderHero& leader) {
     info->Get("WeaponIcon/Name")->SetText(Describe(node.talentname_des));
     info->Get("WeaponIcon/levelNum")->SetText(std::to_string(level + extra));
     info->Get("Des")->SetText(Describe(node.talentdes));
-    auto rows = info->Get<List>("DesList/ActiveList");
-    rows->RemoveChildrenToPool();
-    for (const TalentTableData& row : Tables::Get<TalentDataSet>().TalentList) {
-        if (row.talent_group_id != node.talent_group_id || row.level == 0) continue;
-        Ref<Component> line = rows->AddItemFromPool();
-        line->GetController("state")->SetPage(level >= row.level ? "activation" : "notactive");
-        line->Get("Value")->SetText(std::to_string(row.level + extra));
-        line->Get("TalentName")->SetText(Describe(row.talentname_des));
-        line->Get("Des")->SetText(Describe(row.talent_des));
-    }
+    info->Get<List>("DesList/ActiveList")->Fill(Tables::Get<TalentDataSet>().TalentList, [&](Component& line, const TalentTableData& row) {
+        if (row.talent_group_id != node.talent_group_id || row.level == 0) return false;
+        line.GetController("state")->SetPage(level >= row.level ? "activation" : "notactive");
+        line.Get("Value")->SetText(std::to_string(row.level + extra));
+        line.Get("TalentName")->SetText(Describe(row.talentname_des));
+        line.Get("Des")->SetText(Describe(row.talent_des));
+        return true;
+    });
     State state = StateOf(leader, node);
     info->GetController("c1")->SetPage(state == State::Locked ? "lock"
                                        : state == State::Open ? "upgrade"

@@ -29,7 +29,8 @@ void ShowMission(Component& view, const ServerMissionData& mission) {
 }
 
 void MissionInfoWindow::OnInit() {
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/CommonTools"}) AddPackage(package);
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/FashionPicture", "UIRes/CommonTools"})
+        AddPackage(package);
     Build("UIRes/MissionWindow", "GuideMissionInfoWindow");
     OnTap("closeButton", &MissionInfoWindow::CloseSelf, "OnClose");
     OnTap("rewardButton", &MissionInfoWindow::OnClaim, "OnRewardClick");

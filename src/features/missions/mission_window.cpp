@@ -10,6 +10,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
+#include "engine/question.h"
 #include "missions/mission_info_window.h"
 #include "missions/mission_maps.h"
 #include "missions/missions.h"
@@ -56,7 +57,8 @@ MissionMainWindow::MissionMainWindow() = default;
 MissionMainWindow::~MissionMainWindow() = default;
 
 void MissionMainWindow::OnInit() {
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/CommonTools"}) AddPackage(package);
+    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/EquipIcon", "UIRes/FashionPicture", "UIRes/CommonTools"})
+        AddPackage(package);
     Build("UIRes/MissionWindow", "MissionWindow");
     maps = std::make_unique<MissionMaps>(*ContentPane());
     Pages("type")->OnChanged(Named(&MissionMainWindow::OnTab, "OnTab"));
@@ -157,7 +159,7 @@ void MissionMainWindow::OnBox(int id) {
     if (IsFull(row->dropbox)) return;
     GameMessage::GameMessage_CGOpenMissionBox request;
     request.set_boxindex(id);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void MissionMainWindow::OnBack() {

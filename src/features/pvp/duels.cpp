@@ -5,6 +5,7 @@
 #include "data/own_guid.h"
 #include "data/pvp/server_pvp_data.h"
 #include "data/room/battle_door.h"
+#include "data/room/room_requests.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -20,6 +21,7 @@ namespace {
 
 using namespace GameMessage;
 
+constexpr double patience = 10;                        ///< seconds beyond those that the server takes
 constexpr int inviterLeft = 6003, inviterBusy = 6004;  ///< answers that end the inviter's wait
 
 ServerPVPData& Data() {
@@ -32,9 +34,15 @@ int64_t WaitTime() {
     return ConstantDataTool::GetIntVal("compare_wait_time");
 }
 
-void ShowInvite(const PVPFriendInviteData& invite) {
-    Data().friendCompareEndTime = invite.startTime + WaitTime();
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow, LuaEnforceValues(invite.msg));
+bool IsAsked() {
+    return UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPInviteAgreeWindow);
+}
+void CloseQuestion() {
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow);
+}
+
+void DropExpired() {
+    std::erase_if(Data().inviteList, [](const PVPFriendInviteData& invite) { return invite.startTime <= Now() - WaitTime(); });
 }
 
 }  // namespace
@@ -49,20 +57,36 @@ bool Duels::IsCanBeInvited(bool showPop) {
     if (Now() < data.matchEndTime) return false;
     PageWindow* page = UIManager::Instance()->GetCurPageWindow();
     bool free = !IsBattle(GameEngine::Instance()->CurrentType()) && !Lessons::IsGuiding() && !ServerData<ServerPreRoomList>().myRoom &&
-                !(page && page->SelfPage() == WindowPage::GachaMainWindow) && !(data.isInviting && Now() < data.friendCompareEndTime);
+                !(page && (page->SelfPage() == WindowPage::GachaMainWindow || page->SelfPage() == WindowPage::PVPChooseHeroWindow)) &&
+                !(data.isInviting && Now() < data.friendCompareEndTime);
     if (!free && showPop) ShowWords("COMPARE_UNABLE");
     return free;
 }
 
-/// A new connection leads back to the city, where nobody would see that a rival has been found.
-void Duels::StopWaiting() {
-    if (!UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow)) return;
-    if (Data().isInviting) ServerPVPData::SendFriendPVPCancel();
-    else ServerPVPData::SendLeaveMatching();
+void Duels::Search(int seconds) {
+    Data().isInviting = false;  // whoever looks for anybody doesn't wait for a friend
+    fight.Expect(seconds + patience, [this] { AskForFight(); });
 }
 
-void Duels::DropExpired() {
-    std::erase_if(Data().inviteList, [](const PVPFriendInviteData& invite) { return invite.startTime <= Now() - WaitTime(); });
+/// Nobody has said that it begins, nor that it doesn't. If there is one, the player is asked whether he wants to go there.
+void Duels::AskForFight() {
+    SendMsgPreRoomReqPreRoomID();
+    if (Data().isInviting) {
+        ShowWords("COMPARE_INVITE_TIME_OUT");
+        EndOwn();
+    } else if (UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow)) {
+        Search(static_cast<int>(WaitTime()));
+    }
+}
+
+/// A new connection leads back to the city, where nobody would see that a rival has been found.
+void Duels::StopWaiting() {
+    fight.Came();
+    Data().answering.clear();  // what was on its way is lost
+    Data().isWithdrawing = false;
+    if (!UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow)) return;
+    if (Data().isInviting) Data().SendFriendPVPCancel();
+    else ServerPVPData::SendLeaveMatching();
 }
 
 void Duels::OnInvite(const GameMessage_GCFriendPVPInviteRET& msg) {
@@ -72,70 +96,97 @@ void Duels::OnInvite(const GameMessage_GCFriendPVPInviteRET& msg) {
         data.isInviting = true;
         data.lastFriendBattleTime = Now();
         data.friendCompareEndTime = Now() + WaitTime();
+        fight.Expect(static_cast<double>(WaitTime()) + patience, [this] { AskForFight(); });
         ui.CloseEnforceWindow(EnforceWindowPage::PVPFriendInviteWindow);
-        ui.CloseEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow);
-        ui.OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 2));
+        CloseQuestion();
+        ui.OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 2), true);
         return;
     }
-    DropExpired();
-    PVPFriendInviteData invite{std::make_shared<const GameMessage_GCFriendPVPInviteRET>(msg), Now()};
-    if (!IsCanBeInvited(false) || !data.inviteList.empty() || ui.IsEnforceWindowOpen(EnforceWindowPage::PVPInviteAgreeWindow))
-        data.inviteList.push_back(std::move(invite));
-    else ShowInvite(invite);
+    if (!IsAsked()) DropExpired();
+    data.inviteList.push_back({std::make_shared<const GameMessage_GCFriendPVPInviteRET>(msg), Now()});
+    if (data.inviteList.size() == 1) TryShowNextPKInvite();
 }
 
 void Duels::TryShowNextPKInvite() {
+    if (IsAsked()) return;
     DropExpired();
-    auto& list = Data().inviteList;
-    if (list.empty() || !IsCanBeInvited(false) || UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPInviteAgreeWindow))
-        return;
-    PVPFriendInviteData next = std::move(list.front());
-    list.pop_front();
-    ShowInvite(next);
-}
-
-void Duels::OnAgree(const GameMessage_GCFriendPVPAgreeRET& msg) {
-    UIManager& ui = *UIManager::Instance();
     ServerPVPData& data = Data();
-    if (msg.result() == inviterLeft || msg.result() == inviterBusy) {
-        ui.CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
-        data.isInviting = false;
-        return;
-    }
-    if (msg.result() != 0) return ui.CloseEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow);
-    bool refused = msg.reply() != 0;
-    if (msg.playerguid() == OwnGuid()) {
-        ui.CloseEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow);
-        if (refused) {
-            ShowWords("COMPARE_REFUSE");
-            return TryShowNextPKInvite();
-        }
-        // Whoever else has asked needn't wait.
-        for (const PVPFriendInviteData& other : std::exchange(data.inviteList, {}))
-            ServerPVPData::SendFriendPVPAgree(other.msg->sourceguid(), false);
-    } else if (refused) {
-        ui.CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
-        ui.ShowPopWarning(LocalizedDataTool::GetStringWithFormat("COMPARE_REFUSE_PROMPT", msg.sourcename()));
-        data.isInviting = false;
-    }
+    if (data.inviteList.empty() || !IsCanBeInvited(false)) return;
+    const PVPFriendInviteData& next = data.inviteList.front();
+    data.friendCompareEndTime = next.startTime + WaitTime();
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow, LuaEnforceValues(next.msg));
 }
 
-/// The inviter has changed his mind, or time is up.
+void Duels::DeclineAll() {
+    CloseQuestion();
+    for (const PVPFriendInviteData& other : std::exchange(Data().inviteList, {})) Data().SendFriendPVPAgree(other.msg->sourceguid(), false);
+}
+
+/// Replies come in the order of the answers.
+void Duels::OnAnswered(const GameMessage_GCFriendPVPAgreeRET& reply) {
+    ServerPVPData& data = Data();
+    auto& list = data.inviteList;
+    auto answered = list.begin();
+    if (!data.answering.empty()) {
+        auto is = [source = data.answering.front()](const PVPFriendInviteData& invite) { return invite.msg->sourceguid() == source; };
+        answered = std::ranges::find_if(list, is);
+        data.answering.pop_front();
+    }
+    bool byHimself = answered != list.end();
+    if (answered == list.begin()) CloseQuestion();
+    if (byHimself) list.erase(answered);
+    if (reply.result() == 0 && reply.reply() == 0) {
+        fight.Expect(patience, [this] { AskForFight(); });
+        return DeclineAll();
+    }
+    if (reply.result() == 0 && byHimself) ShowWords("COMPARE_REFUSE");
+    TryShowNextPKInvite();
+}
+
+/// The player no longer waits for a friend. The same window may show that he looks for anybody.
+void Duels::EndOwn() {
+    if (!std::exchange(Data().isInviting, false)) return;
+    fight.Came();
+    UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
+    TryShowNextPKInvite();
+}
+
+/// What the player has answered, or a friend has answered him.
+void Duels::OnAgree(const GameMessage_GCFriendPVPAgreeRET& msg) {
+    ServerPVPData& data = Data();
+    bool failed = msg.result() != 0, endsWait = msg.result() == inviterLeft || msg.result() == inviterBusy;
+    if (failed ? !data.answering.empty() || !endsWait : msg.playerguid() == OwnGuid()) return OnAnswered(msg);
+    if (!data.isInviting || (!failed && msg.reply() == 0)) return;
+    if (!failed) UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("COMPARE_REFUSE_PROMPT", msg.sourcename()));
+    EndOwn();
+}
+
+/// A challenge was taken back, or its time is up. It isn't said whose: the player knows what he has taken back himself, and time
+/// runs out for the oldest first.
 void Duels::OnCancel(const GameMessage_GCFriendPVPCancelRET& msg) {
+    ServerPVPData& data = Data();
+    auto& list = data.inviteList;
     if (!msg.opt()) ShowWords("COMPARE_INVITE_TIME_OUT");
-    UIManager& ui = *UIManager::Instance();
-    ui.CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
-    ui.CloseEnforceWindow(EnforceWindowPage::PVPInviteAgreeWindow);
-    Data().isInviting = false;
+    if (data.isWithdrawing && (msg.opt() || msg.result() != 0 || !data.isInviting)) {
+        data.isWithdrawing = false;
+        return EndOwn();
+    }
+    if (!msg.opt() && data.isInviting && (list.empty() || data.lastFriendBattleTime <= list.front().startTime)) return EndOwn();
+    if (list.empty() || (msg.opt() && list.size() > 1)) return;  // of several it may be any: who accepts that one is told so
+    CloseQuestion();
+    list.pop_front();
+    TryShowNextPKInvite();
 }
 
 /// Nobody chooses anew for a duel: it begins at once.
 void Duels::OnRoom(const GameMessage_GCFriendPVPRoomRET& msg) {
     ServerPVPData& data = Data();
+    fight.Came();
     data.isFriendBattle = true;
     data.room = {msg.roomguid(), msg.roomserverid()};
     data.TakePlayers(msg.pvpplayers());
     data.isInviting = false;
+    DeclineAll();
     EventSystem::Instance()->PostEvent(MessageDefine::OnPVPMatchSuccess);
     BattleDoor::enter(data.room);
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(0, 3), true);

@@ -49,12 +49,17 @@ void BackupPage() {
     if (PageWindow* page = ui.GetCurPageWindow(); page && page->SelfPage() != WindowPage::MainCityWindow) ui.BackupPage();
 }
 
+/// A rival has been found: both choose their heroes, whatever else was open.
 void OnMatching(const GameMessage_GCMatchingRET& msg) {
+    ServerData<Duels>().EndSearch();
     ServerPVPData& data = Data();
     data.room = {msg.roomguid(), msg.roomserverid()};
     data.isFriendBattle = false;
     data.TakePlayers(msg.pvpplayers());
+    Duels::DeclineAll();
+    UIManager::Instance()->CloseAllEnforceWindow();
     BackupPage();
+    UIManager::Instance()->GoToPage(WindowPage::PVPChooseHeroWindow);
     Post(MessageDefine::OnPVPMatchSuccess);
     SendMsgEnterRoom(data.room);
 }
@@ -90,10 +95,14 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
         Post(MessageDefine::OnRecvPVPRecord);
     });
     OnGranted<GameMessage_GCFightMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCFightMatchingRET", [](const auto& msg) {
+        ServerData<Duels>().Search(msg.waitsec());
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 1), true);
     });
     dispatcher.On(
-        [](const GameMessage_GCFightMatchingCancelRET&) { UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow); },
+        [](const GameMessage_GCFightMatchingCancelRET&) {
+            ServerData<Duels>().EndSearch();
+            UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
+        },
         "GameMessageDispatcher.OnGCFightMatchingCancelRET");
     OnGranted<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
     OnGranted<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
@@ -132,8 +141,12 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
             if (msg.result() == 0) PostReply(MessageDefine::OnInvitePVPFightResult, msg);
         },
         "GameMessageDispatcher.GCInvitePVPFightResultRET");
-    dispatcher.On([](const GameMessage_GCRequireRankRET& msg) { PostReply(MessageDefine::OnAskRankList, msg); },
-                  "GameMessageDispatcher.GetRequireRankRET");
+    dispatcher.On(
+        [](const GameMessage_GCRequireRankRET& msg) {
+            if (msg.result() != 0) ServerDataManager::ShowError(msg.result());
+            PostReply(MessageDefine::OnAskRankList, msg);
+        },
+        "GameMessageDispatcher.GetRequireRankRET");
 }
 
 void RegisterPVPWindows(UIManager& ui) {
@@ -229,8 +242,10 @@ static const bool binding = [] {
             "SendSelectBattleHeroReady", +[] { ServerData<Data>().SendSelectBattleHeroReady(); })
         .Function(
             "SendFriendPVPInvite", +[](int64_t guid, Orvane::FListType list) { ServerData<Data>().SendFriendPVPInvite(guid, list); })
-        .Function("SendFriendPVPCancel", Data::SendFriendPVPCancel)
-        .Function("SendFriendPVPAgree", Data::SendFriendPVPAgree);
+        .Function(
+            "SendFriendPVPCancel", +[] { ServerData<Data>().SendFriendPVPCancel(); })
+        .Function(
+            "SendFriendPVPAgree", +[](int64_t source, bool agree) { ServerData<Data>().SendFriendPVPAgree(source, agree); });
     return true;
 }();
 

@@ -26,8 +26,8 @@ void PVPLoadingWindow::OnInit() {
     for (const char* package : {"UIRes/HeroIcon", "UIRes/GodBeastIcon", "UIRes/PlayerHeadIcon"}) AddPackage(package);
     Build("UIRes/PVPWindow", "PVPLoadingWindow");
     const ServerPVPData& match = ServerData<ServerPVPData>();
-    if (match.selfTeamDetail) ShowSide("spineMine", "lineupListMine", *match.selfTeamDetail);
-    if (auto enemy = match.GetEnemyTeamDetailInfo()) ShowSide("spineOthers", "lineupListOthers", *enemy);
+    if (match.selfTeamDetail) ShowSide("spineMine", "lineupListMine", *match.selfTeamDetail, 1);
+    if (auto enemy = match.GetEnemyTeamDetailInfo()) ShowSide("spineOthers", "lineupListOthers", *enemy, -1);
     Get("nameMine")->SetText(match.selfPlayerInfo ? match.selfPlayerInfo->playername() : "");
     Get("nameOthers")->SetText(match.enemyPlayerInfo ? match.enemyPlayerInfo->playername() : "");
 }
@@ -37,12 +37,12 @@ void PVPLoadingWindow::Update() {
     if (left <= 0) UIManager::Instance()->RemoveWindow(this);
 }
 
-void PVPLoadingWindow::ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team) {
+void PVPLoadingWindow::ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team, float looks) {
     constexpr float scale = 40;
     auto side = Get<Component>(lineup);
     if (const HeroMainTableData* row = Row(team.leader().config_id()))
         if (Ref<SceneObject> figure = UITool::CreateSpine(row->animID, 0)) {
-            figure->SetScale({scale, scale, 1});
+            figure->SetScale({scale * looks, scale, 1});
             Get<Graph>(leader)->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
         }
     const HeroMainTableData* beast = Row(team.godbeast().config_id());

@@ -18,7 +18,8 @@ protected:
     void Update() override;
 
 private:
-    void ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team);
+    /// `looks` to the right at 1, to the left at -1.
+    void ShowSide(const char* leader, const char* lineup, const GameMessage::TeamDetailInfo& team, float looks);
 
     float left = 13;  ///< seconds: three to look at the teams, ten for the battle to come
 };

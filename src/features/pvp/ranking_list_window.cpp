@@ -11,6 +11,7 @@
 #include "data/server_data_manager.h"
 #include "data/social/social_requests.h"
 #include "data/social/social_tables.h"
+#include "engine/script/class.h"
 #include "platform/log.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -70,9 +71,7 @@ void ShowPlace(Component& row, int type, int rank, int score, int duan, const Pl
     Grade grade = GradeOf(type, duan);
     row.Get("levelicon")->SetIcon(grade.icon);
     row.Get("levelName")->SetText(grade.name);
-    auto rewards = row.Get<List>("itemList");
-    rewards->RemoveChildrenToPool();
-    IconBase::Fill(*rewards, ClientRewardListTool::GetShowItemList(RewardsOf(type, rank)), true, true);
+    IconBase::Fill(*row.Get<List>("itemList"), ClientRewardListTool::GetShowItemList(RewardsOf(type, rank)), true, true);
 }
 
 }  // namespace
@@ -84,7 +83,6 @@ void RankingListWindow::OnInit() {
     list->SetVirtual();
     list->OnDraw(Named(&RankingListWindow::DrawRow, "DrawRow"));
     for (Ranking& ranking : rankings) {
-        ranking.rows.perPage = atOnce;
         ranking.rows.identity = [](const RankInfo& row) { return row.rankdata().playerguid(); };
         ranking.rows.ask = [this, &ranking](int page) { Ask(ranking, page); };
         ranking.rows.ShowIn(*list);
@@ -109,9 +107,10 @@ void RankingListWindow::SetData(EventArgs* args) {
 
 /// No further than the listed places go, and none of them twice.
 void RankingListWindow::Ask(Ranking& ranking, int page) {
-    int limit = ConstantDataTool::GetIntVal(ranking.limit), start = (page - 1) * atOnce + 1;
+    int limit = ConstantDataTool::GetIntVal(ranking.limit), start = ranking.rows.Before(page) + 1;
     if (start > limit || ranking.rows.Count() >= limit) return ranking.rows.Refused();
     ranking.asked = page;
+    ranking.from = start;
     SendMsgAskRankList(OwnGuid(), start, std::min(start + atOnce - 1, limit), true, ranking.type);
 }
 
@@ -131,13 +130,15 @@ void RankingListWindow::Select(size_t index) {
 
 void RankingListWindow::OnAnswer(EventArgs* args) {
     auto* answer = As<ReplyArgs<GameMessage::GameMessage_GCRequireRankRET>>(args);
+    if (answer && answer->msg.result() != 0) return rankings[current].rows.Refused();
     auto* ranking = answer ? std::ranges::find(rankings, answer->msg.ranktype(), &Ranking::type) : rankings.end();
     if (ranking == rankings.end()) return;
     const auto& rows = answer->msg.ranklist();
-    int page = rows.empty() ? ranking->asked : (rows[0].rank() - 1) / atOnce + 1;
+    // One that was asked for before the window was opened anew.
+    if (!rows.empty() && (rows[0].rank() < ranking->from || rows[0].rank() >= ranking->from + atOnce)) return;
     ranking->known = true;
     ranking->own = answer->msg;
-    ranking->rows.Take(page, {rows.begin(), rows.end()});
+    ranking->rows.Take(ranking->asked, {rows.begin(), rows.end()});
     if (ranking != &rankings[current]) return;
     Get<List>("pvpRankListComponent/PVPRankList")->RefreshList();
     ShowOwn();
@@ -159,5 +160,19 @@ void RankingListWindow::ShowOwn() {
 }
 
 SCRIPT_ARGS(RankWindArgs, rankType)
+using RankReply = ReplyArgs<GameMessage::GameMessage_GCRequireRankRET>;
+static const auto listArgs =
+    ScriptClass<RankReply>("RankListArgs")
+        .Base<AnyReplyArgs>()
+        .Property(
+            "rankType", +[](RankReply& args) { return args.msg.ranktype(); })
+        .Property(
+            "rankScore", +[](RankReply& args) { return args.msg.selfscore(); })
+        .Property(
+            "selfRank", +[](RankReply& args) { return args.msg.selfrank(); })
+        .Property(
+            "selfDuan", +[](RankReply& args) { return args.msg.selfduan(); })
+        .Property(
+            "list", +[](RankReply& args) { return std::vector(args.msg.ranklist().begin(), args.msg.ranklist().end()); });
 
 }  // namespace Orvane

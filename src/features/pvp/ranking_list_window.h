@@ -24,7 +24,7 @@ private:
         const char* limit;  ///< the constant that says how many places are listed
         PagedRows<GameMessage::RankInfo> rows{};
         GameMessage::GameMessage_GCRequireRankRET own{};  ///< the latest answer, for the player's own line
-        int asked = 0;                                    ///< the page on its way
+        int asked = 0, from = 1;                          ///< the page on its way, and its first place
         bool known = false;
     };
 

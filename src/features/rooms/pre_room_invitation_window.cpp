@@ -1,5 +1,6 @@
 #include "rooms/pre_room_invitation_window.h"
 
+#include "data/constant_table.h"
 #include "data/localized_data_tool.h"
 #include "data/room/room_requests.h"
 #include "data/server_data.h"
@@ -7,6 +8,7 @@
 #include "data/social/server_friend_list.h"
 #include "data/social/server_guild_data.h"
 #include "data/social/social_requests.h"
+#include "platform/clock.h"
 #include "protocol/social.pb.h"
 #include "toolkit/list.h"
 #include "widgets/player_head.h"
@@ -70,7 +72,7 @@ void PreRoomInvitationWindow::DrawPlayer(int index, Component& row) {
     if (index >= static_cast<int>(players.size())) return;
     const PlayerBrief& player = players[static_cast<size_t>(index)];
     auto invitation = asked.find(player.guid);
-    InvitaState state = invitation == asked.end() ? InvitaState::Normal : invitation->second;
+    InvitaState state = invitation == asked.end() ? InvitaState::Normal : invitation->second.state;
     const char* words = player.status == GameMessage::PLAYER_OFFLINE    ? "PLAYER STATUS_OFFLINE"
                         : player.status == GameMessage::PLAYER_FIGHTING ? "PLAYER STATUS_INPLAY"
                         : player.status == GameMessage::PLAYER_IN_ROOM  ? "PLAYER STATUS_INROOM"
@@ -94,8 +96,14 @@ void PreRoomInvitationWindow::DrawPlayer(int index, Component& row) {
 void PreRoomInvitationWindow::OnInvitation(EventArgs* args) {
     auto* news = As<PreRoomRejectRefreshArgs>(args);
     if (!news) return;
-    asked[news->guid ? news->guid : lastAsked] = news->type;
+    asked[news->guid ? news->guid : lastAsked] = {news->type, Clock::Now() + ConstantDataTool::GetFloatVal("team_invite_wait_time")};
     Get<List>("playerList")->RefreshList();
+}
+
+/// Who has let the time run out can be asked again.
+void PreRoomInvitationWindow::Update() {
+    auto lapsed = [](const auto& one) { return one.second.state == InvitaState::Invited && one.second.end < Clock::Now(); };
+    if (std::erase_if(asked, lapsed)) Get<List>("playerList")->RefreshList();
 }
 
 }  // namespace Orvane

@@ -18,8 +18,13 @@ public:
 protected:
     void OnInit() override;
     void OnShown() override;
+    void Update() override;
 
 private:
+    struct Invitation {
+        InvitaState state = InvitaState::Normal;
+        double end = 0;  ///< nobody answers any more
+    };
     void RefreshCur();
     void ShowList();
     void DrawPlayer(int index, Component& row);
@@ -27,7 +32,7 @@ private:
     void OnClose() { CloseSelf(); }
 
     std::vector<PlayerBrief> players;
-    std::map<int64_t, InvitaState> asked;  ///< what became of each invitation
+    std::map<int64_t, Invitation> asked;
     int64_t lastAsked = 0;
 };
 

@@ -176,7 +176,7 @@ void PreRoomPlatformWindow::DrawRoom(int index, Component& row) {
 
 void PreRoomPlatformWindow::OnEntered() {
     CloseSelf();
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow, nullptr, true);
 }
 
 void PreRoomPlatformWindow::OnRefresh() {

@@ -17,6 +17,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/bag_check.h"
+#include "widgets/center_row.h"
 #include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
 #include "widgets/room_players.h"
@@ -131,6 +132,7 @@ void PreRoomWindow::RefreshTypeInfo() {
     Get("typeName")->SetText(LocalizedDataTool::GetString(shown->indexData->instance_des));
     Get("dificulty")->SetText(LocalizedDataTool::GetString(row.difficulty_des));
     Get("level")->SetText(LocalizedDataTool::GetStringWithFormat("ROOM_LEVELS", shown->limits.lvlLimitDown, shown->limits.lvlLimitUp));
+    CenterLine(*ContentPane(), {"dificulty", "level"}, 340, 600, 20);
     for (const char* cost : {"readyButton/resources", "startButton/fightRes"})
         Get<ResourcesComponent>(cost)->Init(CommonEnum::StaminaId, row.physical);
     for (const char* ticket : {"ticketRes", "ticketCost"}) Get(ticket)->SetVisible(row.consumeitem != 0);
@@ -201,8 +203,11 @@ void PreRoomWindow::Start() {
 }
 
 void PreRoomWindow::OnAutoReady() {
-    bool on = Get<Button>("autoReady")->Selected();
-    CheckBagList(CheckHeroBagAndEquipBag(), [on] {
+    Ref<Button> tick = Get<Button>("autoReady");
+    const bool on = tick->Selected();
+    tick->SetSelected(ServerDataManager::Instance()->userClientData.teamAutoReady);  // until a full bag has been thought about
+    CheckBagList(CheckHeroBagAndEquipBag(), [tick, on] {
+        tick->SetSelected(on);
         ShowWords(on ? "TEAM_LINEUP_LOCK" : "TEAM_LINEUP_UNLOCK");
         ServerDataManager::Instance()->userClientData.UpdateTeamAutoReady(on);
     });

@@ -17,6 +17,7 @@
 #include "rooms/room_args.h"
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
+#include "ui/warning_window.h"
 
 namespace Orvane {
 namespace {
@@ -62,7 +63,7 @@ void LeaveRoom() {
     auto room = std::exchange(Rooms().myRoom, nullptr);
     if (room && GameEngine::Instance()->IsInMainCity())
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomPlatformWindow,
-                                                 std::make_shared<PreRoomPlatformWindowArgs>(room->roomId));
+                                                 std::make_shared<PreRoomPlatformWindowArgs>(room->roomId), true);
 }
 
 /// The text of a refusal may name the first who doesn't fit.
@@ -76,12 +77,16 @@ void ShowRefusal(const Reply& reply) {
     UIManager::Instance()->ShowPopWarning(text);
 }
 
+/// For a match, or with his team.
+bool ChoosesHeroes() {
+    PageWindow* page = UIManager::Instance()->GetCurPageWindow();
+    return page && (page->SelfPage() == WindowPage::PVPChooseHeroWindow || page->SelfPage() == WindowPage::MultiPVETeamSelectionWindow);
+}
+
 /// The player fights, or is about to: a room would only be in his way.
 bool IsBusy() {
-    UIManager& ui = *UIManager::Instance();
-    PageWindow* page = ui.GetCurPageWindow();
-    return IsBattle(GameEngine::Instance()->CurrentType()) || ui.IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow) ||
-           (page && page->SelfPage() == WindowPage::PVPChooseHeroWindow);
+    return IsBattle(GameEngine::Instance()->CurrentType()) || ChoosesHeroes() ||
+           UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow);
 }
 
 void OnBeInvited(const GameMessage_GCPreRoomBeInvitedRET& msg) {
@@ -99,17 +104,33 @@ void OpenRoom() {
     SendMsgPreRoomUpdate(false);
 }
 
+/// The city asks whenever it opens, and whoever has waited in vain asks too: the player is asked once.
+void AskWhetherBack(const char* words, std::function<void()> yes, std::function<void()> no) {
+    static std::weak_ptr<WarningWindowArg> open;
+    if (!open.expired()) return;
+    auto question = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString(words));
+    question->style = WarningStyle::ConfirmCancel;
+    question->confirmCall = std::move(yes);
+    question->cancelCall = std::move(no);
+    open = question;
+    UIManager::Instance()->ShowWarning(question);
+}
+
 /// Where the player belongs who has just come: into a battle, among those who choose for one, or into a team's room.
 void OnReqRoomInfo(const GameMessage_GCReqRoomInfoRET& reply) {
     if (!Accepted(reply.result()) || !GameEngine::Instance()->IsInMainCity()) return;
-    UIManager& ui = *UIManager::Instance();
     if (reply.roomguid() >= 1) {
-        ui.ShowWarningByIndex(
+        if (ChoosesHeroes()) return;                                                    // he is there
+        UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);  // whoever waits there has been found
+        AskWhetherBack(
             reply.roomtype() == ROOMTYPE_PVESECRETAREA ? "RECONNECT_SECRETAREA" : "RECONNECT_BATTLE", [] { SendReplayReEnterRoom(true); },
-            [] { SendReplayReEnterRoom(false); });
+            [] {
+                SendReplayReEnterRoom(false);
+                SendMsgPreRoomReqPreRoomID();  // his team may still have a room
+            });
     } else if (reply.preroomid() >= 1) {
         if (Rooms().myRoom) return OpenRoom();
-        ui.ShowWarningByIndex("TEAM_RETURN", OpenRoom, SendMsgPreRoomEnterGameCancel);
+        AskWhetherBack("TEAM_RETURN", OpenRoom, SendMsgPreRoomEnterGameCancel);
     } else {
         Rooms().myRoom = nullptr;
     }
@@ -127,8 +148,11 @@ void RegisterRooms(MessageDispatcher& dispatcher) {
         dispatcher, Event::OnPreRoomReplyInviteRET, "GameMessageDispatcher.OnPreRoomReplyInviteRET", [](const auto& reply) {
             if (reply.reply() != Invite_Reply_Agree) return;
             TakeRoom(reply);
-            UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::ReceivePreRoomInvitationWindow);
-            UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow, nullptr, true);
+            UIManager& ui = *UIManager::Instance();
+            for (auto other : {EnforceWindowPage::ReceivePreRoomInvitationWindow, EnforceWindowPage::CreatePreRoomWindow,
+                               EnforceWindowPage::PreRoomPlatformWindow})
+                ui.CloseEnforceWindow(other);
+            ui.OpenEnforceWindow(EnforceWindowPage::PreRoomWindow, nullptr, true);
         });
     On<GameMessage_GCPreRoomLeaveRET>(dispatcher, Event::OnPreRoomLeaveRET, "GameMessageDispatcher.OnPreRoomLeaveRET",
                                       [](const auto&) { LeaveRoom(); });

@@ -78,21 +78,19 @@ void BarWindow::SetData(EventArgs* args) {
 
 /// The player's own halidoms come first, then his partner's, and the skills that the way has taught.
 void BarWindow::ShowLists() {
-    auto helps = Get<List>("halidomShowList"), hurts = Get<List>("damnationList");
-    auto add = [](const Ref<List>& list, const auto& what) {
-        if (auto* item = dynamic_cast<HalidomAndSkill*>(list->AddItemFromPool().Get())) item->Init(what);
-    };
     const auto& start = *room.msgStartRoom;
-    helps->RemoveChildrenToPool();
+    std::vector<std::variant<const HalidomData*, const ISkill*>> helps;
     for (bool own : {true, false})
         for (const HalidomBoxData& box : start.playerhalidombox())
             for (const HalidomData& halidom : box.halidombox())
-                if (own == (box.playerguid() == OwnGuid()) && halidom.id() > 0) add(helps, halidom);
+                if (own == (box.playerguid() == OwnGuid()) && halidom.id() > 0) helps.emplace_back(&halidom);
     for (const auto* skills : {&start.passiveskilllist(), &start.oncepassiveskilllist()})
         for (int id : *skills)
-            if (const ISkill* skill = FindSkill(id)) add(helps, *skill);
-    hurts->RemoveChildrenToPool();
-    for (const HalidomData& curse : start.cursehalidomlist()) add(hurts, curse);
+            if (const ISkill* skill = FindSkill(id)) helps.emplace_back(skill);
+    Get<List>("halidomShowList")->Fill(helps, [](HalidomAndSkill& item, const auto& help) {
+        std::visit([&](const auto* what) { item.Init(*what); }, help);
+    });
+    Get<List>("damnationList")->Fill(start.cursehalidomlist(), [](HalidomAndSkill& item, const HalidomData& curse) { item.Init(curse); });
 }
 
 void BarWindow::OnClickMap() {

@@ -88,6 +88,7 @@ void SecretAreaEntranceWindow::OnShown() {
     events.On(MessageDefine::OnSecretAreaInfoRET, this, &SecretAreaEntranceWindow::Refresh, "SecretAreaEntranceWindow.Refresh");
     for (auto event : {MessageDefine::OnSecretAreaEquipHalidomRET, MessageDefine::OnSecretAreaLuckDrawRET})
         events.On(event, this, &SecretAreaEntranceWindow::ShowHalidoms, "SecretAreaEntranceWindow.ShowHalidoms");
+    events.On(MessageDefine::OnAttrRefresh, this, &SecretAreaEntranceWindow::ShowCounters, "SecretAreaEntranceWindow.ShowCounters");
     events.On(MessageDefine::OnBuySecretAreaTimesRET, this, &SecretAreaEntranceWindow::OnTimesBought,
               "SecretAreaEntranceWindow.OnBuySecretAreaTimesRET");
     Get<Loader>("BackGroundComponent/BackGroundChange/pic0")
@@ -167,12 +168,11 @@ void SecretAreaEntranceWindow::ShowBoss(int index) {
     if (!boss) return;
     center->Get<Loader>("loaderHeroIcon")->SetUrl(UITool::GetHeroIcon(boss->Icon));
     center->Get("textHeroName")->SetText(LocalizedDataTool::GetString(boss->name));
-    auto list = center->Get<List>("listHalidom");
-    list->RemoveChildrenToPool();
     auto curses = secret.GetCurseList(index);
-    for (const SecretareaHalidomAndCurseTableData* curse : curses)
-        if (Ref<HalidomColumn> column = dynamic_cast<HalidomColumn*>(list->AddItemFromPool().Get()); column && curse)
-            column->Init(ShownHalidom::Offered(*curse));
+    center->Get<List>("listHalidom")->Fill(curses, [](HalidomColumn& column, const SecretareaHalidomAndCurseTableData* curse) {
+        if (curse) column.Init(ShownHalidom::Offered(*curse));
+        return curse != nullptr;
+    });
     center->GetController("curses")->SetPage(curses.empty() ? "none" : "some");
 }
 

@@ -63,15 +63,11 @@ void DrawBattleItemWindow::SetData(EventArgs* args) {
 }
 
 void DrawBattleItemWindow::ShowBag() {
-    auto list = Get<List>("battleItemList/battleItemList");
-    list->RemoveChildrenToPool();
     int slots = std::max(found.curitemlist_size(), ConstantDataTool::GetIntVal("secretarea_item_bagspace"));
-    for (int slot = 0; slot < slots; ++slot) {
-        Ref<BattleItemBox> box = dynamic_cast<BattleItemBox*>(list->AddItemFromPool().Get());
-        if (!box) continue;
-        box->Init(slot < found.curitemlist_size() ? Tables::Get<SecretareaDataSet>().GetSecretItem(found.curitemlist(slot)) : nullptr);
-        if (slot == found.rewarditemindex() - 1) box->GetTransition("reward")->Play();
-    }
+    Get<List>("battleItemList/battleItemList")->Fill(slots, [this](BattleItemBox& box, int slot) {
+        box.Init(slot < found.curitemlist_size() ? Tables::Get<SecretareaDataSet>().GetSecretItem(found.curitemlist(slot)) : nullptr);
+        if (slot + 1 == found.rewarditemindex()) box.GetTransition("reward")->Play();
+    });
 }
 
 // --- A blessing
@@ -122,16 +118,12 @@ void BlessWindow::SetData(EventArgs* args) {
 
 /// The heroes in their places; in a team of two some places are the other player's.
 void BlessWindow::InitSelect() {
-    auto list = Get<List>("listBlessSelect");
-    list->RemoveChildrenToPool();
     constexpr size_t firstHero = 2;
     std::vector<int64_t> units = OwnUnits(*room.msgStartRoom);
-    for (size_t place = firstHero; place < units.size(); ++place) {
-        Ref<CmptBlessSelect> card = dynamic_cast<CmptBlessSelect*>(list->AddItemFromPool().Get());
-        int slot = static_cast<int>(place - firstHero);
-        if (card) card->Init(slot < room.msgStartRoom->herobless_size() ? room.msgStartRoom->herobless(slot) : 0, units[place]);
-    }
-    list->ClearSelection();
+    units.erase(units.begin(), units.begin() + static_cast<ptrdiff_t>(std::min(units.size(), firstHero)));
+    Get<List>("listBlessSelect")->Fill(units.size(), [&](CmptBlessSelect& card, int slot) {
+        card.Init(slot < room.msgStartRoom->herobless_size() ? room.msgStartRoom->herobless(slot) : 0, units[static_cast<size_t>(slot)]);
+    });
 }
 
 void BlessWindow::SelectEvent(EventContext& context) {

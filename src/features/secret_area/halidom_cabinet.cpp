@@ -84,8 +84,8 @@ Ref<HalidomSlot> HalidomBagWindow::Slot(int position) const {
     return Get<HalidomSlot>("Btn_Num" + std::to_string(position));
 }
 
-bool HalidomBagWindow::IsEquiped(const ServerHalidomData& halidom) const {
-    return std::ranges::any_of(equiped, [&](const Worn& worn) { return worn && worn->Is(halidom); });
+bool HalidomBagWindow::IsEquipped(const ServerHalidomData& halidom) const {
+    return std::ranges::any_of(equipped, [&](const Worn& worn) { return worn && worn->Is(halidom); });
 }
 
 const ServerHalidomData* HalidomBagWindow::Focused() const {
@@ -106,8 +106,8 @@ void HalidomBagWindow::ShowEquipedList() {
     const auto& known = ServerData<ServerSecretData>().equipedHalidomList;
     for (int position = 1; position <= slots; ++position) {
         auto place = static_cast<size_t>(position - 1);
-        equiped[place] = place < known.size() ? known[place] : Worn();
-        Slot(position)->Init(equiped[place]);
+        equipped[place] = place < known.size() ? known[place] : Worn();
+        Slot(position)->Init(equipped[place]);
         Slot(position)->SetSelected(false);
     }
 }
@@ -126,7 +126,7 @@ void HalidomBagWindow::ShowBagList(int position) {
 
 void HalidomBagWindow::DrawItem(int index, Component& item) {
     const ServerHalidomData& halidom = bag[static_cast<size_t>(index)];
-    if (auto* shown = dynamic_cast<HalidomItem*>(&item)) shown->Init({halidom}, IsEquiped(halidom));
+    if (auto* shown = dynamic_cast<HalidomItem*>(&item)) shown->Init({halidom}, IsEquipped(halidom));
 }
 
 void HalidomBagWindow::ShowInfo(const ServerHalidomData& halidom) {
@@ -200,8 +200,8 @@ void HalidomBagWindow::OnUnload(int position) {
 }
 
 void HalidomBagWindow::OnConfirm() {
-    if (serverId == atGameServer) SendSecretAreaEquipHalidom(equiped);
-    else SendSecretAreaEquipHalidomInroom(equiped, serverId);
+    if (serverId == atGameServer) SendSecretAreaEquipHalidom(equipped);
+    else SendSecretAreaEquipHalidomInroom(equipped, serverId);
 }
 
 void HalidomBagWindow::OnCloseInfo() {

@@ -39,8 +39,8 @@ private:
     static constexpr int slots = 6, atGameServer = -1;
 
     Ref<HalidomSlot> Slot(int position) const;
-    Worn& WornAt(int position) { return equiped[static_cast<size_t>(position - 1)]; }
-    bool IsEquiped(const ServerHalidomData& halidom) const;
+    Worn& WornAt(int position) { return equipped[static_cast<size_t>(position - 1)]; }
+    bool IsEquipped(const ServerHalidomData& halidom) const;
     /// The one that was tapped last in the bag.
     const ServerHalidomData* Focused() const;
 
@@ -65,7 +65,7 @@ private:
     void OnCloseInfo();
     void OnClose() { CloseSelf(); }
 
-    std::array<Worn, slots> equiped;  ///< as the player has changed it
+    std::array<Worn, slots> equipped;  ///< as the player has changed it
     std::vector<ServerHalidomData> bag;
     int serverId = atGameServer, shownSeconds = 0;
     float remainTime = 0;

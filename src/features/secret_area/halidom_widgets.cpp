@@ -44,13 +44,13 @@ int ShownHalidom::NextLevel() const {
 
 // --- One halidom
 
-void HalidomItem::Init(const ShownHalidom& halidom, bool equiped) {
+void HalidomItem::Init(const ShownHalidom& halidom, bool equipped) {
     shown = halidom;
     const auto& [row, level, exp] = halidom.halidom;
     SetIcon(UITool::GetHalidomIcon(row->halidomicon));
     GetController("type")->SetIndex(row->position);
     Get("textLevel")->SetText(level > 0 ? "+" + std::to_string(level) : "");
-    SetEquiped(equiped);
+    SetEquipped(equipped);
 }
 
 void HalidomItem::Clear() {
@@ -147,6 +147,7 @@ void HalidomAndSkill::Init(const ISkill& skill) {
     GetController("type")->SetPage("skill");
     auto icon = Get<SkillIcon>("skillIcon");
     icon->Init(&skill, 0);
+    icon->Get("passive")->SetVisible(false);  // where the column shrinks, nobody could read it
     icon->SetClick([icon = icon.Get()](EventContext&) { icon->ShowSkillTip(); });
 }
 
@@ -156,10 +157,9 @@ void ShowHalidomExp(Component& pane, const ShownHalidom& halidom, bool alsoAtFir
     int all = halidom.NextLevel();
     bool counts = halidom.owned && (alsoAtFirst || halidom.halidom.level > 0);
     pane.GetController("state")->SetPage(halidom.IsFull() ? "max" : counts ? "exp" : "none");
-    auto cells = pane.Get<List>("listHalidomExp");
-    cells->RemoveChildrenToPool();
-    for (int point = 0; point < all && !halidom.IsFull(); ++point)
-        if (Ref<Button> cell = dynamic_cast<Button*>(cells->AddItemFromPool().Get())) cell->SetSelected(point < halidom.halidom.exp);
+    pane.Get<List>("listHalidomExp")->Fill(halidom.IsFull() ? 0 : all, [&](Button& cell, int point) {
+        cell.SetSelected(point < halidom.halidom.exp);
+    });
 }
 
 void HalidomInfo::Init(const ShownHalidom& halidom) {

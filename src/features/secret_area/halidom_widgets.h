@@ -30,11 +30,11 @@ struct ShownHalidom {
 /// A halidom's picture with its level.
 class HalidomItem final : public Button {
 public:
-    void Init(const ShownHalidom& halidom, bool equiped = false);
+    void Init(const ShownHalidom& halidom, bool equipped = false);
     void Clear();
     const std::optional<ShownHalidom>& Halidom() const { return shown; }
-    bool Equiped() const { return GetController("state")->Index() == 1; }
-    void SetEquiped(bool equiped) { GetController("state")->SetIndex(equiped ? 1 : 0); }
+    bool Equipped() const { return GetController("state")->Index() == 1; }
+    void SetEquipped(bool equipped) { GetController("state")->SetIndex(equipped ? 1 : 0); }
 
 private:
     std::optional<ShownHalidom> shown;

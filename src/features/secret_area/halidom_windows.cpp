@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "data/item/items.h"
+#include "data/localized_data_tool.h"
 #include "data/secret_area/secret_area_tables.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
@@ -69,6 +70,7 @@ std::vector<CmptRwardHalidom::UPFrame> CmptRwardHalidom::Frames(const HalidomPro
 }
 
 void CmptRwardHalidom::Init(const HalidomProcessRes& result) {
+    Get("name")->SetText(LocalizedDataTool::GetString(result.data.rawData->halidomname));
     Get("newGroup")->SetVisible(result.isNew);
     Get("levelupGroup")->SetVisible(result.isUp);
     Get("maxGroup")->SetVisible(result.endLevel == result.data.rawData->levelmax);
@@ -97,6 +99,7 @@ void CmptRwardHalidom::RefreshList(const UPFrame& frame, int reached) {
 Routine CmptRwardHalidom::StartShow(std::vector<UPFrame> frames) {
     for (const UPFrame& frame : frames) {
         Get("textLevel")->SetText(std::to_string(frame.level));
+        Get("level")->SetVisible(frame.level > 0);
         for (int reached = frame.startPixel; reached <= frame.endPixel; ++reached) {
             RefreshList(frame, reached);
             co_await Seconds(pointTime);
@@ -117,14 +120,11 @@ void HalidomRewardWindow::OnInit() {
 }
 
 void HalidomRewardWindow::InitData(const std::vector<HalidomProcessRes>& results) {
-    auto list = Get<List>("itemList");
-    list->RemoveChildrenToPool();
     int money =
         std::accumulate(results.begin(), results.end(), 0, [](int sum, const HalidomProcessRes& one) { return sum + one.moneyAdd; });
     Get<ResourcesComponent>("cmptResources")->Init(gold, money);
     for (const char* part : {"cmptResources", "moneyWords"}) Get(part)->SetVisible(money > 0);
-    for (const HalidomProcessRes& result : results)
-        if (Ref<CmptRwardHalidom> row = dynamic_cast<CmptRwardHalidom*>(list->AddItemFromPool().Get())) row->Init(result);
+    Get<List>("itemList")->FromTop().Fill(results, [](CmptRwardHalidom& row, const HalidomProcessRes& result) { row.Init(result); });
 }
 
 }  // namespace Orvane

@@ -7,6 +7,7 @@
 #include "data/own_guid.h"
 #include "data/room/battle_door.h"
 #include "data/room/server_pre_room_list.h"
+#include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -80,8 +81,9 @@ void SecretAreaPrepareRoomWindow::OnAdjust() {
 
 /// Once: the room goes on when everybody has said it.
 void SecretAreaPrepareRoomWindow::OnStart() {
-    if (!room) return;
-    Get("startbutton")->SetEnabled(false);
+    Ref<Object> button = Get("startbutton");
+    if (!room || !RoomQuestions::MayAsk<GameMessage::GameMessage_CRSecretAreaLogicReady>([button] { button->SetEnabled(true); })) return;
+    button->SetEnabled(false);
     SendReadyStartSecretArea(room->msgStartRoom->room_server_id());
 }
 
@@ -115,20 +117,16 @@ void TeamMemberWindow::SetData(EventArgs* args) {
 void TeamMemberWindow::ShowPlayers(const std::vector<bool>& ready) {
     const auto& gathered = ServerData<ServerPreRoomList>().myRoom;
     if (!gathered) return;
-    auto list = Get<List>("teamMemberList");
-    list->RemoveChildrenToPool();
-    for (size_t i = 0; i < std::max(players.size(), ready.size()); ++i) {
-        Ref<Component> row = list->AddItemFromPool();
-        if (!row) return;
+    Get<List>("teamMemberList")->Fill(std::max(players.size(), ready.size()), [&](Component& row, size_t i) {
         const PreRoomMember* member = i < players.size() ? gathered->Find(players[i]) : nullptr;
-        if (member) row->Get<PreRoomPlayerIcon>("playerIcon")->Init(*member);
+        if (member) row.Get<PreRoomPlayerIcon>("playerIcon")->Init(*member);
         else LogSystem::Error("myRoom.playerList index is null : {0}", i);
-        row->Get("playerIcon")->SetVisible(member != nullptr);
-        row->GetController("state")->SetPage(i < ready.size() && ready[i] ? "prepared" : "noprepare");
+        row.Get("playerIcon")->SetVisible(member != nullptr);
+        row.GetController("state")->SetPage(i < ready.size() && ready[i] ? "prepared" : "noprepare");
         // Nobody waits for the leader: he leads on.
         bool leadsHimself = member && member->isMaster && member->guid == OwnGuid();
-        for (const char* group : {"noprepareGroup", "preparedGroup"}) row->Get(group)->SetVisible(!leadsHimself);
-    }
+        for (const char* group : {"noprepareGroup", "preparedGroup"}) row.Get(group)->SetVisible(!leadsHimself);
+    });
 }
 
 void TeamMemberWindow::OnReady(EventArgs* args) {

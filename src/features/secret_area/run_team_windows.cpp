@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/constant_table.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/localized_data_tool.h"
 #include "data/own_guid.h"
+#include "data/room/battle_door.h"
 #include "data/room/room_tables.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/room/shared_choice.h"
@@ -84,8 +86,7 @@ void RunTeam::Remember(const Team& team) {
 
 // --- Alone
 
-SecretRunArgs::SecretRunArgs(const TeamRoomTableData& level)
-    : difficulty(level.difficulty), name(level.difficulty_des), physical(level.physical) {}
+SecretRunArgs::SecretRunArgs(const TeamRoomTableData& level) : difficulty(level.difficulty), name(level.difficulty_des) {}
 
 SecretAreaSingleTeamSelectionWindow::SecretAreaSingleTeamSelectionWindow() = default;
 SecretAreaSingleTeamSelectionWindow::~SecretAreaSingleTeamSelectionWindow() = default;
@@ -102,16 +103,16 @@ void SecretAreaSingleTeamSelectionWindow::OnInit() {
 void SecretAreaSingleTeamSelectionWindow::SetData(EventArgs* args) {
     if (auto* level = As<SecretRunArgs>(args)) {
         diff = level->difficulty;
-        curPhysical = level->physical;
         Get("name")->SetText(LocalizedDataTool::GetString(level->name));
     }
+    curPhysical = ConstantDataTool::GetIntVal("secretarea_physical");
     Get<ResourcesComponent>("startbutton/fightRes")->Init(CommonEnum::StaminaId, curPhysical, true);
     choice->Begin(RunTeam::Default(), RunTeam::Rules());
 }
 
 /// The request names nobody: the team goes ahead of it.
 void SecretAreaSingleTeamSelectionWindow::OnStartButton() {
-    if (choice->IsEmpty() || !CheckMaterialIsFull(CommonEnum::StaminaId, curPhysical, true)) return;
+    if (BattleDoor::IsOpening() || choice->IsEmpty() || !CheckMaterialIsFull(CommonEnum::StaminaId, curPhysical, true)) return;
     const Team& team = choice->Draft().Shown();
     RunTeam::Remember(team);
     SendSubmitTeam(team);

@@ -25,7 +25,7 @@ inline constexpr const char* savedAs = "200001";
 
 /// The level that a way is chosen for.
 struct SecretRunArgs final : EventArgs {
-    int difficulty, name, physical;
+    int difficulty, name;
     explicit SecretRunArgs(const TeamRoomTableData& level);
 };
 

@@ -94,14 +94,12 @@ void SecretAreaShopWindow::Redraw() {
 
 void SecretAreaShopWindow::ShowGoodsList() {
     auto list = Get<List>("goodsList");
-    list->RemoveChildrenToPool();
-    for (int id : shop.shopinfo.goods()) {
+    list->Fill(shop.shopinfo.goods(), [](HalidomShopItem& item, int id) {
         const auto* row = Islands().GetHalidom(id);
-        Ref<HalidomShopItem> item = row ? dynamic_cast<HalidomShopItem*>(list->AddItemFromPool().Get()) : nullptr;
-        if (!item) continue;
-        item->Init(*row, false);
-        item->data = id;
-    }
+        if (row) item.Init(*row, false);
+        item.data = id;
+        return row != nullptr;
+    });
     if (list->ChildCount() == 0) return;
     list->SetSelectedIndex(0);
     OnSelectHalidom();
@@ -109,14 +107,12 @@ void SecretAreaShopWindow::ShowGoodsList() {
 
 void SecretAreaShopWindow::ShowItemList() {
     auto list = Get<List>("itemGoodsList");
-    list->RemoveChildrenToPool();
-    for (int id : shop.shopinfo.items()) {
+    list->Fill(shop.shopinfo.items(), [](BattleShopItem& item, int id) {
         const auto* row = Islands().GetSecretItem(id);
-        Ref<BattleShopItem> item = row ? dynamic_cast<BattleShopItem*>(list->AddItemFromPool().Get()) : nullptr;
-        if (!item) continue;
-        item->Init(*row, false);
-        item->data = id;
-    }
+        if (row) item.Init(*row, false);
+        item.data = id;
+        return row != nullptr;
+    });
     if (Get<List>("goodsList")->ChildCount() > 0) return;
     if (list->ChildCount() == 0) return Pages("type")->SetIndex(Nothing);
     list->SetSelectedIndex(0);
@@ -183,10 +179,9 @@ void SecretAreaShopWindow::BuyItem(std::optional<int> replaces) {
 
 void SecretAreaShopWindow::ShowItemReplaceCom() {
     Get("cmptbattleitemChange")->SetVisible(true);
-    auto list = Get<List>("cmptbattleitemChange/listBattleItem/battleItemList");
-    list->RemoveChildrenToPool();
-    for (int id : shop.itemList)
-        if (Ref<BattleItemBox> box = dynamic_cast<BattleItemBox*>(list->AddItemFromPool().Get())) box->Init(Islands().GetSecretItem(id));
+    Get<List>("cmptbattleitemChange/listBattleItem/battleItemList")->Fill(shop.itemList, [](BattleItemBox& box, int id) {
+        box.Init(Islands().GetSecretItem(id));
+    });
 }
 
 void SecretAreaShopWindow::OnSelectReplace(EventContext& context) {

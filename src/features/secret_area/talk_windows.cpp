@@ -91,10 +91,9 @@ void RoomTalkWindow::ShowFigure(int hero, bool grows) {
 void RoomTalkWindow::ShowAnswers(std::vector<Answer> all) {
     std::erase_if(all, [](const Answer& answer) { return answer.words <= 0; });
     answers = std::move(all);
-    auto list = Get<List>("selectList");
-    list->RemoveChildrenToPool();
-    for (const Answer& answer : answers)
-        if (Ref<Component> item = list->AddItemFromPool()) item->SetText(LocalizedDataTool::GetString(answer.words));
+    Get<List>("selectList")->Fill(answers, [](Component& item, const Answer& answer) {
+        item.SetText(LocalizedDataTool::GetString(answer.words));
+    });
     ShowMoney();
 }
 

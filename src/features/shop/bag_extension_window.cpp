@@ -9,6 +9,8 @@
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
+#include "widgets/center_row.h"
 #include "widgets/material_check.h"
 #include "widgets/resource_bar.h"
 
@@ -48,13 +50,14 @@ void BagextensionWindow::InitBagMsg() {
     Get("after")->SetText(std::to_string(next ? next->bag_extend : room));
     Get("already")->SetText(std::to_string(extensions));
     Get("timeLimit")->SetText(std::to_string(table.GetMaxExtensions(bag)));
+    LineUp(*ContentPane(), {"already", "of", "timeLimit"}, 738, 140, 3);
     Pages("full")->SetPage(next ? "no" : "yes");
     Get("OK")->SetEnabled(next != nullptr);
     if (!next) return;
     const IItem* currency = ItemSetMsgCtrl::GetItemTableData(next->cost_type);
     Get<ResourcesComponent>("OK/cost")->Init(next->cost_type, next->bag_cost, true);
     Get("loader3")->SetIcon(currency ? UITool::GetResourceIcon(currency->GetIcon()) : "");
-    Get("number")->SetText(std::to_string(ServerData<ServerBagData>().GetItemCount(next->cost_type)));
+    Get("number")->SetText(Grouped(ServerData<ServerBagData>().GetItemCount(next->cost_type)));
 }
 
 void BagextensionWindow::OnOK() {

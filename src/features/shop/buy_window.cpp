@@ -1,6 +1,7 @@
 #include "shop/buy_window.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/constant_table.h"
 #include "data/item/drop_tables.h"
@@ -13,9 +14,11 @@
 #include "engine/script/class.h"
 #include "shop/shop_items.h"
 #include "toolkit/list.h"
+#include "toolkit/text_field.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/bag_check.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 #include "widgets/material_check.h"
 #include "widgets/quality_frame.h"
@@ -74,10 +77,7 @@ void BuyWindow::ShowCost() {
 
 void BuyWindow::ShowContents(const std::vector<RewardItem>& common, const std::vector<RewardItem>& mail, bool quantity) {
     for (auto [name, items] : {std::pair("packageGoods/commonPackage", &common), {"packageGoods/mailPackage", &mail}}) {
-        auto list = Get<List>(name);
-        list->RemoveChildrenToPool();
-        for (const RewardItem& item : *items)
-            if (auto* row = dynamic_cast<ShopPackageItem*>(list->AddItemFromPool().Get())) row->Init(item, items == &mail);
+        Get<List>(name)->Fill(*items, [&](ShopPackageItem& row, const RewardItem& item) { row.Init(item, items == &mail); });
     }
     Get<Component>("packageGoods")->GetController("package")->SetIndex(mail.empty() ? 0 : common.empty() ? 1 : 2);
     Pages("goodsType")->SetIndex((common.empty() && mail.empty() ? 0 : 2) + quantity);
@@ -221,15 +221,18 @@ void ShopGiftItemBuyWindow::Show() {
     Get("goodsName")->SetText(Describe(row.content));
     Get("detail")->SetText("");
     Get("numLimit")->SetText(pack->NumLimit());
-    auto list = Get<List>("item");
-    list->RemoveChildrenToPool();
-    if (auto* icon = dynamic_cast<IconBase*>(list->AddItemFromPool().Get())) {
-        icon->SetIcon(UITool::GetItemIcon(row.itemicon));
-        icon->Get("frame")->SetIcon(QualityFrame(row.quality));
-        for (const char* words : {"num", "title"}) icon->Get(words)->SetText("");
-    }
+    Get<List>("item")->Fill(1, [&row](IconBase& icon, int) {
+        icon.SetIcon(UITool::GetItemIcon(row.itemicon));
+        icon.Get("frame")->SetIcon(QualityFrame(row.quality));
+        for (const char* words : {"num", "title"}) icon.Get(words)->SetText("");
+    });
     ShowContents(pack->items, {}, true);
     ShowTime();
+    // There is no sentence beside the picture, only these; the longer one tells where the middle is.
+    const char *longer = "numLimit", *other = "timeLimit";
+    if (Get<TextField>(other)->TextSize().x > Get<TextField>(longer)->TextSize().x) std::swap(longer, other);
+    CenterLine(*ContentPane(), {"item", longer}, 340, 600, 24);
+    Get(other)->SetX(Get(longer)->X());
 }
 
 BuyWindow::Price ShopGiftItemBuyWindow::GetPrice() const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/common_args.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
@@ -11,6 +12,8 @@
 #include "protocol/account.pb.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 #include "widgets/material_check.h"
 #include "widgets/words.h"
@@ -26,13 +29,19 @@ void QuickPurchaseWindow::OnInit() {
 
 void QuickPurchaseWindow::OnShown() {
     events.On(MessageDefine::OnBuyStaminaRET, this, &QuickPurchaseWindow::OnBuyStaminaRET, "QuickPurchaseWindow.OnBuyStaminaRET");
+    events.On(MessageDefine::OnAttrRefresh, this, &QuickPurchaseWindow::ShowOffer, "QuickPurchaseWindow.ShowOffer");
     OpenAnim();
 }
 
 void QuickPurchaseWindow::SetData(EventArgs* args) {
     auto* given = As<IntArg>(args);
-    auto* hub = ServerDataManager::Instance();
     item = given ? ItemSetMsgCtrl::GetItemTableData(given->intValue) : nullptr;
+    ShowOffer();
+}
+
+/// Each purchase of a day is dearer than the one before. A new day begins anew.
+void QuickPurchaseWindow::ShowOffer() {
+    auto* hub = ServerDataManager::Instance();
     price = nullptr;
     bought = item && hub ? hub->playerData.GetCurrenyBuyTimes(item->GetItemId()) : -1;
     if (bought < 0) return CloseSelf();
@@ -57,12 +66,13 @@ void QuickPurchaseWindow::ShowPrice() {
     const IItem* currency = ItemSetMsgCtrl::GetItemTableData(price->currency);
     for (const char* icon : {"loader2", "loader3"}) Get(icon)->SetIcon(currency ? UITool::GetResourceIcon(currency->GetIcon()) : "");
     int64_t owned = ServerData<ServerBagData>().GetItemCount(price->currency);
-    Get("number")->SetText(std::to_string(price->price));
-    Get("number2")->SetText(std::to_string(owned));
+    Get("number")->SetText(Grouped(price->price));
+    Get("number2")->SetText(Grouped(owned));
     Pages("short")->SetPage(owned < price->price ? "yes" : "no");
     Pages("limit")->SetPage(price->buylimit && bought >= price->buylimit ? "time_max" : "time");
     Get("already")->SetText(std::to_string(bought));
     Get("timeLimit")->SetText(std::to_string(price->buylimit));
+    LineUp(*ContentPane(), {"already", "of", "timeLimit"}, 736, 140, 3);
 }
 
 void QuickPurchaseWindow::OnOK() {
@@ -75,7 +85,9 @@ void QuickPurchaseWindow::OnOK() {
     buying.Ask(request);
 }
 
-void QuickPurchaseWindow::OnBuyStaminaRET() {
+void QuickPurchaseWindow::OnBuyStaminaRET(EventArgs* args) {
+    auto* answered = As<BoolArg>(args);
+    if (answered && !answered->boolValue) return ShowPrice();
     if (item)
         UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("BUY_STAMINA_SUCCESS", Describe(item->GetName())));
     CloseSelf();

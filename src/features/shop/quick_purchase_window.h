@@ -19,9 +19,10 @@ protected:
     void OnShown() override;
 
 private:
+    void ShowOffer();
     void ShowPrice();
     void OnOK();
-    void OnBuyStaminaRET();
+    void OnBuyStaminaRET(EventArgs* args);
 
     const IItem* item = nullptr;
     const StaminaBuy* price = nullptr;  ///< none when nobody sells it

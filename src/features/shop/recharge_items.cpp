@@ -80,19 +80,16 @@ void MonthCardItem::Init(const MonthCardTableData& card) {
 
 void MonthCardItem::ShowRewards(bool owned) {
     enum Kind { AtOnce = 1, Daily = 2 };
-    auto list = Get<List>("listReward");
-    list->RemoveChildrenToPool();
-    auto add = [&list](const RewardItem& item, Kind kind) {
-        Ref<Component> entry = list->AddItemFromPool();
-        if (!entry) return;
-        entry->GetController("type")->SetIndex(kind);
-        IconBase::Fill(*entry->Get<List>("icon"), {ClientRewardListTool::ShowItem(item)}, true, true);
-    };
-    if (!owned) add({row->currencytype, row->currencynum}, AtOnce);
+    std::vector<std::pair<RewardItem, Kind>> rewards;
+    if (!owned) rewards.emplace_back(RewardItem{row->currencytype, row->currencynum}, AtOnce);
     const DropBoxTableData* box = Tables::Get<DropDataSet>().dropBoxlist.Find(row->DailyBox());
     Get("cardLoader")->SetIcon(box ? UITool::GetItemIcon(box->Icon) : "");
     if (box)
-        for (const RewardItem& item : box->showList) add(item, Daily);
+        for (const RewardItem& item : box->showList) rewards.emplace_back(item, Daily);
+    Get<List>("listReward")->Fill(rewards, [](Component& entry, const auto& reward) {
+        entry.GetController("type")->SetIndex(reward.second);
+        IconBase::Fill(*entry.Get<List>("icon"), {ClientRewardListTool::ShowItem(reward.first)}, true, true);
+    });
 }
 
 void MonthCardItem::OnBuy() {

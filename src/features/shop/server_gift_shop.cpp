@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "data/refusal.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/shop/recharge_tables.h"
@@ -59,6 +60,7 @@ bool ServerGiftItemData::IsShown() const {
 void ServerGiftShop::Register(MessageDispatcher& dispatcher) {
     dispatcher.On(
         [](const GameMessage_GCGiftShopInfoRET& reply) {
+            if (BringsNothing(reply)) return ServerDataManager::ShowError(reply.result());
             auto& shop = ServerData<ServerGiftShop>();
             shop.all.clear();
             for (const GiftPackData& pack : reply.giftinfo()) shop.all.push_back(new ServerGiftItemData(pack));

@@ -13,6 +13,7 @@
 #include "toolkit/graph.h"
 #include "toolkit/list.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 #include "widgets/item_icons.h"
 #include "widgets/shop_price.h"
 #include "widgets/tips.h"
@@ -21,12 +22,12 @@
 namespace Orvane {
 
 void ShowGoodIcon(List& list, const ServerShopItemData& good, bool tip) {
-    list.RemoveChildrenToPool();
-    if (!good.goodsData) return;
+    if (!good.goodsData) return list.RemoveChildrenToPool();
     constexpr int heroPiece = 41;
     auto item = ClientRewardListTool::ShowItem(good.goodsData->materialid);
     int kind = good.goodsData->icontype == heroPiece ? heroPiece : item->GetItemType();
-    if (auto* icon = dynamic_cast<IconBase*>(list.AddItemFromPool(IconBase::GetResource(kind)).Get())) icon->Init(item, false, tip);
+    list.Fill(
+        1, [&](IconBase& icon, int) { icon.Init(item, false, tip); }, [kind](int) { return IconBase::GetResource(kind); });
 }
 
 std::string TimesSpine(const std::string& time) {
@@ -103,7 +104,7 @@ void ShopPackageItem::Init(const RewardItem& item, bool mail) {
     IconBase::Fill(*Get<List>("itemIcon"), {shown}, false, false);
     SetClick([shown](EventContext&) { Tips::Show(shown); });  // wherever the finger goes
     Get("itemName")->SetText(Describe(shown->GetName()));
-    Get("num")->SetText("×" + std::to_string(item.showNum));
+    Get("num")->SetText("×" + Grouped(item.showNum));
 }
 
 }  // namespace Orvane

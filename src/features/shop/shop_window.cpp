@@ -105,14 +105,11 @@ void ShopWindow::ShowNames(int shopId) {
     }
     names.clear();
     auto tabs = Panel().Get<List>("shop1List");
-    tabs->RemoveChildrenToPool();
-    for (auto [order, name] : byOrder) {
-        names.push_back(name);
-        if (Ref<Component> tab = tabs->AddItemFromPool()) {
-            tab->SetText(Describe(name));
-            tab->Get("redDot")->SetVisible(false);
-        }
-    }
+    for (auto [order, name] : byOrder) names.push_back(name);
+    tabs->Fill(names, [](Component& tab, int name) {
+        tab.SetText(Describe(name));
+        tab.Get("redDot")->SetVisible(false);
+    });
     auto chosen = std::ranges::find(names, wanted);
     tabs->SetSelectedIndex(chosen == names.end() ? 0 : static_cast<int>(chosen - names.begin()));
     ShowShops(shopId);
@@ -123,20 +120,17 @@ void ShopWindow::ShowShops(int shopId) {
     const auto name = static_cast<size_t>(Panel().Get<List>("shop1List")->SelectedIndex());
     shops.clear();
     auto tabs = Panel().Get<List>("shop2List");
-    tabs->RemoveChildrenToPool();
-    if (name >= names.size()) return goods.Clear();
+    if (name >= names.size()) return tabs->RemoveChildrenToPool(), goods.Clear();
     for (const ShopData& row : Tables::Get<ShopDataSet>().shopList)
         if (row.shopname == names[name] && !UnlockRules::ShopIsLock(row)) shops.push_back(&row);
     std::ranges::stable_sort(shops, {}, &ShopData::order);
-    size_t chosen = 0;
-    for (size_t i = 0; i < shops.size(); ++i) {
-        if (shops[i]->id == shopId) chosen = i;
-        Ref<Component> tab = shops.size() > 1 ? tabs->AddItemFromPool() : nullptr;
-        if (!tab) continue;
-        tab->SetText(Describe(shops[i]->shoptag));
-        tab->SetIcon(shops[i]->icon.empty() ? "" : UITool::GetShopIcon(shops[i]->icon));
-        tab->Get("redDot")->SetVisible(false);
-    }
+    auto wanted = std::ranges::find(shops, shopId, &ShopData::id);
+    size_t chosen = wanted == shops.end() ? 0 : static_cast<size_t>(wanted - shops.begin());
+    tabs->Fill(shops.size() > 1 ? shops : decltype(shops)(), [](Component& tab, const ShopData* shop) {
+        tab.SetText(Describe(shop->shoptag));
+        tab.SetIcon(shop->icon.empty() ? "" : UITool::GetShopIcon(shop->icon));
+        tab.Get("redDot")->SetVisible(false);
+    });
     if (shops.size() > 1) tabs->SetSelectedIndex(static_cast<int>(chosen));
     // Before the prices are shown.
     if (names[name] == ShopId::Charge) recharge.SettleMoney();
@@ -202,7 +196,7 @@ void ShopWindow::Update() {
     constexpr int pause = 30;
     if (++frames % pause) return;
     ShowCountdown();
-    if (IsGifts() && ServerData<ServerGiftShop>().HasTurned()) ServerGiftShop::RequireData();
+    if (const bool day = newDay.HasCome(); IsGifts() && (ServerData<ServerGiftShop>().HasTurned() || day)) ServerGiftShop::RequireData();
     const int64_t end = Goods().RefreshTime();
     if (!Sells() || !end || end >= TimeDataTool::GetCurrentTimeAsLong() || renewed == end) return;
     renewed = end;

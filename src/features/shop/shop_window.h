@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/day_turn.h"
 #include "shop/goods_shelf.h"
 #include "shop/recharge_shelf.h"
 #include "ui/smart_res_window.h"
@@ -52,6 +53,7 @@ private:
     int64_t renewed = 0;                 ///< the end of the countdown after which the goods were asked for
     float shelfHeight = 0;               ///< as it was drawn
     int frames = 0;
+    DayTurn newDay;
 };
 
 }  // namespace Orvane

@@ -1,8 +1,10 @@
 #include "shop/shop_windows.h"
 
+#include "data/common_args.h"
 #include "data/item/items.h"
 #include "data/item/material_table.h"
 #include "data/shop/shop_window_args.h"
+#include "engine/script/class.h"
 #include "shop/bag_extension_window.h"
 #include "shop/buy_window.h"
 #include "shop/gift_bag_window.h"
@@ -61,5 +63,18 @@ void RegisterShopReplies(MessageDispatcher& dispatcher) {
     ServerGiftShop::Register(dispatcher);
     GiftBagWindow::Register(dispatcher);
 }
+
+static void OpenFor(EnforceWindowPage page, int what) {
+    UIManager::Instance()->OpenEnforceWindow(page, std::make_shared<IntArg>(what));
+}
+
+static const auto binding =
+    ScriptModule("UIManager")
+        .Function(
+            "GotoBuyEntrance", +[](int item, const std::optional<int>& good) { GotoBuyEntrance(item, good.value_or(-1)); })
+        .Function(
+            "GotoBuyExternBag", +[](int bag) { OpenFor(EnforceWindowPage::BagextensionWindow, bag); })
+        .Function(
+            "ShowQuickGoToShopWarning", +[](int item) { OpenFor(EnforceWindowPage::QuickGoToShopWindow, item); });
 
 }  // namespace Orvane

@@ -26,7 +26,6 @@ public:
 private:
     static constexpr float foldBtnHeight = 50, childHeight = 91, maxListHeight = 575;
     void DrawRow(int index, Component& row);
-    void OnFold();
     float ListHeight() const;
 
     std::vector<ServerChatData::Partner> shown;  ///< as they were: another player may have logged in since

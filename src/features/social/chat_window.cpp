@@ -153,20 +153,20 @@ ChatChannel ChatWindow::CurChatType() const {
     return static_cast<ChatChannel>(std::max(Pages("TabButton")->Index(), 0));
 }
 
-/// Channels let go of their oldest lines. Who reads further up keeps them: what he reads stays where it is.
-void ChatWindow::TakeLines() {
+/// Channels let go of their oldest lines. Who reads further up keeps them: what he reads stays where it is. Tells how many are new to him.
+int ChatWindow::TakeLines(bool follows) {
     ChatChannel channel = CurChatType();
     const auto& all = channel == ChatChannel::Private ? Chat().Conversation(curPrivateGuid) : Chat().Channel(channel);
-    bool reads = !shown.empty() && !talkList->Scroll()->IsBottomMost();
-    auto last = reads ? std::ranges::find(all, shown.back()) : all.end();
-    if (last == all.end()) shown = all;
-    else shown.insert(shown.end(), std::next(last), all.end());
+    auto last = follows ? all.end() : std::ranges::find(all, shown.back());
+    auto fresh = last == all.end() ? all.begin() : std::next(last);
+    if (last == all.end()) shown.clear();
+    shown.insert(shown.end(), fresh, all.end());
+    return static_cast<int>(all.end() - fresh);
 }
 
 void ChatWindow::ShowLatest() {
     shown.clear();
     Refresh();
-    ScrollBottom();
 }
 
 void ChatWindow::ShowTab(ChatChannel channel) {
@@ -182,11 +182,19 @@ void ChatWindow::OnTab() {
     ShowLatest();
 }
 
+/// Another conversation begins at its end. New lines follow whoever reads the end; for others they are counted.
 void ChatWindow::Refresh() {
-    ChatChannel channel = shownChannel = CurChatType();
+    const ChatChannel channel = CurChatType();
+    const int64_t partner = channel == ChatChannel::Private ? curPrivateGuid : 0;
+    const bool another = channel != shownChannel || partner != shownPartner;
+    const bool follows = another || shown.empty() || talkList->Scroll()->IsBottomMost();
+    shownChannel = channel;
+    shownPartner = partner;
+    if (partner && follows) Chat().SetRedPointState(partner, false);
     if (channel == ChatChannel::Private) RefreshPrivate();
     Get<Component>(tabs[static_cast<size_t>(channel)])->GetController("redPoint")->SetPage("hide");
-    TakeLines();
+    if (channel != ChatChannel::Private && Chat().HasUnread()) ShowMark(ChatChannel::Private);
+    const int fresh = TakeLines(follows);
     talkList->SetItemCount(static_cast<int>(shown.size()));
     Pages("type")->SetIndex(shown.empty());
     bool inTeam = OwnTeamRoom() != 0;
@@ -196,11 +204,17 @@ void ChatWindow::Refresh() {
                                                                                   : "inTeam");
     Get<Component>("InformationBtn")->GetController("size")->SetPage(channel == ChatChannel::Private ? "short" : "long");
     RefreshHorn();
+    if (follows) return ScrollBottom();
+    if (fresh == 0) return;
+    Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(unseen += fresh));
+    Pages("InfoShow")->SetPage("Infomation");
+}
+
+void ChatWindow::ShowMark(ChatChannel channel) {
+    Get<Component>(tabs[static_cast<size_t>(channel)])->GetController("redPoint")->SetPage("show");
 }
 
 void ChatWindow::RefreshPrivate() {
-    // His lines are in view, even when his row isn't.
-    Chat().SetRedPointState(curPrivateGuid, false);
     recent->Show(Chat().RecentlyList(), ConstantDataTool::GetIntVal("contacts_upper_limit"), curPrivateIsFriend ? 0 : curPrivateGuid,
                  false);
     friends->Show(Chat().Friends(), ConstantDataTool::GetIntVal("friend_limit"), curPrivateIsFriend ? curPrivateGuid : 0, true);
@@ -216,7 +230,7 @@ void ChatWindow::RefreshHorn() {
     popup->SetVisible(heard);
     if (heard) popup->SetInfo(*horn);
     bool isPrivate = CurChatType() == ChatChannel::Private, bottom = talkList->Scroll()->IsBottomMost();
-    float top = heard ? 160 : isPrivate ? 74 : 21;
+    float top = isPrivate ? 74 : heard ? 160 : 21;
     talkList->SetY(top);
     talkList->SetHeight(624 - top);
     if (bottom) talkList->Scroll()->ScrollBottom();
@@ -236,6 +250,8 @@ void ChatWindow::DrawRow(int index, Component& row) {
 
 void ChatWindow::ScrollBottom() {
     unseen = 0;
+    // His lines are in view, even when his row isn't.
+    if (shownPartner) Chat().SetRedPointState(shownPartner, false);
     Pages("InfoShow")->SetPage("null");
     if (talkList->ItemCount() > 0) talkList->ScrollToView(talkList->ItemCount() - 1);
     talkList->Scroll()->ScrollBottom();
@@ -279,25 +295,16 @@ void ChatWindow::OnRefreshRecentlyRecord() {
 
 void ChatWindow::OnPreRoomEnterRET() {
     UIManager::Instance()->CloseEnforceWindow(this);
-    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow, nullptr, true);
 }
 
 void ChatWindow::OnRecvChatMsg(EventArgs* args) {
     auto* chat = As<ChatArgs>(args);
     if (!chat || !chat->data) return;
-    const ChatMessage& line = *chat->data;
-    if (line.channel == ChatChannel::Horn) return RefreshHorn();
-    bool bottom = talkList->Scroll()->IsBottomMost();
+    const ChatChannel channel = chat->data->channel;
+    if (channel == ChatChannel::Horn) return RefreshHorn();
     Refresh();
-    if (line.channel == CurChatType()) {
-        // Another conversation has its own mark, beside its partner.
-        if (line.channel == ChatChannel::Private && (line.fromMe ? line.privateGuid : line.sender->guid) != curPrivateGuid) return;
-        if (bottom) return ScrollBottom();
-        Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(++unseen));
-        Pages("InfoShow")->SetPage("Infomation");
-    } else if (line.channel >= ChatChannel::World && line.channel <= ChatChannel::Private) {
-        Get<Component>(tabs[static_cast<size_t>(line.channel)])->GetController("redPoint")->SetPage("show");
-    }
+    if (channel != CurChatType() && channel >= ChatChannel::World && channel <= ChatChannel::Guild) ShowMark(channel);
 }
 
 // --- Writing

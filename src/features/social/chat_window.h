@@ -24,11 +24,12 @@ protected:
 
 private:
     ChatChannel CurChatType() const;
-    void TakeLines();
+    int TakeLines(bool follows);
     void ShowLatest();
     void ShowTab(ChatChannel channel);
     void OnTab();
     void Refresh();
+    void ShowMark(ChatChannel channel);
     void RefreshPrivate();
     void RefreshHorn();
     void ShowHornCount();
@@ -53,6 +54,7 @@ private:
     void KeepDraft();
 
     ChatChannel shownChannel = ChatChannel::World;
+    int64_t shownPartner = 0;
     int64_t curPrivateGuid = 0;
     bool curPrivateIsFriend = false;  ///< chosen in the friends' list
     ServerChatData::Lines shown;

@@ -32,16 +32,6 @@ void Tip(const char* key) {
     UIManager::Instance()->ShowPopWarningByIndex(key);
 }
 
-/// One row for each, in order.
-template <class Row>
-void Fill(List& list, const std::vector<FriendPtr>& people) {
-    list.RemoveChildrenToPool();
-    for (const FriendPtr& one : people)
-        if (Ref<Component> row = list.AddItemFromPool())
-            if (auto* item = dynamic_cast<Row*>(row.Get())) item->Init(one);
-    if (!people.empty()) list.ScrollToView(0);
-}
-
 template <class Row>
 Row* RowOf(const List& list, int64_t guid) {
     for (const auto& child : list.Children())
@@ -51,7 +41,7 @@ Row* RowOf(const List& list, int64_t guid) {
 
 }  // namespace
 
-FriendPanel::FriendPanel(SocialWindow& frame, Ref<Component> where) : frame(frame), pane(std::move(where)) {
+FriendPanel::FriendPanel(Ref<Component> where) : pane(std::move(where)) {
     friends = pane->Get<List>("friendlist");
     found = pane->Get<List>("AddFriendList");
     applicants = pane->Get<List>("ApplyFriendList");
@@ -61,7 +51,7 @@ FriendPanel::FriendPanel(SocialWindow& frame, Ref<Component> where) : frame(fram
         auto* item = dynamic_cast<FriendItem*>(&row);
         if (item && index < static_cast<int>(all.size())) item->Init(all[static_cast<size_t>(index)]);
     });
-    pane->GetController("page")->OnChanged([this] { Refresh(); });
+    pane->GetController("page")->OnChanged([this] { Open(); });
     Ref<TextInput> text = pane->Get<TextInput>("searchText");
     text->OnChanged([this, text = text.Get()] { pane->Get("clean")->SetVisible(!text->Text().empty()); });
     pane->Get("clean")->SetClick([this] { ClearSearchText(); });
@@ -73,6 +63,11 @@ FriendPanel::FriendPanel(SocialWindow& frame, Ref<Component> where) : frame(fram
 
 void FriendPanel::Prepare() {
     pane->GetController("page")->SetIndexSilently(Friends);
+    Open();
+    SendMsgAskFriendInfo();
+}
+
+void FriendPanel::Renew() {
     Refresh();
     SendMsgAskFriendInfo();
 }
@@ -95,6 +90,12 @@ FriendPanel::Page FriendPanel::Shown() const {
     return static_cast<Page>(pane->GetController("page")->Index());
 }
 
+/// The player begins at the top; what changes meanwhile leaves him where he reads.
+void FriendPanel::Open() {
+    for (const Ref<List>& list : {friends, found, applicants}) list->FromTop();
+    Refresh();
+}
+
 void FriendPanel::Refresh() {
     if (Shown() == Friends) ShowFriends();
     if (Shown() == Applications) ShowApplications();
@@ -108,19 +109,18 @@ void FriendPanel::ShowFriends() {
     pane->GetController("noFriend")->SetIndex(count == 0 ? 2 : 0);
     pane->Get("myFriendNum")->SetText(fmt::format("{}/{}", count, Data().FriendLimit()));
     pane->Get("textNoFriend")->SetVisible(count == 0);
-    if (count > 0) friends->ScrollToView(0);
     ShowPoints(0);
 }
 
 void FriendPanel::ShowSearch() {
-    Fill<FriendSearchItem>(*found, Data().searchList);
+    found->Fill(Data().searchList, &FriendSearchItem::Init);
     pane->GetController("noFriend")->SetIndex(Data().searchList.empty());
     pane->Get("notSearched")->SetVisible(Data().searchList.empty());
 }
 
 void FriendPanel::ShowApplications() {
     ClearSearchText();
-    Fill<FriendApplyItem>(*applicants, Data().applyList);
+    applicants->Fill(Data().applyList, &FriendApplyItem::Init);
     pane->GetController("noFriend")->SetIndex(Data().applyList.empty());
     auto* hub = ServerDataManager::Instance();
     pane->Get<Button>("RefusedAllApplyButton")->SetSelected(hub && hub->playerData.Exists() && hub->playerData.Record()->forbid_apply());
@@ -172,6 +172,7 @@ void FriendPanel::OnOperated(EventArgs* args) {
 
 void FriendPanel::OnFound(const char* title) {
     if (Shown() != Search) return;
+    found->FromTop();
     ShowSearch();
     pane->GetController("search")->SetPage(title);
 }

@@ -6,21 +6,22 @@
 
 namespace Orvane {
 
-class SocialWindow;
-
 /// The friends' tab: who they are, who might become one, and who asks.
 class FriendPanel {
 public:
-    FriendPanel(SocialWindow& frame, Ref<Component> pane);
+    explicit FriendPanel(Ref<Component> pane);
 
     /// From its first page, with what the server says now.
     void Prepare();
+    /// Where the player has left it.
+    void Renew();
     void Show();
     void Hide() { events.Clear(); }
 
 private:
     enum Page { Friends, Search, Applications };
     Page Shown() const;
+    void Open();
     void Refresh();
     void ShowFriends();
     void ShowSearch();
@@ -36,7 +37,6 @@ private:
     void OnPointSent(EventArgs* args);
     void OnPointTaken(EventArgs* args);
 
-    SocialWindow& frame;
     Ref<Component> pane;
     Ref<List> friends, found, applicants;
     double lastFound = 0;  ///< when the last list of new people came

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "data/localization_path.h"
 #include "data/server_data.h"
 #include "data/social/social_requests.h"
 #include "data/social/social_tables.h"
@@ -14,10 +15,18 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/bag_check.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
 namespace {
+
+/// As the player's language writes it.
+std::string DayOf(const ServerMailData& mail) {
+    std::tm day = fmt::gmtime(static_cast<std::time_t>(mail.Info().createtime() + 8 * 3600));
+    return LocalizationPath::GetLocationType() == LocationType::China_CN ? fmt::format("{:%m/%d/%Y}", day)
+                                                                         : fmt::format("{:%Y-%m-%d}", day);
+}
 
 /// A letter that brings one thing shows it.
 std::string IconOf(const ServerMailData& mail) {
@@ -40,6 +49,7 @@ void MailItem::Init(const ServerMailData& mail) {
     SetIcon(IconOf(mail));
     SetTitle(mail.Title());
     Get("countDown")->SetText(TimeDataTool::GetRemainTimeShow(mail.ValidUntil()));
+    LineUp(*this, {"valid", "countDown"}, 92, 296);
     Get("isNew")->SetVisible(!mail.IsRead());
 }
 
@@ -111,7 +121,7 @@ void MailWindow::ShowContext() {
     }
     Ref<Component> letter = Get<Component>("context");
     Get("mailTitle")->SetText(mail->Title());
-    Get("date")->SetText(fmt::format("{:%m/%d/%Y}", fmt::gmtime(static_cast<std::time_t>(mail->Info().createtime() + 8 * 3600))));
+    Get("date")->SetText(DayOf(*mail));
     letter->Get("context")->SetText(mail->Text());
     if (letter->Scroll()) letter->Scroll()->ScrollTop();
     Pages("mailType")->SetIndex(mail->HasRewards());

@@ -4,8 +4,8 @@
 #include <tuple>
 
 #include "data/constant_table.h"
-#include "data/time_data_tool.h"
 #include "engine/network/message_dispatcher.h"
+#include "platform/clock.h"
 #include "protocol/account.pb.h"
 #include "ui/ui_manager.h"
 
@@ -55,13 +55,13 @@ void MarqueeManager::Play() {
 
 void MarqueeManager::PlayMarqueeEnd() {
     playing = !queue.empty();
-    if (playing) playAfter = TimeDataTool::GetCurrentTimeAsLong() + ConstantDataTool::GetIntVal("marquee_playInterval");
+    if (playing) playAfter = Clock::UnscaledNow() + ConstantDataTool::GetIntVal("marquee_playInterval");
 }
 
 void MarqueeManager::Update() {
-    int64_t now = TimeDataTool::GetCurrentTimeAsLong();
-    if (now <= second) return;
-    second = now;
+    const double now = Clock::UnscaledNow();
+    if (now < nextLook) return;
+    nextLook = now + 1;
     if (playAfter && playAfter < now) Play();
     for (size_t i = 0; i < waiting.size();) {
         if (--waiting[i].curRepeatTimes > 0) {

@@ -25,8 +25,8 @@ private:
     std::vector<MarqueeData> queue;    ///< the next one first
     std::vector<MarqueeData> waiting;  ///< for their next time
     bool playing = false;
-    int64_t playAfter = 0;  ///< a second of the server's clock; 0 when nothing is to come
-    int64_t second = 0;
+    double playAfter = 0;  ///< 0 when nothing is to come
+    double nextLook = 0;   ///< once a second
     int arrivals = 0;
     EventScope events;
 };

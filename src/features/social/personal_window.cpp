@@ -10,6 +10,7 @@
 #include "toolkit/progress_bar.h"
 #include "toolkit/slider.h"
 #include "ui/ui_manager.h"
+#include "widgets/center_row.h"
 #include "widgets/player_head.h"
 
 namespace Orvane {
@@ -70,6 +71,7 @@ void PersonalWindow::SetData(EventArgs*) {
     Get("Space/text01")->SetText(std::to_string(exp));
     Get("Space/text02")->SetText(std::to_string(needed));
     Get<Component>("Space")->GetController("state")->SetIndex(highest);
+    CenterLine(*Get<Component>("Space"), {"text01", "of", "text02"}, 24, 352);
 
     SDKUtil* publisher = SDKUtil::Instance();
     for (const char* button : {"Space/btnExchange", "Space/btnPhone"}) Get(button)->SetVisible(publisher->HasUserCenter());

@@ -60,9 +60,7 @@ void PlayerInfoWindow::SetData(EventArgs* args) {
 
 void PlayerInfoWindow::ShowActions(const char* name, const std::vector<PlayerAction>& shown) {
     Ref<List> list = Get<List>(name);
-    list->RemoveChildrenToPool();
-    for (const PlayerAction& action : shown)
-        if (Ref<Component> button = list->AddItemFromPool()) button->SetText(action.title);
+    list->FromTop().Fill(shown, [](Component& button, const PlayerAction& action) { button.SetText(action.title); });
     constexpr int mostRows = 5;
     constexpr float margin = 14;
     list->ResizeToFit(mostRows);

@@ -26,20 +26,21 @@ void SocialWindow::OnInit() {
     OnTap("btnFriend", &SocialWindow::OnFriends, "OnClickFriend");
     OnTap("helpBtn", &SocialWindow::OnHelp, "OnHelp");
     OnTap("btnReturn", &SocialWindow::OnReturn, "OnReturn");
-    friends = std::make_unique<FriendPanel>(*this, Get<Component>("friendUI"));
+    friends = std::make_unique<FriendPanel>(Get<Component>("friendUI"));
     guild = createGuildPanel(*this, Get<Component>("guildUI"));
 }
 
 void SocialWindow::OnShown() {
     PageWindow::OnShown();
-    friends->Prepare();
+    const bool isNew = std::exchange(opened, false);
+    isNew ? friends->Prepare() : friends->Renew();
     guild->Prepare();
     RegNoticeDot(Get<Component>("btnGuild").Get(), LDotSocialGuild);
     RegNoticeDot(Get<Component>("btnFriend").Get(), LDotSocialFriend);
     RegNoticeDot(Get<Component>("friendUI/appyendButton").Get(), LDotFriendApplys);
     bool locked = GuildIsLocked(false);
     Get<Component>("btnGuild")->GetController("state")->SetPage(locked ? "lock" : "unlock");
-    locked ? ShowFriends() : ShowGuild();
+    locked || (!isNew && current == Friend) ? ShowFriends() : ShowGuild();
 }
 
 void SocialWindow::OnHide() {

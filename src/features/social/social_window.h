@@ -26,6 +26,7 @@ public:
     SocialWindow();
     ~SocialWindow() override;
     WindowPage SelfPage() const override { return WindowPage::SocialWindow; }
+    void InitData(EventArgs*) override { opened = !IsShowing(); }
 
 protected:
     void OnInit() override;
@@ -44,6 +45,7 @@ private:
     std::unique_ptr<FriendPanel> friends;
     std::unique_ptr<GuildPanel> guild;
     Tab current = Friend;
+    bool opened = true;  ///< and not come back to, as after a duel
 };
 
 }  // namespace Orvane

@@ -3,7 +3,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/player_brief.h"
-#include "data/room/room_requests.h"
+#include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/social/social_requests.h"
@@ -26,6 +26,7 @@
 #include "toolkit/package.h"
 #include "toolkit/plain_words.h"
 #include "ui/ui_manager.h"
+#include "ui/warning_window.h"
 
 namespace Orvane {
 
@@ -60,14 +61,18 @@ namespace {
 void OnChallenged(const GameMessage_GCBeInvitePVPRET& push) {
     int64_t challenger = push.sourceguid();
     if (!GameEngine::Instance()->IsInMainCity()) return SendMsgReplyInvitePVP(challenger, 1);
-    UIManager::Instance()->ShowWarning(
-        LocalizedDataTool::GetStringWithFormat("FRIEND_INVITE_PK", PlainWords(ShownName(push.playerinfo().friendname()))),
-        [challenger] { SendMsgReplyInvitePVP(challenger, 0); }, [challenger] { SendMsgReplyInvitePVP(challenger, 1); });
+    auto question = std::make_shared<WarningWindowArg>(
+        LocalizedDataTool::GetStringWithFormat("FRIEND_INVITE_PK", PlainWords(ShownName(push.playerinfo().friendname()))));
+    question->style = WarningStyle::ConfirmCancel;
+    question->mustAnswer = true;
+    question->confirmCall = [challenger] { SendMsgReplyInvitePVP(challenger, 0); };
+    question->cancelCall = [challenger] { SendMsgReplyInvitePVP(challenger, 1); };
+    UIManager::Instance()->ShowWarning(question);
 }
 
 void OnDuelReady(const GameMessage_GCInvitePVPStartFightRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    SendMsgEnterRoom({.guid = reply.roomguid(), .server = reply.room_server_id()});
+    BattleDoor::enter({.guid = reply.roomguid(), .server = reply.room_server_id()});
 }
 
 }  // namespace
@@ -82,6 +87,11 @@ void RegisterSocialReplies(MessageDispatcher& dispatcher) {
             UIManager::Instance()->ShowPopWarningByIndex("FRIEND_INVITE_PK_SEND");
         },
         "GameMessageDispatcher.OnInvitePVPRET");
+    dispatcher.On(
+        [](const GameMessage_GCReplyInvitePVPRET& reply) {
+            if (reply.result() != 0) ServerDataManager::ShowError(reply.result());
+        },
+        "GameMessageDispatcher.OnReplyInvitePVPRET");
     dispatcher.On(
         [](const GameMessage_GCAlterSummonerRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

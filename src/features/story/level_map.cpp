@@ -94,17 +94,15 @@ void LevelMap::RefreshStars() {
     pane->Get<ProgressBar>("starBar")->SetValue(most ? getStarCount * 100 / most : 0);
     pane->Get("allStar")->SetText("x" + std::to_string(getStarCount));
     auto boxes = pane->Get<List>("starBox");
-    boxes->RemoveChildrenToPool();
     const ChapterStarData* row = Table().GetChapterStarData(chapter->id, difficulty);
     const ChapterStarReward* claimed = Scenes().GetChapterReward(chapter->id, difficulty);
-    if (!row) return;
+    if (!row) return boxes->RemoveChildrenToPool();
     auto thresholds = row->StarList();
-    for (int place = static_cast<int>(thresholds.size()) - 1; place >= 0; --place) {  // the highest comes first
-        Ref<Component> box = boxes->AddItemFromPool();
-        int needed = thresholds[static_cast<size_t>(place)];
-        box->Get("starNum")->SetText(std::to_string(needed));
-        box->GetController("state")->SetIndex(getStarCount < needed ? Closed : claimed && claimed->Get(place) ? Claimed : Ready);
-    }
+    boxes->Fill(thresholds.size(), [&](Component& box, int fromTheEnd) {
+        int place = static_cast<int>(thresholds.size()) - 1 - fromTheEnd, needed = thresholds[static_cast<size_t>(place)];
+        box.Get("starNum")->SetText(std::to_string(needed));
+        box.GetController("state")->SetIndex(getStarCount < needed ? Closed : claimed && claimed->Get(place) ? Claimed : Ready);
+    });
 }
 
 void LevelMap::OnStarBox(int shown) {

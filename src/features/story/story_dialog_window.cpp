@@ -6,6 +6,7 @@
 #include "data/constant_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/localization_path.h"
+#include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/story/guide_args.h"
@@ -245,7 +246,7 @@ void StoryDialogWindow::StartLevel() {
     if (levelStoryData->autoEnter && IsFrontier()) {
         GameMessage::GameMessage_CGEnterScene request;
         request.set_config_id(levelStoryData->levelId);
-        return GameEngine::Send(request);
+        return void(BattleDoor::Ask(request));
     }
     ShowTeamSelection();
 }

@@ -26,11 +26,11 @@ void RegisterStoryWindows(UIManager& ui) {
 }
 
 void RegisterStoryReplies(MessageDispatcher& dispatcher) {
-    // A battle that the story enters by itself, and that the server refuses, is left to the player.
+    // A battle that the story enters by itself, and that doesn't begin, is left to the player: whoever fights has left the page by now.
     dispatcher.After(MessageIdOf(*GameMessage::GameMessage_GCEnterSceneRET::descriptor()), [](const ReceivedMessage& received) {
         auto* reply = dynamic_cast<const GameMessage::GameMessage_GCEnterSceneRET*>(received.message.get());
         UIManager* ui = UIManager::Instance();
-        auto* story = reply && reply->result() != 0 && ui ? dynamic_cast<StoryDialogWindow*>(ui->GetCurPageWindow()) : nullptr;
+        auto* story = reply && ui ? dynamic_cast<StoryDialogWindow*>(ui->GetCurPageWindow()) : nullptr;
         if (story) story->ShowTeamSelection();
     });
 }

@@ -41,6 +41,7 @@ void ActivityInstanceTeamWindow::OnPrepared() {
     if (!IsClass()) return;
     Pages("mod")->SetPage("audience");
     audience.Take(WatchSeats::Audience(Prepared().instanceId));
+    watchers->Open();
     ShowSeats();
     WatchSeats::Ask();
 }

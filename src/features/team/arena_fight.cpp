@@ -1,6 +1,7 @@
 #include "team/arena_fight.h"
 
 #include "data/pvp/server_pvp_data.h"
+#include "data/room/battle_door.h"
 #include "data/short_words.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
@@ -15,8 +16,7 @@ bool AskForArenaFight(const ArenaFightArgs& fight, const std::function<void()>& 
         GameMessage::GameMessage_CGPVCTrainFight request;
         request.set_trainid(fight.trainId);
         sendTeam();
-        GameEngine::Send(request);
-        return true;
+        return BattleDoor::Ask(request);
     }
     switch (ServerPVPData::GetPVCFunctionState()) {
         case PVPFunctionState::Lock: ShowWords("LOCK_PVC"); return false;
@@ -29,8 +29,7 @@ bool AskForArenaFight(const ArenaFightArgs& fight, const std::function<void()>& 
     request.set_revenge(fight.revenge != 0);
     if (fight.revenge) request.set_revengeguid(fight.revenge);
     sendTeam();
-    GameEngine::Send(request);
-    return true;
+    return BattleDoor::Ask(request);
 }
 
 void SendDefenceTeam(const Team& team) {

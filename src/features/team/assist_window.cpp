@@ -35,12 +35,12 @@ void SelectAssistWindow::OnShown() {
 
 void SelectAssistWindow::SetData(EventArgs* args) {
     auto* given = As<TeamToEditorMsgArgs>(args);
-    guests->Unpick();
-    lend->Unpick();
+    guests->Open();
+    lend->Open();
     use = !given ? For::Lending : given->openType == OpenType::HiredHero ? For::Tower : For::Friends;
     draft.Take(given && given->tag != TeamTag::None ? given->tag : TeamTag::One);
     draft.SetSeats(given ? given->seats : TeamSeats());
-    if (use == For::Friends && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
+    if (use == For::Friends) SendMsgAskFriendInfo();  // they may lend another hero by now
     Pages("whose")->SetIndex(static_cast<int>(use));
     Get<ResourceBar>("coinBar")->Clear();
     if (use == For::Tower) Get<ResourceBar>("coinBar")->Add(CommonEnum::TowerGold);

@@ -31,17 +31,16 @@ const char* PageOf(Status status, bool taken) {
 }  // namespace
 
 void ShowSeats(List& list, const Team& audience) {
-    list.RemoveChildrenToPool();
-    for (const WatchSeats::Seat& seat : ServerData<WatchSeats>().All()) {
-        Ref<Component> item = list.AddItemFromPool();
+    list.Fill(ServerData<WatchSeats>().All(), [&](Component& item, const WatchSeats::Seat& seat) {
         auto place = static_cast<size_t>(seat.row->id - 1 + Team::NORMAL_HERO_POS);
-        if (!item || place >= audience.heroes.size()) return;
+        if (place >= audience.heroes.size()) return false;
         Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(audience.heroes[place]);
-        item->GetController("state")->SetPage(PageOf(seat.status, hero != nullptr));
-        if (hero) item->Get<HeroHead>("heroHead")->Init(hero, true);
-        item->Get("lockNormal")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", seat.row->level));
-        if (seat.row->itemid != 0) item->Get<ResourcesComponent>("resBar")->Init(seat.row->itemid, seat.row->itemnum, true);
-    }
+        item.GetController("state")->SetPage(PageOf(seat.status, hero != nullptr));
+        if (hero) item.Get<HeroHead>("heroHead")->Init(hero, true);
+        item.Get("lockNormal")->SetText(LocalizedDataTool::GetStringWithFormat("LEVEL_LIMIT", seat.row->level));
+        if (seat.row->itemid != 0) item.Get<ResourcesComponent>("resBar")->Init(seat.row->itemid, seat.row->itemnum, true);
+        return true;
+    });
 }
 
 void TapSeat(int number) {

@@ -90,23 +90,21 @@ void ExpeditionTeamSelectionWindow::TakeFirstTeam() {
 /// An enemy is known by his place, and some places are empty.
 void ExpeditionTeamSelectionWindow::ShowEnemies() {
     auto list = Get<List>("enemies");
-    list->RemoveChildrenToPool();
     const auto& levels = Tables::Get<LevelDataSet>();
     const LevelInfoData* level = levels.GetLevelInfo(levelId);
     const BattleEnemyGroup* group = level ? levels.GetBattleGroup(level->battleGroup) : nullptr;
-    if (!group || group->waves.empty()) return;
+    if (!group || group->waves.empty()) return list->RemoveChildrenToPool();
     const auto& wounds = ServerData<ExpeditionData>().monsterBlood;
     const auto& wave = group->waves.back();
-    for (size_t place = 0; place < wave.size(); ++place) {
+    list->Fill(wave.size(), [&](MonsterHead_Expedition& head, size_t place) {
         const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(wave[place].enemyId);
         const EnemyPropertyData* property = levels.GetEnemyProperty(wave[place].propertyId);
-        if (!hero || !property) continue;
-        Ref<MonsterHead_Expedition> head = dynamic_cast<MonsterHead_Expedition*>(list->AddItemFromPool().Get());
-        if (!head) return;
+        if (!hero || !property) return false;
         auto wound = wounds.find(static_cast<int>(place));
-        head->Init(hero, property, -1, -1, wound == wounds.end() ? 0 : wound->second);
-        head->SetClick([head = head.Get()](EventContext&) { head->ShowMonsterMsgInfo(); });
-    }
+        head.Init(hero, property, -1, -1, wound == wounds.end() ? 0 : wound->second);
+        head.SetClick([&head](EventContext&) { head.ShowMonsterMsgInfo(); });
+        return true;
+    });
 }
 
 /// Bags don't matter here.

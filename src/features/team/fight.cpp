@@ -6,10 +6,10 @@
 #include "data/instances/watch_seats.h"
 #include "data/item/items.h"
 #include "data/level/level_table.h"
+#include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/team/team_draft.h"
-#include "engine/game_engine.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
 #include "ui/fight_end.h"
@@ -97,7 +97,7 @@ void Fight::Request(const TeamDraft& draft) const {
             request.set_config_id(levelId);
             request.set_multiplicity(raised);
             if (helped) *request.mutable_teamherodata() = help;
-            return GameEngine::Send(request);
+            return void(BattleDoor::Ask(request));
         }
         case Orvane::SceneTypeEnum::Challenge:
         case Orvane::SceneTypeEnum::Awake: {
@@ -105,7 +105,7 @@ void Fight::Request(const TeamDraft& draft) const {
             request.set_instanceid(instanceId);
             request.set_levelinfoid(levelId);
             *request.mutable_teamherodata() = help;
-            return GameEngine::Send(request);
+            return void(BattleDoor::Ask(request));
         }
         case Orvane::SceneTypeEnum::SearchGods: return ServerData<SearchGodsData>().RequireFightGods(levelId);
         case Orvane::SceneTypeEnum::ActivityExp:
@@ -118,7 +118,7 @@ void Fight::Request(const TeamDraft& draft) const {
                 auto watching = ServerData<WatchSeats>().Watching(instanceId);
                 request.mutable_teamherodata()->mutable_expheroguidlist()->Assign(watching.begin(), watching.end());
             }
-            return GameEngine::Send(request);
+            return void(BattleDoor::Ask(request));
         }
         case Orvane::SceneTypeEnum::InfiniteTower: {
             GameMessage_CGFightInfiniteTower request;
@@ -128,7 +128,7 @@ void Fight::Request(const TeamDraft& draft) const {
                 help.set_hireheropos(noPlace);
             }
             *request.mutable_teamherodata() = help;
-            return GameEngine::Send(request);
+            return void(BattleDoor::Ask(request));
         }
         default: return;
     }

@@ -56,6 +56,8 @@ class GuestPicker {
 public:
     GuestPicker(Ref<List> list, const TeamDraft& draft, std::function<void()> sendHome, std::function<void()> picked);
 
+    /// The player has opened it.
+    void Open() { picked.reset(), list->FromTop(); }
     /// Who offers himself now.
     void Collect(TeamGuest::Kind newKind);
     bool Empty() const { return offers.empty(); }

@@ -22,7 +22,8 @@ public:
     explicit LendPanel(Ref<List> list);
     /// The lent one first, then the mightiest.
     void Refresh();
-    void Unpick() { picked = 0; }
+    /// The player has opened it.
+    void Open() { picked = 0, list->FromTop(); }
     void Confirm() const;
 
 private:

@@ -1,13 +1,9 @@
 #include "team/start_button.h"
 
+#include "data/room/battle_door.h"
 #include "widgets/bag_check.h"
 
 namespace Orvane {
-namespace {
-
-constexpr float restSeconds = 2;
-
-}  // namespace
 
 StartButton::StartButton(Window& window, Ref<Object> button, std::function<bool()> start)
     : window(window), button(std::move(button)), start(std::move(start)) {}
@@ -19,7 +15,7 @@ void StartButton::Tap() {
 }
 
 void StartButton::TapAtOnce() {
-    if (!start()) return;
+    if (BattleDoor::IsOpening() || !start()) return;
     button->SetTouchable(false);
     routines.Start(Rest());
 }
@@ -30,7 +26,7 @@ void StartButton::Wake() {
 }
 
 Routine StartButton::Rest() {
-    co_await Seconds(restSeconds);
+    co_await Until([] { return !BattleDoor::IsOpening(); });
     button->SetTouchable(true);
 }
 

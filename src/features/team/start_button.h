@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-/// Begins a fight: asks about full bags first, and rests afterwards, as a second tap would be a mistake. If the fight doesn't come, the
-/// player can try again.
+/// Begins a fight: asks about full bags first, and rests afterwards, as a second tap would pay for a second one. If the fight is refused or
+/// doesn't come, the player can try again.
 class StartButton {
 public:
     /// `start` says whether anything begins.

@@ -79,6 +79,7 @@ void TeamEditWindow::SetData(EventArgs* args) {
     Get<Component>("board")->GetController("units")->SetPage(IsAudience() ? "heroes" : "all");
     Pages("choose")->SetPage("heroes");
     ShowResources();
+    heroes->Open();
     Load(mode.tag == TeamTag::None ? TeamTag::One : mode.tag);
     if (mode.openType == OpenType::Leader) OnPlace(Team::LEADER_POS);
     if (mode.openType == OpenType::Godbeast) OnPlace(Team::GODBEAST_POS);

@@ -89,8 +89,8 @@ void TeamSelectionWindow::InitShow(int sceneId, TeamTag tag, int instance, Scene
         bar->Add(CommonEnum::TowerGold);
         if (ServerData<ServerInfiniteTowerData>().EasyStage == 0) ServerInfiniteTowerData::SendGetInfiniteTower();
     }
-    if (lenders == TeamGuest::Kind::Friend && !ServerData<ServerFriendList>().known) SendMsgAskFriendInfo();
-    guests->Unpick();
+    if (lenders == TeamGuest::Kind::Friend) SendMsgAskFriendInfo();  // they may lend another hero by now
+    guests->Open();
     ShowTeam(FirstTeam(tag));
     ShowGuests();
     OnPrepared();

@@ -1,6 +1,7 @@
 -- A friend asks for a duel, and waits a moment for the answer.
 local Matches = require 'UI/Matches'
 local Invitation = {}
+local PATIENCE = 5  -- seconds until it goes by itself, if nobody says that the challenge is over
 
 function Invitation.GetEnforceType() return EnforceWindowPage.PVPInviteAgreeWindow end
 function Invitation.luaIsNeedOpenAnim() return true end
@@ -24,7 +25,12 @@ function Invitation.SetData(data, values)
 end
 
 function Invitation.Update(data)
-    local left = math.max(0, ServerPVPData.GetFriendEndTime() - TimeDataTool.GetCurrentTimeAsLong())
+    local left = ServerPVPData.GetFriendEndTime() - TimeDataTool.GetCurrentTimeAsLong()
+    if left < -PATIENCE then
+        UIManager.CloseEnforceWindow(EnforceWindowPage.PVPInviteAgreeWindow)
+        return ServerPVPData.TryShowNextPKInvite()
+    end
+    left = math.max(0, left)
     local text = data.pane:GetChild('time')
     if text.text ~= tostring(left) then text.text = tostring(left) end
 end

@@ -13,11 +13,6 @@ function Search.OnInit(data)
     pane:GetChild('cancel'):OnClick(function()
         if data.kind == FRIEND then ServerPVPData.SendFriendPVPCancel() else ServerPVPData.SendLeaveMatching() end
     end)
-    data.cself:LuaRegisterEvent(MessageDefine.OnPVPMatchSuccess, function(own)
-        if own.kind ~= ANYBODY then return end
-        UIManager.CloseEnforceWindow(EnforceWindowPage.PVPSearchWindow)
-        UIManager.GoToPage(WindowPage.PVPChooseHeroWindow)
-    end)
 end
 
 function Search.SetData(data, values)

@@ -26,7 +26,7 @@ end
 
 function Carnival.OnInit(data)
     local window = data.cself
-    for _, package in ipairs({ 'UIRes/ActivityWindow', 'UIRes/CommonTools', 'UIRes/MaterialIcon' }) do window:LuaAddPackage(package) end
+    for _, package in ipairs({ 'UIRes/ActivityWindow', 'UIRes/CommonTools', 'UIRes/MaterialIcon', 'UIRes/FashionPicture' }) do window:LuaAddPackage(package) end
     local pane = UIPackage.CreateObject('ActivityWindow', 'Carnival')
     window.contentPane, window.curOpContentPane = pane, pane
     data.pane, data.days, data.list, data.prizes = pane, pane:GetChild('days'), pane:GetChild('missions'), pane:GetChild('prizes')

@@ -17,8 +17,8 @@ function Choice.OnInit(data)
         head:OpenSelection()
         head:SetMultSelect(Choice.PlaceOf(data, hero.guid) ~= nil)
     end)
-    data.heroes:OnClickItem(function(context)
-        Choice.Take(data, data.list[data.heroes:ChildIndexToItemIndex(data.heroes:GetChildIndex(context.item))])
+    data.heroes:OnClickItem(function(head)
+        Choice.Take(data, data.list[data.heroes:ChildIndexToItemIndex(data.heroes:GetChildIndex(head))])
     end)
     for place = 0, PLACES - 1 do
         pane:GetChild('hero' .. place + 1):OnClick(function()
@@ -38,6 +38,7 @@ function Choice.InitData(data)
     data.list, data.team, data.offered, data.shown = ServerPVPData.GetNormalHeroList(-1), {}, false, nil
     data.counted = TimeDataTool.GetCurrentTimeAsLong()
     data.heroes.numItems = data.list.Count
+    if data.list.Count > 0 then data.heroes:ScrollToView(0) end
     Choice.Show(data)
 end
 

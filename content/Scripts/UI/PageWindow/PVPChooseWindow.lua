@@ -31,12 +31,13 @@ end
 local words = { [0] = 'PVP_OPEN', 'PVP_CLOSED', 'PVP_LOCKED', 'PVP_COUNTING' }
 
 function Choice.Refresh(data)
-    for button, state in pairs({ arenaButton = ServerPVPData.GetPVCFunctionState(), matchButton = ServerPVPData.GetPVPFunctionState() }) do
+    local matches = ServerPVPData.GetPVPFunctionState()
+    for button, state in pairs({ arenaButton = ServerPVPData.GetPVCFunctionState(), matchButton = matches }) do
         local door = data.pane:GetChild(button)
         door:GetChild('state').text = LocalizedDataTool.GetString(words[state])
         door.grayed = state == 2
     end
-    data.pane:GetChild('matchButton'):GetChild('times').text = Matches.Hours()
+    data.pane:GetChild('matchButton'):GetChild('times').text = words[matches] == 'PVP_LOCKED' and '' or Matches.Hours()
 end
 
 return Choice

@@ -70,7 +70,7 @@ public:
     void LoadAnimation();
     /// Out of sight's bar, at rest: what a new unit begins with.
     void ResetAvatar();
-    /// Its part in the battle is over. The object may still be shown.
+    /// Its part in the battle is over. The object may still be shown: `OnDestroyed` comes when it goes.
     void OnDestory();
 
     const GameBattleMsg::BattleHeroInfo& BattleHeroInfo() const { return *battleHeroInfo; }

@@ -12,10 +12,10 @@
 #include "data/hero/hero_tables.h"
 #include "data/localized_data_tool.h"
 #include "data/skill/buff_table.h"
+#include "platform/brush.h"
 #include "platform/camera.h"
 #include "platform/clock.h"
 #include "platform/log.h"
-#include "platform/painter.h"
 #include "protocol/battle.pb.h"
 #include "protocol/battle_event.pb.h"
 #include "toolkit/graph.h"
@@ -36,6 +36,7 @@ using GameBattleMsg::SkillEvent_Damage;
 
 constexpr const char* package = "BattleUI";
 constexpr int nameOrder = 2000, numberOrder = 3000, buffOrder = 4000, godBeastOrder = -600;
+constexpr int overMarks = 10;  ///< what a unit's bar says can be read before the arrow at whom one may strike
 constexpr float tipHeight = 33, numberHeight = 40;
 constexpr float hpSeconds = 0.5f, leastShown = 0.03f;
 constexpr float pressSeconds = 1;
@@ -111,10 +112,10 @@ AvatarBar::AvatarBar(Avatar& avatar, UIPanel& panel) : avatar(avatar), panel(pan
         if (body) BindBody(body);
     buffList = avatarUI->Get<List>("buffList/buffList");
     buffList->RemoveChildrenToPool();
-    avatarUI->Get("actionOrderGround")->SetVisible(false);
     HpBar = avatarUI->Get<ProgressBar>("HpBar");
     speedBar = avatarUI->Get<ProgressBar>("herobar");
     Arrange();
+    ShowParts();
     speedBar->SetMax(ConstantDataTool::GetIntVal("battle_speed_length"));
     speedBar->SetValue(avatar.BattleHeroInfo().timeline());
 }
@@ -132,7 +133,7 @@ void AvatarBar::BindBody(const Ref<Object>& body) {
 /// Around the unit's own head, and above all units but below what flies.
 void AvatarBar::Arrange() {
     if (auto side = HpBar->FindController("side")) side->SetPage(avatar.realPos.OnRight() ? "right" : "left");
-    panel.SetSortingOrder(avatar.realPos.IsLeader() ? avatar.layer / 100 - 2 : avatar.layer / 10);
+    panel.SetSortingOrder(avatar.realPos.IsLeader() ? avatar.layer / 100 - 2 : avatar.layer / 10 + overMarks);
     const HeroMainTableData* row = avatar.tableData;
     if (!row) return;
     auto aside = static_cast<float>(avatar.realPos.OnRight() ? -row->HPbarOffsetX : row->HPbarOffsetX);
@@ -146,8 +147,15 @@ void AvatarBar::Arrange() {
     float size = readable * (1 + avatar.Owner().WorldPosition().z / Camera::standardDistance) / avatar.SizeRate();
     name->SetScale(size, size);
     Ref<Object> buffs = avatarUI->Get("buffList");
-    buffs->SetPosition(HpBar->Position() + Vec2{0, -70});
-    buffList->SetY(name->Y() - name->Pivot().y * name->Height() * size - buffs->Y());  // above the name
+    buffs->SetScale(size, size);
+    if (avatar.realPos.IsLeader()) {
+        // Beside his bar: above his head are the controls and a boss's portrait.
+        buffs->SetPosition(HpBar->Position() + Vec2{HpBar->Width() + 6, 0});
+        buffList->SetY(HpBar->Height() - 5);
+    } else {
+        buffs->SetPosition(HpBar->Position() + Vec2{0, -70});
+        buffList->SetY((name->Y() - name->Pivot().y * name->Height() * size - buffs->Y()) / size);  // above the name
+    }
     if (avatar.pos.IsGodBeast() || row->hugeunit == 1) ArrangeGodBeast(row->hugeunit == 1);
 }
 
@@ -172,24 +180,49 @@ void AvatarBar::ArrangeGodBeast(bool huge) {
                               ? Vec3{-120, half + 80, 0}
                               : Vec3{static_cast<float>(-120 - row.pointoffsetx), half - static_cast<float>(row.pointoffsety), 0});
     }
+    // Beside the bar, too: above it are the leader's.
+    if (!huge && !avatar.realPos.OnRight()) {
+        Ref<Object> buffs = avatarUI->Get("buffList");
+        buffs->SetPosition(HpBar->Position() + Vec2{HpBar->Width() * (1 + larger) / 2 + 6, 0});
+        buffList->SetY(HpBar->Height() + 7);
+    }
     constexpr float hugeBody = 1.4f;
     if (huge) avatarUI->Get("Bodygod")->SetScale(hugeBody, hugeBody);
 }
 
 void AvatarBar::SetAvaterBarVisabele(bool visible) {
+    isAway = !visible;
     avatarUI->SetVisible(visible);
+    ShowParts();
+}
+
+/// The only place that decides what of it is seen: the fallen leave nothing in the air.
+void AvatarBar::ShowParts() {
+    const auto& attr = avatar.BattleHeroInfo().attr();
+    bool isHere = !isAway && !avatar.IsBoss(), lives = isHere && attr.hp() > 0, acts = lives || (isHere && avatar.pos.IsGodBeast());
+    speedBar->SetVisible(acts);
+    const std::pair<const char*, bool> parts[] = {
+        {"heroName", acts},
+        {"HpBar", lives},
+        {"HpDeductionBar", lives},
+        {"dajiBar", lives && attr.progress() > 0},
+        {"buffList", lives},
+        {"PosNum", lives},
+        {"cmptOrder", lives},
+        {"actionOrderGround", lives && isInQueue},
+        {"dialogButton", isHere && talk != nullptr},
+    };
+    for (const auto& [part, seen] : parts)
+        if (Object* object = avatarUI->GetChild(part)) object->SetVisible(seen);
 }
 
 void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
     const auto& info = avatar.BattleHeroInfo();
     const auto& attr = info.attr();
     UnitDisplay* display = avatar.field ? avatar.field->display : nullptr;
+    bRoundRefresh ? SetAvaterBarVisabele(true) : ShowParts();
     if (avatar.IsBoss()) {
-        speedBar->SetVisible(false);
-        for (const char* part : {"actionOrderGround", "cmptOrder", "buffList", "HpDeductionBar", "HpBar", "dajiBar", "heroName", "PosNum"})
-            if (Object* object = avatarUI->GetChild(part)) object->SetVisible(false);
         if (display) display->RefreshHpBar(avatar, bRoundRefresh);
-        avatarUI->SetVisible(true);
         if (bRoundRefresh) UpdateAllBuff();
         return;
     }
@@ -202,18 +235,12 @@ void AvatarBar::UpdataAvaterBarUi(bool bRoundRefresh) {
     if (auto gauge = avatarUI->Find<ProgressBar>("dajiBar")) {
         gauge->SetMax(std::max(attr.progressmax(), 1));
         gauge->SetValue(attr.progress());
-        gauge->SetVisible(attr.progress() > 0);
     }
     bool dead = attr.hp() < 1;
     HpBar->SetMax(std::max(attr.originmaxhp(), 1));
     // Whoever lives shows some of it.
     double shown = dead ? 0 : std::max<double>(attr.hp(), static_cast<int>(static_cast<float>(attr.originmaxhp()) * leastShown));
     HpBar->TweenValue(shown, hpSeconds);
-    HpBar->SetVisible(!dead);
-    if (dead) avatarUI->Get("actionOrderGround")->SetVisible(false);
-    avatarUI->Get("cmptOrder")->SetVisible(!dead);
-    speedBar->SetVisible(!dead || avatar.pos.IsGodBeast());
-    avatarUI->SetVisible(true);
     if (!bRoundRefresh) return;
 
     if (avatar.tableData) avatarUI->Get("heroName")->SetText(LocalizedDataTool::GetString(avatar.tableData->name));
@@ -290,6 +317,7 @@ Vec2 AvatarBar::FloatingPlace() const {
 void AvatarBar::Float(const Ref<Component>& text, const char* transition, int order, int descriptionId) {
     text->SetPosition(FloatingPlace());
     text->SetSortingOrder(order);
+    avatarUI->SetVisible(true);
     avatarUI->AddChild(text);
     KeepOnScreen(*text);
     tipList.push_back(text);
@@ -353,6 +381,7 @@ void AvatarBar::ShowAvatarNum(const std::string& type, int num, int specialmark,
     }
     object->SetPosition(FloatingPlace() + PlaceOfNumber());
     object->SetSortingOrder(numberOrder);
+    avatarUI->SetVisible(true);
     avatarUI->AddChild(object);
     KeepOnScreen(*object);
     damageNumbers.push_back(object);
@@ -400,7 +429,8 @@ void AvatarBar::SetActionOrder(int order) {
     if (!badge || avatar.IsBoss() || avatar.IsDead()) return;
     const auto* round = avatar.field ? avatar.field->course.GetCurRoundInfo() : nullptr;
     bool acts = round && round->hero().heroguid() == avatar.GetGuid();
-    avatarUI->Get("actionOrderGround")->SetVisible(true);
+    isInQueue = true;
+    ShowParts();
     if (auto text = badge->Find<Object>("testActionOrder")) text->SetText(std::to_string(acts ? 1 : order + 1));
     if (auto pages = badge->FindController("order")) pages->SetIndex(order);
     if (order == 0) badge->GetTransition("action")->Play();
@@ -445,8 +475,8 @@ void AvatarBar::Talk(std::function<void()> tapped) {
     avatarUI->GetController("type")->SetPage("event");
     Ref<Object> sign = avatarUI->Get("dialogButton");
     sign->SetPosition(avatarUI->Get("heroName")->Position() + Vec2{0, -34});
-    sign->SetVisible(talk != nullptr);
     sign->SetClick([this](EventContext&) { SelectAvatar(); });
+    ShowParts();
     if (talk) avatarUI->GetTransition("dialog")->Play();
 }
 

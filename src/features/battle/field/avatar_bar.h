@@ -41,6 +41,7 @@ public:
 
     /// Hit points and gauge; after a new record also name, owner and buffs.
     void UpdataAvaterBarUi(bool bRoundRefresh);
+    /// With its unit. Words and numbers that come while it is away are read all the same.
     void SetAvaterBarVisabele(bool visible);
 
     // Buffs. One is told from another like it by its guid.
@@ -82,6 +83,7 @@ private:
     AvatarBar& Meant(Vec2 onRoot);
     void Arrange();
     void ArrangeGodBeast(bool huge);
+    void ShowParts();
     bool AddBuffIcon(int buffId, int life, int layer, int buffGuid);
     void FillBuffIcon(Component& item, const BuffTableData& row, int life, int layer);
     Component* FindBuffIcon(int buffId, int buffGuid) const;
@@ -102,6 +104,7 @@ private:
     std::vector<Ref<Component>> tipList, damageNumbers;
     std::set<int> passtiveDesList;  ///< names of passive skills that are shown now
     std::function<void()> talk;
+    bool isAway = false, isInQueue = false;
     int rebuilds = 0;
 };
 

@@ -213,6 +213,7 @@ void AvatarEvents::OnRemoveBuff(const SkillEvent_RemoveBuff& arg) {
 }
 
 void AvatarEvents::FixHp(int hp) {
+    hp = std::max(hp, 0);
     int shown = avatar.Hp();
     if (hp > shown) {
         avatar.BattleHeroInfo().mutable_attr()->set_hp(hp);

@@ -34,7 +34,7 @@ void AvatarLook::MakeMarks() {
     if (curAvatarMark || !avatar.tableData) return;
     const HeroMainTableData& row = *avatar.tableData;
     curAvatarMark = MarkOf(avatar, ChosenMark(), {});
-    bool high = avatar.realPos.IsLeader() && !(avatar.field && avatar.field->rules.noBeast);
+    bool high = avatar.field ? avatar.field->Rides(avatar.realPos) : avatar.realPos.IsLeader();
     targetMark = MarkOf(avatar, ResourceLoader::GetSkillEffectPrefab(high ? "TargetMarkAside" : "TargetMark"),
                         {static_cast<float>(-row.pointoffsetx), static_cast<float>(row.bodyHeight / 2 - row.pointoffsety), 0});
 }

@@ -25,7 +25,7 @@ public:
     /// It has been chosen as a target.
     void SelectEffect();
 
-    /// Away with all that belongs to it, or back; `ShowAvater` is for the end of a skill.
+    /// Despite its name, true shows the unit with all that belongs to it, and false hides it; `ShowAvater` is for the end of a skill.
     void HideAvater(bool show);
     void ShowAvater();
     /// A dead one falls at once, and goes.

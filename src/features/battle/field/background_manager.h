@@ -28,7 +28,6 @@ public:
     /// In place of what was there.
     void Init(const BackGroundData& data);
     void CleanBackGround();
-    int BackGroundID() const { return backGroundID; }
 
     Vec3 LeftCenter() const { return leftCenter; }
     Vec3 RightCenter() const { return rightCenter; }

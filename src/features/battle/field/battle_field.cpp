@@ -29,9 +29,9 @@ constexpr Vec3 outOfSight{9999, 9999, 0};
 constexpr Vec3 usualSeats[] = {{240, 460, 600},  {152, 300, 237}, {282, 205, -500}, {344, 205, -324},
                                {432, 205, -140}, {529, 205, 95},  {510, 135, -300}};
 
-int LayerOf(FieldPosition pos, bool noBeast) {
+int LayerOf(FieldPosition pos, bool rides) {
     if (pos.IsGodBeast()) return ConstValue::avatarLayer - 1260;
-    if (pos.IsLeader() && !noBeast) return ConstValue::avatarLayer - 1250;
+    if (rides) return ConstValue::avatarLayer - 1250;
     if (pos.IsLeader() || pos.IsSummoned()) return ConstValue::avatarLayer - 30;
     return ConstValue::avatarLayer - 10 * (pos.Number() - 1);
 }
@@ -151,7 +151,7 @@ Avatar* BattleField::AddAvatar(const Record& hero, bool bSummonedNew) {
     Vec3 seat = unit->specialPos != Vec3{} ? unit->specialPos : SeatOf(unit->realPos);
     if (bSummonedNew) seat = SpecialSeat(unit->pos, stage).value_or(seat);
     object->SetWorldPosition(seat);
-    unit->SetAvatarAnimLayer(LayerOf(unit->pos, rules.noBeast));
+    unit->SetAvatarAnimLayer(LayerOf(unit->pos, Rides(unit->pos)));
     if (hero.isboss() && row->bodyScale > 0) unit->SetSizeRate(row->bodyScale);
     unit->SetDirection(unit->realPos.OnRight() ? 1 : 0);
     unit->InitAvatar(*this, hero.fashionid());

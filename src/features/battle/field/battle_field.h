@@ -31,7 +31,7 @@ public:
         int config_id = 0;           ///< the level; some have places of their own
         bool isPVP = false;          ///< the player's own units stand on the left, whichever team he has
         int64_t player = 0;          ///< his guid
-        bool noBeast = false;        ///< leaders stand behind the others, not on beasts
+        bool noBeast = false;        ///< the left side's leader stands behind the others, not on a beast
         bool isMultiPlayer = false;  ///< several players share the left side
     };
     BattleField(BattleCourse& course, const Rules& rules);
@@ -53,6 +53,8 @@ public:
     /// A wave begins: places for those who come with it.
     void SetStage(const Records& heroes, int newStage);
     Vec3 SeatOf(FieldPosition pos) const;
+    /// A leader on his beast, high above the others.
+    bool Rides(FieldPosition pos) const { return pos.IsLeader() && !(rules.noBeast && pos.Team() == 1); }
 
     // Units.
     void AddAvatars(const Records& heroes);

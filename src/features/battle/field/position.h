@@ -10,7 +10,8 @@ public:
     static constexpr int weather = 102;
 
     constexpr FieldPosition() = default;
-    constexpr explicit FieldPosition(int number) : number(number) {}
+    /// Numbers that the battlefield hasn't are no place.
+    constexpr explicit FieldPosition(int number) : number(number >= 0 && number <= weather ? number : 0) {}
     /// The place with this seat (1 to 10) in a team.
     static constexpr FieldPosition Of(int team, int seat) { return FieldPosition((team - 1) * perTeam + seat); }
 

@@ -18,7 +18,6 @@
 #include "data/server_data_manager.h"
 #include "data/team/team_args.h"
 #include "engine/network/message_dispatcher.h"
-#include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/room.pb.h"
@@ -34,7 +33,6 @@ using namespace GameMessage;
 
 constexpr double longestWait = 10;  ///< seconds for a battle to begin
 
-int battlesBegun = 0;
 bool pageStays = false;  ///< until the room that was entered has answered
 
 void LeavePage() {
@@ -43,20 +41,34 @@ void LeavePage() {
     ui.ClearAllUI();
 }
 
-/// Servers count real seconds, while the game's may run faster or slower: both have to pass.
-Routine ExpectBattle(int before, double wait) {
-    constexpr double look = 0.1;
-    const double end = Clock::RealTime() + wait;
-    co_await Seconds(wait);
-    while (battlesBegun == before && Clock::RealTime() < end) co_await Seconds(look);
-    if (battlesBegun != before || !GameEngine::Instance()->IsInMainCity()) co_return;
+/// The room may exist all the same, and is paid for: the player is asked whether he wants to go there.
+void AskForRoom() {
+    if (!GameEngine::Instance()->IsInMainCity()) return;
+    UIManager::Instance()->ShowPopWarningByIndex("BATTLE_NOT_STARTED");
+    SendMsgPreRoomReqPreRoomID();
+}
+
+/// Before some fights heroes are chosen: whoever goes back there is led by a message of its own.
+void AskForChoice() {
     UIManager& ui = *UIManager::Instance();
-    if (!std::exchange(pageStays, false) && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
-    ui.ShowPopWarningByIndex("BATTLE_NOT_STARTED");
+    PageWindow* page = ui.GetCurPageWindow();
+    WindowPage shown = page ? page->SelfPage() : WindowPage::Null;
+    bool chooses = shown == WindowPage::PVPChooseHeroWindow || shown == WindowPage::MultiPVETeamSelectionWindow ||
+                   ui.IsEnforceWindowOpen(EnforceWindowPage::SecretAreaMultiTeamSelectionWindow);
+    if (!chooses) AskForRoom();
+}
+
+void ExpectBattle(double wait) {
+    BattleDoor::battle.Expect(wait, [] {
+        UIManager& ui = *UIManager::Instance();
+        bool isAway = GameEngine::Instance()->IsInMainCity() && !std::exchange(pageStays, false);
+        if (isAway && !ui.RecoverBackupPage(FightEndParam::LOSE)) ui.BackMainCity();
+        AskForRoom();
+    });
 }
 
 void BeginBattle(ModType module, const MessagePtr& start) {
-    ++battlesBegun;
+    BattleDoor::battle.Came();
     if (std::exchange(pageStays, false) && GameEngine::Instance()->IsInMainCity()) LeavePage();
     auto args = std::make_shared<EventModTransmitArgs>(module, std::make_shared<BattleMsgArgs>(start), TransmitModType::Unset);
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
@@ -91,8 +103,13 @@ void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* nam
 
 void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-    if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) return ForgetSecretWounds();  // he stays, and his way has ended
+    if (reply.roomserverid() <= 0 || reply.roomguid() <= 0) {
+        ForgetSecretWounds();  // no way goes on
+        if (reply.reply() == Reply_ReEnterRoom_Agree) BattleDoor::battle.Expect(longestWait, AskForChoice);
+        return;
+    }
     SecretAreaRoom::ComeBack();
+    BattleDoor::battle.Expect(longestWait, AskForRoom);
     GameMessage_CRReEnterRoom request;
     request.set_roomguid(reply.roomguid());
     GameEngine::SendRoom(request, reply.roomserverid(), Reply::None);
@@ -100,14 +117,15 @@ void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
 
 void OnGCPlayerReEnterRoomRET(const GameMessage_RCReEnterRoomRET& reply) {
     if (reply.result() == 0) return;
+    BattleDoor::battle.Came();
     ServerDataManager::ShowError(reply.result());
-    if (ModBattle::Current()) GameEngine::BattleFinish();
+    if (ModBattle* battle = ModBattle::Current()) battle->Abandon();
 }
 
 void OnGCEnterSceneRet(const GameMessage_GCEnterSceneRET& reply) {
     if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
+    if (!StartStoryBattle(reply)) return UIManager::Instance()->ShowPopWarningByIndex("BATTLE_NOT_STARTED");
     LeavePageForBattle();
-    StartStoryBattle(reply);
 }
 
 WindowPage PageOf(const ChallengeInstanceTableData* trial) {
@@ -171,12 +189,12 @@ void RegisterEntries(MessageDispatcher& dispatcher) {
 void LeavePageForBattle() {
     pageStays = false;
     LeavePage();
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
+    ExpectBattle(longestWait);
 }
 
 void EnterBattle(int64_t roomGuid, int roomServerId) {
     pageStays = true;
-    GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, longestWait));
+    ExpectBattle(longestWait);
     SendMsgEnterRoom({roomGuid, roomServerId});
 }
 
@@ -211,7 +229,7 @@ void RegisterBattles(MessageDispatcher& dispatcher) {
     RegisterEntries(dispatcher);
     RegisterBattleResults(dispatcher);
     BattleDoor::enter = [](const BattleRoom& room) { EnterBattle(room.guid, room.server); };
-    BattleDoor::expect = [](double seconds) { GameEngine::Instance()->routines.Start(ExpectBattle(battlesBegun, seconds + longestWait)); };
+    BattleDoor::expect = [](double seconds) { ExpectBattle(seconds + longestWait); };
 }
 
 }  // namespace Orvane

@@ -62,14 +62,23 @@ bool Accepted(int result) {
     if (result == 0) return true;
     ServerDataManager::ShowError(result);
     ModBattle* battle = ModBattle::Current();
-    if (battle && battle->IsRoomEnd() && !battle->HasQuit()) GameEngine::BattleFinish();
+    if (battle && battle->IsRoomEnd()) battle->Abandon();
     return false;
 }
 
-/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it.
+/// The player still sees a room's battle whose end he hasn't seen.
+bool EndIsComing() {
+    ModBattle* battle = ModBattle::Current();
+    return battle && battle->side && battle->side->IsRoom() && !battle->IsRoomEnd() && !battle->HasQuit();
+}
+
+/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it, unless the
+/// end got lost.
 template <class Reply>
 Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
+    constexpr int mostFrames = 30;
     co_await NextFrame();
+    for (int frame = 0; frame < mostFrames && EndIsComing(); ++frame) co_await NextFrame();
     auto* reply = dynamic_cast<const Reply*>(message.get());
     if (reply && Accepted(reply->result())) show(*reply);
 }

@@ -73,9 +73,12 @@ void AddPlayedMovies(GameBattle_Init& init) {
 
 }  // namespace
 
-void StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry) {
+bool StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry) {
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(entry.config_id());
-    if (!level) return LogSystem::Error("there is no level {0}", entry.config_id());
+    if (!level) {
+        LogSystem::Error("there is no level {0}", entry.config_id());
+        return false;
+    }
     GameBattle_Init init;
     auto add = [&init](const BattleHeroInfo& unit) {
         BattleHeroInfo& added = *init.add_heros();
@@ -111,6 +114,7 @@ void StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry) {
     InitBattleLevelData(init, level->id);
     AddPlayedMovies(init);
     Begin(LocalBattles::Instance()->CreateBattleRoom(), init);
+    return true;
 }
 
 // ------------------------------------------------------------------------------------------------ test battles

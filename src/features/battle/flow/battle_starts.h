@@ -15,8 +15,8 @@ struct TestStagegMsg;
 
 // The battles that the client computes itself begin here.
 
-/// The game server has let the player into a level of the story.
-void StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry);
+/// The game server has let the player into a level of the story. False for one that this client doesn't know.
+bool StartStoryBattle(const GameMessage::GameMessage_GCEnterSceneRET& entry);
 /// A friend who lends a hero, by his guid; he remembers when. Whoever knows the player's friends sets it.
 extern std::function<const GameMessage::FriendInfo*(int64_t guid, int64_t assisttime)> assistingFriend;
 

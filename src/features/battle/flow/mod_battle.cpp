@@ -101,12 +101,11 @@ void ModBattle::Init(EventArgs* args) {
     const GameBattle_Init* init = initMsg.get();
     levelData = Tables::Get<LevelDataSet>().GetLevelInfo(ConfigId());
     side = std::make_unique<BattleSide>(*init);
-    field = std::make_unique<BattleField>(
-        *this, BattleField::Rules{.config_id = ConfigId(),
-                                  .isPVP = mode.IsPVP(),
-                                  .player = SelfGuid(),
-                                  .noBeast = mode.module == ModType::Battle_Story && levelData && levelData->nogodbeast > 0,
-                                  .isMultiPlayer = init->ismultiplayer()});
+    field = std::make_unique<BattleField>(*this, BattleField::Rules{.config_id = ConfigId(),
+                                                                    .isPVP = mode.IsPVP(),
+                                                                    .player = SelfGuid(),
+                                                                    .noBeast = LeaderHasNoBeast(),
+                                                                    .isMultiPlayer = init->ismultiplayer()});
     replay = std::make_unique<Replay>(*field);
     replay->roundOpens = [this] { OnRoundOpens(); };
     replay->roundStands = [this] { OnRoundStands(); };
@@ -115,6 +114,17 @@ void ModBattle::Init(EventArgs* args) {
     events.On(MessageDefine::OnReconnectFinish, this, &ModBattle::OnReconnectFinish, "ModBattle.OnReconnectFinish");
     loading = std::make_unique<MessagesWait>();
     routines.Start(LoadResAsync());
+}
+
+/// The level forbids it, or newcomers don't own one.
+bool ModBattle::LeaderHasNoBeast() const {
+    if (mode.module == ModType::Battle_Story && levelData && levelData->nogodbeast > 0) return true;
+    if (mode.IsPVP() || initMsg->ismultiplayer()) return false;
+    auto has = [&](int seat) {
+        return std::ranges::any_of(initMsg->heros(),
+                                   [&](const auto& unit) { return FieldPosition(unit.pos()) == FieldPosition::Of(1, seat); });
+    };
+    return has(1) && !has(2);
 }
 
 Routine ModBattle::LoadResAsync() {
@@ -207,7 +217,45 @@ void ModBattle::RegistEvent() {
 void ModBattle::Tick() {
     if (!side) return;
     side->Tick();
+    WatchRoom();
     CheckBackKey();
+}
+
+ModBattle::Due ModBattle::WhatIsDue() const {
+    if (!side->IsRoom() || loading || quit || resultCame) return Due::Nothing;
+    if (secretRoom && !secretRoom->IsFighting()) return secretRoom->OnlyListens() ? Due::Start : Due::Nothing;
+    if (IsRoomEnd() || givenUp) return Due::Result;
+    if (!replay->GetMaxTimeLine()) return Due::Start;
+    return replay->IsPlaying() || turn->IsAsked() ? Due::Nothing : Due::Turn;
+}
+
+double ModBattle::LongestWait(Due awaited) const {
+    constexpr double usual = 10, loading = 60;  // as long as rooms wait for those who still load
+    const GameBattle_RoundStart* round = replay->GetCurRoundInfo();
+    if (hasAskedRoom) return usual;                                        // a room that is asked answers at once
+    if (awaited == Due::Turn && round) return usual + round->countdown();  // somebody else chooses
+    return awaited == Due::Start && (mode.IsPVP() || !IsSinglePlayerRoom()) ? usual + loading : usual;
+}
+
+void ModBattle::WatchRoom() {
+    const Due now = WhatIsDue();
+    if (std::exchange(due, now) == now) return;
+    room.Came();
+    if (due != Due::Nothing) room.Expect(LongestWait(due), [this] { AskRoom(); });
+}
+
+/// The room sends all as it stands, and the battle begins anew with it. One that can't be understood, or says nothing, is left after a few
+/// times.
+void ModBattle::AskRoom() {
+    constexpr int most = 2;
+    static int64_t askedRoom = 0;
+    static int times = 0;
+    bool begun = replay->GetCurRoundInfo() || (secretRoom && secretRoom->HasBegun()), again = std::exchange(hasAskedRoom, true);
+    if (std::exchange(askedRoom, side->roomGuid) != side->roomGuid || (begun && !again)) times = 0;
+    due = Due::Nothing;  // awaited anew
+    if (times++ < most) return side->ReEnter();
+    UIManager::Instance()->ShowPopWarningByIndex("BATTLE_NOT_STARTED");
+    Abandon();
 }
 
 void ModBattle::CheckBackKey() {
@@ -218,6 +266,7 @@ void ModBattle::CheckBackKey() {
 }
 
 void ModBattle::Release() {
+    room.Came();
     routines.StopAll();
     events.Clear();
     loading = nullptr;
@@ -254,8 +303,18 @@ void ModBattle::Quit() {
     if (!MayQuit()) return;
     if (mode.module == ModType::Battle_Test && CurTestBattle().returns) return turn->ForceEndBattle(false);
     side->Quit();
-    if (mode.QuitWaitsForResult()) return;
-    // The battle goes on until the loading screen is there, but not for him.
+    givenUp = true;
+    if (!mode.QuitWaitsForResult()) Leave();
+}
+
+void ModBattle::Abandon() {
+    if (quit) return;
+    Leave();
+    ServerDataManager::Instance()->StartLoadData();
+}
+
+/// The battle goes on until the loading screen is there, but not for him.
+void ModBattle::Leave() {
     quit = true;
     if (secretRoom) {
         secretRoom->Leave();
@@ -442,17 +501,17 @@ void ModBattle::OnEndBack() {
 }
 
 void ModBattle::SendLeaveSceneMsg() {
-    GameMessage::GameMessage_CGLeaveScene report;
-    report.set_config_id(ConfigId());
-    report.set_result(isWin ? GameMessage::SCENE_STATE_FINISH : GameMessage::SCENE_STATE_FAIL);
-    if (endMsg->stat().isstatistics()) *report.mutable_stat() = endMsg->stat();
+    GameMessage::GameMessage_CGLeaveScene message;
+    message.set_config_id(ConfigId());
+    message.set_result(isWin ? GameMessage::SCENE_STATE_FINISH : GameMessage::SCENE_STATE_FAIL);
+    if (endMsg->stat().isstatistics()) *message.mutable_stat() = endMsg->stat();
     for (const BattleHeroInfo& hero : initMsg->heros()) {
         if (!hero.isassist()) continue;
-        report.set_assistheropos(hero.pos() - 1);
+        message.set_assistheropos(hero.pos() - 1);
         break;
     }
     bSendLeaveScene = true;
-    GameEngine::Send(report);
+    report.Ask(message);
 }
 
 // ------------------------------------------------------------------------------------------------ for units, sounds and movies

@@ -5,7 +5,9 @@
 
 #include "battle/field/battle_course.h"
 #include "battle/flow/sp_gain.h"
+#include "engine/awaited.h"
 #include "engine/messages_wait.h"
+#include "engine/question.h"
 #include "media/battle_media.h"
 #include "platform/routine.h"
 
@@ -56,8 +58,6 @@ public:
     std::unique_ptr<SecretAreaRoom> secretRoom;  ///< in the secret area only
 
     const GameBattleMsg::GameBattle_Init& InitMsg() const { return *initMsg; }
-    /// None before the end.
-    const GameBattleMsg::GameBattle_BattleEnd* EndMsg() const { return endMsg.get(); }
     int ConfigId() const;  ///< the level
     const LevelInfoData* LevelData() const { return levelData; }
     int TeamId() const { return teamId; }  ///< the player's
@@ -73,6 +73,8 @@ public:
 
     /// The player has confirmed that he gives up.
     void Quit();
+    /// The room has closed, or tells nothing any more: back to where the player came from, with what the server has booked.
+    void Abandon();
     /// The next start message names this battle's room.
     void GoesOnIn(const GameBattleMsg::GameBattle_Init& next);
     /// The way through the secret area leads on.
@@ -105,9 +107,10 @@ public:
     bool TakeJumpRequest() override;
     void SendJumpMovie(float seconds) override;
 
-    Routines routines;  ///< end with the battle
+    using IMod::routines;  // end with the battle
 
 private:
+    bool LeaderHasNoBeast() const;
     Routine LoadResAsync();
     void RegistEvent();
     void ShowBattleUI();
@@ -120,6 +123,13 @@ private:
     void OnRoundOpens();
     void OnRoundStands();
     void CheckBackKey();
+    void Leave();
+    /// What the player waits for, if only a room can bring it.
+    enum class Due { Nothing, Start, Turn, Result };
+    Due WhatIsDue() const;
+    double LongestWait(Due due) const;
+    void WatchRoom();
+    void AskRoom();
     bool MayQuit() const;
 
     void OnBattleStart(EventArgs* args);
@@ -136,13 +146,15 @@ private:
     const LevelInfoData* levelData = nullptr;
     int teamId = 1, curStage = 0, maxStage = 0;
     float timeScaleBase = 1;
-    bool isWin = false, quit = false;
+    bool isWin = false, quit = false, givenUp = false, hasAskedRoom = false;
+    Due due = Due::Nothing;
+    Awaited room;
+    Question report;  ///< how the story's battle went
     SpGain spGain;
     std::unique_ptr<MessagesWait> loading;  ///< until the units are there
     std::unique_ptr<BattlePackages> packages;
     Ref<Window> winBattle;
     RoutineHandle banner;
-    EventScope events;
 };
 
 }  // namespace Orvane

@@ -50,6 +50,8 @@ public:
     void OnBattleEnd();
 
     Phase CurState() const { return phase; }
+    /// Something of what came is still to be seen.
+    bool IsPlaying() const { return show.Running(); }
     /// The latest turn; none before the first, and between two waves.
     GameBattleMsg::GameBattle_RoundStart* GetCurRoundInfo() { return roundStart.get(); }
     /// What its unit does; none until it does it.

@@ -20,6 +20,7 @@
 #include "protocol/battle.pb.h"
 #include "protocol/battle_event.pb.h"
 #include "ui/ui_manager.h"
+#include "widgets/amounts.h"
 #include "widgets/equip_tips.h"
 #include "widgets/resource_bar.h"
 
@@ -162,7 +163,7 @@ void SecretAreaRoom::ShowReward(int item, int64_t amount) {
                   ServerData<ServerBagData>().GetItemCount(item) >= ConstantDataTool::GetIntVal("secretarea_battle_money_limit");
     if (isFull) return ui.ShowPromptByDesId("SECRETAREA_MONEY_MAX");
     ui.ShowPromptByDesId(amount < 0 ? "FUNCTION_MATERIAL_COST" : "SECRETAREA_AWARD",
-                         {row ? LocalizedDataTool::GetString(row->GetName()) : std::to_string(item), std::to_string(std::abs(amount))});
+                         {row ? LocalizedDataTool::GetString(row->GetName()) : std::to_string(item), Grouped(std::abs(amount))});
 }
 
 /// Heroes that stay walk to their new places; the others go, and new ones come. Whoever stands there to talk stays as well.

@@ -11,6 +11,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
+#include "data/team/server_team_data.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
@@ -73,6 +74,15 @@ void SecretAreaRoom::RegistEvent() {
     using Event = MessageDefine;
     events.On(Event::OnStartSecretRoomLogic, this, &SecretAreaRoom::OnStartLogic, "ModBattle_SecretArea.OnStartLogic");
     events.On(Event::OnStartSelectRoad, this, &SecretAreaRoom::OnStartSelectRoad, "ModBattle_SecretArea.OnStartSelectRoad");
+    events.On(Event::OnSelectRoadRET, [this](EventArgs*) { leadsOn = true; }, {"ModBattle_SecretArea.OnSelectRoad", this});
+    events.On(Event::OnSecretAreaReadyRET,
+              [this](EventArgs* args) {
+                  auto* push = MessageOf<GameMessage_RCSecretAreaLogicReadyRET>(args);
+                  if (!push) return;
+                  fought = true;  // nobody is ready before that
+                  allReady = std::ranges::all_of(push->playerready(), std::identity());
+              },
+              {"ModBattle_SecretArea.OnReady", this});
     events.On(Event::OnLoadingBattleFinish, this, &SecretAreaRoom::ShowQuickMap, "ModBattle_SecretArea.ShowQuickMap");
     events.On(Event::OnSecretAreaBattleEndRET, this, &SecretAreaRoom::ShowFightResult, "ModBattle_SecretArea.ShowFightResult");
     events.On(Event::OnUpdateSecretAreaChangeHero, this, &SecretAreaRoom::ShowChangeHeroes, "ModBattle_SecretArea.ShowChangeHeroes");
@@ -200,6 +210,7 @@ void SecretAreaRoom::ShowFightResult(EventArgs* args) {
                        .rewards = message->has_rewards() ? &message->rewards() : nullptr,
                        .heroAttrInfo = message->has_heroattrinfo() ? &message->heroattrinfo() : nullptr,
                        .mode = BattleEndModType::isTower});
+    ServerTeamData::UpdateUnits(message->team_detail());
     ForgetSecretWounds();
 }
 

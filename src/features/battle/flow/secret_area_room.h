@@ -27,6 +27,10 @@ public:
     bool IsBattleRoom() const { return row && row->IsBattle(); }
     /// The way has come to its end: from here on its result is the way out.
     bool IsOver() const { return isOver; }
+    bool HasBegun() const { return logic != nullptr; }
+    bool IsFighting() const { return logic && IsBattleRoom() && !fought; }
+    /// What comes next comes by itself: the room's beginning, its roads, or the next room.
+    bool OnlyListens() const { return !logic || leadsOn || (allReady && !selectsRoad); }
     /// For good: the next room may be on its way to somebody who isn't there any more.
     void Leave() { leftWay = start->roomguid(); }
     /// Unless the server never heard of it, and the player wants to go on after all.
@@ -72,6 +76,8 @@ private:
     WeakRef<Avatar> figure;
     Ref<ServerEquipData> found;  ///< in the box
     bool selectsRoad = false, fought = false, isOver = false;
+    bool allReady = false;    ///< nobody has anything left to do here
+    bool leadsOn = false;     ///< the road is chosen
     bool triedAgain = false;  ///< to open the box
     int countDown = 0;        ///< the engine's number for the one that this room started
     RoutineHandle gifts;

@@ -92,10 +92,12 @@ void Turn::SelectTarget(FieldPosition target) {
     command.set_targetpos(target.Number());
     if (Avatar* unit = field.GetAvatarByPos(target)) unit->look.SelectEffect();
     side.SendMsgToBattle(command);
+    commanded = true;
 }
 
 void Turn::OnRoundStands() {
     curSelectSkill = curSelectItem = 0;
+    commanded = false;
     if (!IsChoosing()) return;
     const auto& skills = replay.GetCurRoundInfo()->hero().skills();
     auto first = std::ranges::find_if(skills, [this](int skill) { return CanUse(skill); });

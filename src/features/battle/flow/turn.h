@@ -28,6 +28,8 @@ public:
     // The chosen skill, and whom it strikes.
     /// The acting unit is the player's, and waits for him.
     bool IsChoosing() const;
+    /// And he hasn't commanded anything yet.
+    bool IsAsked() const { return IsChoosing() && !commanded; }
     /// Whether it may use the skill now: its cool-down, its cost, its conditions.
     bool CanUse(int skillId) const;
     /// Marks those whom the skill may choose. With an item, the skill is the item's.
@@ -80,7 +82,7 @@ private:
     Replay& replay;
     BattleSide& side;
     int curSelectSkill = 0, curSelectItem = 0;
-    bool isAuto = false, told = false, jumpsMovie = false;
+    bool isAuto = false, told = false, jumpsMovie = false, commanded = false;
 };
 
 }  // namespace Orvane

@@ -57,12 +57,11 @@ void AutoSkills::Refresh() {
     const auto* round = battle ? battle->GetCurRoundInfo() : nullptr;
     if (!round || !battle->IsAuto()) return Hide();
     autoHeroList->SetVisible(true);
-    autoHeroList->RemoveChildrenToPool();
-    for (const auto& unit : battle->field->GetTeamAvatar(battle->TeamId())) {
-        if (unit->BattleHeroInfo().issummoned()) continue;
-        if (auto* head = dynamic_cast<Button*>(autoHeroList->AddItemFromPool().Get()))
-            Fill(*head, *unit, round->hero().heroguid() == unit->GetGuid());
-    }
+    autoHeroList->Fill(battle->field->GetTeamAvatar(battle->TeamId()), [&](Button& head, const auto& unit) {
+        if (unit->BattleHeroInfo().issummoned()) return false;
+        Fill(head, *unit, round->hero().heroguid() == unit->GetGuid());
+        return true;
+    });
     if (Ref<Avatar> open = curSelectAvatar.Get(); open && open->IsDead()) Close();
 }
 
@@ -76,8 +75,8 @@ void AutoSkills::Fill(Button& head, Avatar& unit, bool acts) {
     head.SetClick([this, shown = WeakRef<Avatar>(&unit)](EventContext&) {
         if (Ref<Avatar> chosen = shown.Get(); chosen && !chosen->IsDead()) SelectAutoSkill(*chosen);
     });
-    int index = info.autoskillindex() - 1;
-    const ISkill* skill = index >= 0 && index < info.skills_size() ? FindSkill(info.skills(index)) : nullptr;
+    int chosen = info.autoskillindex();
+    const ISkill* skill = chosen > 0 && chosen <= info.skills_size() ? FindSkill(info.skills(chosen - 1)) : nullptr;
     head.GetController("auto")->SetIndex(skill ? 0 : 1);
     if (!skill) return;
     auto wait = std::ranges::find(info.cooldownlist(), skill->GetId(), &GameBattleMsg::SkillCoolDown::skillid);

@@ -95,12 +95,11 @@ void BattleBuffInfoWindow::InitHeroInfo(const Avatar& avatar) {
         littleHeroIcon->GetController("type")->SetPage(type == HeroTypeEnum::Leader     ? "leader"
                                                        : type == HeroTypeEnum::GodBeast ? "godbeast"
                                                                                         : "hero");
-    Ref<List> tags = littleHeroIcon->Get<List>("tagList");
-    tags->RemoveChildrenToPool();
-    for (int tag : row.tag) {
-        std::string words = LocalizedDataTool::GetString(tag);
-        if (words.find_first_not_of(" \t\n") != std::string::npos) tags->AddItemFromPool()->Get("title")->SetText(words);
-    }
+    littleHeroIcon->Get<List>("tagList")->Fill(row.tag, [](Component& tag, int id) {
+        std::string words = LocalizedDataTool::GetString(id);
+        tag.Get("title")->SetText(words);
+        return words.find_first_not_of(" \t\n") != std::string::npos;
+    });
 }
 
 void BattleBuffInfoWindow::InitHeroSkill(const Avatar& avatar, int selectSkill) {
@@ -108,16 +107,15 @@ void BattleBuffInfoWindow::InitHeroSkill(const Avatar& avatar, int selectSkill) 
     std::vector<int> ids = type == HeroTypeEnum::Leader     ? LeaderSkills(avatar.BattleHeroInfo())
                            : type == HeroTypeEnum::GodBeast ? GodBeastSkills(avatar)
                                                             : HeroSkills(avatar);
-    skillGList->RemoveChildrenToPool();
     Ref<SkillIcon> shown;
-    for (int id : ids) {
+    skillGList->Fill(ids, [&](SkillIcon& icon, int id) {
         const ISkill* skill = FindSkill(id);
-        Ref<SkillIcon> icon = skill ? Ref<SkillIcon>(dynamic_cast<SkillIcon*>(skillGList->AddItemFromPool().Get())) : nullptr;
-        if (!icon) continue;
-        icon->Init(skill, 0);
-        icon->SetClick(Named(&BattleBuffInfoWindow::ChangeShowMsg, "ChangeShowMsg"));
-        if (!shown || id == selectSkill) shown = icon;
-    }
+        if (!skill) return false;
+        icon.Init(skill, 0);
+        icon.SetClick(Named(&BattleBuffInfoWindow::ChangeShowMsg, "ChangeShowMsg"));
+        if (!shown || id == selectSkill) shown = &icon;
+        return true;
+    });
     // Whoever has no skills shows nobody else's.
     cmptSkillInfo->SetVisible(shown != nullptr);
     if (shown) ShowSkill(*shown);
@@ -148,24 +146,22 @@ void BattleBuffInfoWindow::ShowSkill(SkillIcon& icon) {
 }
 
 void BattleBuffInfoWindow::InitHeroBuff(const Avatar& avatar) {
-    buffGList->RemoveChildrenToPool();
-    Pages("state")->SetPage("noBuff");
-    for (const auto& buff : avatar.BattleHeroInfo().bufflist()) {
+    buffGList->Fill(avatar.BattleHeroInfo().bufflist(), [](Component& item, const auto& buff) {
         const BuffTableData* row = Tables::Get<BuffDataSet>().buffList.Find(buff.id());
-        if (!row || row->display != 1) continue;
-        Pages("state")->SetPage("normal");
-        Ref<Component> item = buffGList->AddItemFromPool();
+        if (!row || row->display != 1) return false;
         std::string rounds = row->lifeTime == 0 || row->endless > 0 ? "∞" : std::to_string(buff.life());
-        item->Get("buffname")->SetText(LocalizedDataTool::GetString(row->buffName));
-        item->Get("buffInfo")->SetText(LocalizedDataTool::GetString(row->buffDes));
-        item->Get("roundNumber")->SetText(rounds);
-        Ref<Component> icon = item->Get<Component>("buffIcon");
+        item.Get("buffname")->SetText(LocalizedDataTool::GetString(row->buffName));
+        item.Get("buffInfo")->SetText(LocalizedDataTool::GetString(row->buffDes));
+        item.Get("roundNumber")->SetText(rounds);
+        Ref<Component> icon = item.Get<Component>("buffIcon");
         icon->Get("ico")->SetIcon(UITool::GetBuffIcon(row->buffIcon));
         icon->Get("life")->SetText(rounds);
         icon->Get("layer")->SetText(std::to_string(buff.layer()));
         icon->Get("layer")->SetVisible(row->addtype != 0 && row->addtype != 2);
         icon->GetController("colour")->SetPage(row->buffMark < 0 ? "red" : "blue");
-    }
+        return true;
+    });
+    Pages("state")->SetPage(buffGList->ChildCount() ? "normal" : "noBuff");
 }
 
 }  // namespace Orvane

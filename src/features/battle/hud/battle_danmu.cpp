@@ -20,7 +20,8 @@ BattleDanmu::BattleDanmu(Component& content) {
     if (!storyId) return;
     button->SetClick([] { EventSystem::Instance()->PostEvent(MessageDefine::OpenBattleSendDanmu); });
     events.On(MessageDefine::OpenBattleSendDanmu, [this](EventArgs*) { ServerData<DanmuManager>().OpenSendWindow(storyId, 0); });
-    for (auto event : {MessageDefine::OnFightEnd, MessageDefine::EnableDanmu}) events.On(event, [this](EventArgs*) { Show(); });
+    for (auto event : {MessageDefine::OnFightEnd, MessageDefine::OnNextStage, MessageDefine::EnableDanmu})
+        events.On(event, [this](EventArgs*) { Show(); });
     for (auto event : {MessageDefine::OnBattleEndMsg, MessageDefine::OnSelfLeaveBattle})
         events.On(event, [](EventArgs*) { ServerData<DanmuManager>().Close(); });
 }

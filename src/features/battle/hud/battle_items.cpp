@@ -15,21 +15,18 @@ BattleItems::BattleItems(Component& content) : list(content.Get<List>("battleIte
 }
 
 void BattleItems::Show(std::vector<int> items) {
-    list->RemoveChildrenToPool();
     auto slots = static_cast<size_t>(std::max(0, ConstantDataTool::GetIntVal("secretarea_item_bagspace")));
     if (items.size() < slots) items.resize(slots, -1);
-    for (int id : items) {
-        auto* box = dynamic_cast<BattleItemBox*>(list->AddItemFromPool().Get());
-        if (!box) continue;
-        const auto* item = Tables::Get<SecretareaDataSet>().GetSecretItem(id);
-        box->Init(item);
-        box->SetChangeStateOnClick(false);
-        box->SetTouchable(item != nullptr);
-        if (!item) continue;
-        box->SetClick([this, slot = list->ChildCount(), item](EventContext& tap) {
+    list->Fill(items.size(), [&](BattleItemBox& box, int place) {
+        const auto* item = Tables::Get<SecretareaDataSet>().GetSecretItem(items[static_cast<size_t>(place)]);
+        box.Init(item);
+        box.SetChangeStateOnClick(false);
+        box.SetTouchable(item != nullptr);
+        if (!item) return;
+        box.SetClick([this, slot = place + 1, item](EventContext& tap) {
             if (!Holding::Ended(*tap.sender)) OnTap(slot, *item);
         });
-    }
+    });
     Refresh();
 }
 

@@ -18,6 +18,7 @@
 #include "data/story/battle_dialog_table.h"
 #include "data/story/guide_args.h"
 #include "engine/convert_tool.h"
+#include "platform/clock.h"
 #include "protocol/battle.pb.h"
 #include "ui/ui_manager.h"
 
@@ -144,7 +145,7 @@ void BattleLessons::HideControls(bool hide) {
     if (onControls) onControls();
 }
 
-/// When it is the player's turn. Who lets the heroes fight by themselves isn't asked for anything.
+/// When it is the player's turn. Who lets the heroes fight by themselves isn't asked for anything, nor for what doesn't come.
 Routine BattleLessons::LetTouch(const Step& step) {
     const bool hero = step.contentType == "FORCE_TOUCH_HERO";
     auto args = std::make_shared<GuideBubbleWindowArgs>();
@@ -156,9 +157,17 @@ Routine BattleLessons::LetTouch(const Step& step) {
     auto touched = std::make_shared<bool>(false);
     args->touched = [touched] { *touched = true; };
     UIManager& ui = *UIManager::Instance();
+    constexpr float patience = 3;  // seconds in which he could have tapped it
+    float missed = 0;
     while (!*touched) {
-        co_await Until([&] { return PlaysByItself() || (Chooses() && ThingOf(args->target)); });
-        if (PlaysByItself()) break;
+        co_await Until([&] {
+            if (PlaysByItself()) return true;
+            if (!Chooses()) return false;
+            missed += Clock::UnscaledDelta();
+            return missed > patience || ThingOf(args->target);
+        });
+        if (PlaysByItself() || !ThingOf(args->target)) break;
+        missed = 0;
         ui.OpenEnforceWindow(EnforceWindowPage::BattleGuideBubbleWindow, args);
         co_await Until([&] { return !ui.IsEnforceWindowOpen(EnforceWindowPage::BattleGuideBubbleWindow) || PlaysByItself(); });
     }

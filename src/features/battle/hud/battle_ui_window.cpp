@@ -172,7 +172,7 @@ void BattleUIWindow::OnShown() {
                   auto* hides = As<HideBattleUIArg>(args);
                   if (!hides) return;
                   Get("BattleMainUI")->SetVisible(!hides->hide);
-                  if (hides->hide && isOver) Get("BattleDialog")->SetVisible(false);  // nobody talks in the last photographs
+                  if (hides->hide && isOver) dialogs->Stop();  // nobody talks in the last photographs, nor behind the result
               },
               {"BattleUIWindow.HideBattleUI", this});
     events.On(MessageDefine::PlaySpineAnim,

@@ -48,13 +48,14 @@ void BattleWarningWindow::OnConfirmButton() {
 }
 
 void BattleWarningWindow::ChangeStyle(int configId) {
-    Ref<List> stars = Get<List>("starCondition");
-    stars->RemoveChildrenToPool();
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(configId);
     bool hasStars = level && level->require1 > 0;
-    if (hasStars)
-        for (const std::string& words : {level->des1, level->des2, level->des3})
-            if (!words.empty()) stars->AddItemFromPool()->Get("condition")->SetText(LocalizedDataTool::GetString(words));
+    std::vector<std::string> conditions;
+    if (hasStars) conditions = {level->des1, level->des2, level->des3};
+    std::erase(conditions, "");
+    Get<List>("starCondition")->Fill(conditions, [](Component& star, const std::string& words) {
+        star.Get("condition")->SetText(LocalizedDataTool::GetString(words));
+    });
     if (inBattleCost) {
         ClientRewardListTool::Items refund;
         for (auto [item, count] : inBattleCost->Refund()) refund.push_back(ClientRewardListTool::ShowItem(item, count));

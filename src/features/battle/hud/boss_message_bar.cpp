@@ -129,26 +129,24 @@ void BossMessageBar::AddEXFire() {
 
 void BossMessageBar::UpdateAllBuff() {
     Ref<Avatar> boss = bossAvatar.Get();
-    buffList->RemoveChildrenToPool();
-    if (!boss) return;
-    for (const auto& buff : boss->BattleHeroInfo().bufflist()) {
+    if (!boss) return buffList->RemoveChildrenToPool();
+    buffList->Fill(boss->BattleHeroInfo().bufflist(), [](Component& item, const auto& buff) {
         const BuffTableData* row = Tables::Get<BuffDataSet>().buffList.Find(buff.id());
-        Ref<Component> item = row && row->display > 0 ? buffList->AddItemFromPool() : nullptr;
-        if (!item) continue;
+        if (!row || row->display <= 0) return false;
         bool endless = row->lifeTime == 0;
-        item->Get("life")->SetText(endless ? "∞" : std::to_string(buff.life()));
-        item->Get("life")->SetVisible(row->endless < 1);
-        item->Get("layer")->SetText(std::to_string(buff.layer()));
-        item->Get("layer")->SetVisible(row->addtype != 0 && row->addtype != 2);
-        item->GetController("colour")->SetPage(row->buffMark > 0 ? "blue" : row->buffMark == 0 ? "yellow" : "red");
-        item->Get("ico")->SetIcon(UITool::GetBuffIcon(row->buffIcon));
-    }
+        item.Get("life")->SetText(endless ? "∞" : std::to_string(buff.life()));
+        item.Get("life")->SetVisible(row->endless < 1);
+        item.Get("layer")->SetText(std::to_string(buff.layer()));
+        item.Get("layer")->SetVisible(row->addtype != 0 && row->addtype != 2);
+        item.GetController("colour")->SetPage(row->buffMark > 0 ? "blue" : row->buffMark == 0 ? "yellow" : "red");
+        item.Get("ico")->SetIcon(UITool::GetBuffIcon(row->buffIcon));
+        return true;
+    });
 }
 
 void BossMessageBar::UpdateAllSkill() {
     Ref<Avatar> boss = bossAvatar.Get();
-    skillList->RemoveChildrenToPool();
-    if (!boss) return;
+    if (!boss) return skillList->RemoveChildrenToPool();
     const auto& coolDowns = boss->BattleHeroInfo().cooldownlist();
     std::vector<const GameBattleMsg::SkillCoolDown*> entries;
     if (const HeroMainTableData* row = boss->tableData) {
@@ -159,19 +157,17 @@ void BossMessageBar::UpdateAllSkill() {
     } else {
         for (const auto& entry : coolDowns) entries.push_back(&entry);
     }
-    for (const auto* entry : entries) {
+    skillList->Fill(entries, [&](Button& item, const GameBattleMsg::SkillCoolDown* entry) {
         const ISkill* skill = FindSkill(entry->skillid());
-        Ref<Button> item = skill ? Ref<Button>(dynamic_cast<Button*>(skillList->AddItemFromPool().Get())) : nullptr;
-        if (!item) continue;
-        item->SetChangeStateOnClick(false);
-        item->SetClick([this, id = skill->GetId()](EventContext&) { OpenMsgWindow(id); });
-        item->GetController("type")->SetPage(skill->IsPassiveSkill()             ? "passiveskill"
-                                             : skill->GetSkillType() == ultimate ? "Oyi"
-                                                                                 : "skill");
-        item->Get("SkillCoolDown")->SetText(entry->cooldown() > 0 ? std::to_string(entry->cooldown()) : "");
-        item->Get("SkillMask")->SetVisible(entry->cooldown() > 0);
-        item->Get("n16")->SetIcon(UITool::GetSkillIcon(skill->GetIcon()));
-    }
+        if (!skill) return false;
+        item.SetChangeStateOnClick(false);
+        item.SetClick([this, id = skill->GetId()](EventContext&) { OpenMsgWindow(id); });
+        item.GetController("type")->SetPage(skill->IsPassiveSkill() ? "passiveskill" : skill->GetSkillType() == ultimate ? "Oyi" : "skill");
+        item.Get("SkillCoolDown")->SetText(entry->cooldown() > 0 ? std::to_string(entry->cooldown()) : "");
+        item.Get("SkillMask")->SetVisible(entry->cooldown() > 0);
+        item.Get("n16")->SetIcon(UITool::GetSkillIcon(skill->GetIcon()));
+        return true;
+    });
 }
 
 void BossMessageBar::OpenMsgWindow(int selectSkill) {

@@ -17,6 +17,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/skill_tips.h"
 
 namespace Orvane {
 namespace {
@@ -38,15 +39,6 @@ std::string IconOf(const BattleHeroInfo& hero, int slot, const ISkill& skill) {
     for (; slot > 0 && !icons.empty(); --slot) icons.remove_prefix(std::min(icons.find('|'), icons.size() - 1) + 1);
     std::string_view own = icons.substr(0, icons.find('|'));
     return UITool::GetSkillIcon(own.empty() ? skill.GetIcon() : std::string(own));
-}
-
-void AddTag(List& tags, int description, int look) {
-    std::string text = description > 0 ? LocalizedDataTool::GetString(description) : "";
-    if (text.find_first_not_of(' ') == std::string::npos) return;
-    Ref<Component> tag = tags.AddItemFromPool();
-    if (!tag) return;
-    tag->Get("title")->SetText(text);
-    tag->GetController("type")->SetIndex(look);
 }
 
 }  // namespace
@@ -81,12 +73,7 @@ void ShowSkillTip(Component& tip, const ISkill& skill, const BattleHeroInfo& her
     tip.Get("CoolDown")->SetText(std::to_string(std::abs(skill.GetCD())));
     tip.Get("MpGroup")->SetVisible(skill.GetGainSp() != 0);
     tip.Get("Mp")->SetText(std::to_string(free ? 0 : std::abs(skill.GetGainSp())));
-    Ref<List> tags = tip.Get<List>("tagList");
-    tags->RemoveChildrenToPool();
-    if (const auto* row = Tables::Get<SkillDataSet>().skillCatalogList.Find(SkillGroup(skill.GetId()))) {
-        AddTag(*tags, row->tag1, row->showtype1);
-        AddTag(*tags, row->tag2, row->showtype2);
-    }
+    ShowTags(*tip.Get<List>("tagList"), skill);
     tip.SetVisible(true);
 }
 

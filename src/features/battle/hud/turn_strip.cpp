@@ -107,9 +107,7 @@ void TurnStrip::Refresh(const BattleField& field, const Queue& heroque, int maxT
         head.SetSortingOrder(1 + static_cast<int>(to.x));
         head.SetVisible(std::ranges::count(ready, entry->heropos()) == 0);
     }
-    prepairList->RemoveChildrenToPool();
-    for (int heroPos : ready)
-        if (Ref<Component> head = prepairList->AddItemFromPool()) SetTurnIcon(*head, field, heroPos);
+    prepairList->Fill(ready, [&field](Component& head, int heroPos) { SetTurnIcon(head, field, heroPos); });
 }
 
 }  // namespace Orvane

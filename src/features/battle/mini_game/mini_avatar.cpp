@@ -141,7 +141,7 @@ void MiniAvatar::Tick() {
         return;
     }
     destoryTime -= Clock::Delta();
-    if (destoryTime <= 0) needDestory = true;
+    if (destoryTime <= 0) needDestroy = true;
 }
 
 void MiniAvatar::OnHit(HitType hitType) {
@@ -155,7 +155,7 @@ void MiniAvatar::OnHit(HitType hitType) {
 
 bool MiniAvatar::CheckOutOfView() {
     if (GetPosition().x > 0) return false;
-    needDestory = true;
+    needDestroy = true;
     return true;
 }
 

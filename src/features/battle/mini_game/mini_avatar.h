@@ -42,8 +42,8 @@ public:
     void OnMissEnemy(int lost) { DecHp(lost); }
     /// True behind the left edge, from where it is to be removed.
     bool CheckOutOfView();
-    bool NeedDestory() const { return needDestory; }
-    void SetNeedDestory() { needDestory = true; }
+    bool NeedDestroy() const { return needDestroy; }
+    void SetNeedDestroy() { needDestroy = true; }
     bool bCheckDead = false;  ///< its end has been counted
 
     int Hp() const { return hp; }
@@ -82,7 +82,7 @@ private:
     float speed = 50, superBulletTime = 0;
     float destoryTime = 2;  ///< seconds that a dead one stays
     int hp = 100, lane = 0;
-    bool needDestory = false;
+    bool needDestroy = false;
 };
 
 }  // namespace Orvane

@@ -71,7 +71,7 @@ void MiniBomb::Boom() {
 
 void MiniBomb::Tick() {
     boomTime -= Clock::Delta();
-    if (boomTime <= 0) needDestory = true;
+    if (boomTime <= 0) needDestroy = true;
 }
 
 bool MiniBomb::CheckHit(const MiniAvatar& enemy) const {

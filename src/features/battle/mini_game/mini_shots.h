@@ -48,10 +48,10 @@ public:
     bool IsBoomed() const { return isBoomed; }
     void Tick();
     bool CheckHit(const MiniAvatar& enemy) const;
-    bool NeedDestory() const { return needDestory; }
+    bool NeedDestroy() const { return needDestroy; }
 
 private:
-    bool isBoomed = false, needDestory = false;
+    bool isBoomed = false, needDestroy = false;
 };
 
 /// Makes both known to templates.

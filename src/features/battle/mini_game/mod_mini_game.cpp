@@ -216,7 +216,7 @@ void ModMiniGame::TickEnemies() {
         } else if (enemy.CheckOutOfView() && mainAvatar) {
             mainAvatar->OnMissEnemy(enemy.GetCostHp());
         }
-        return enemy.NeedDestory();
+        return enemy.NeedDestroy();
     });
 }
 
@@ -225,7 +225,7 @@ void ModMiniGame::OnEnemyDead(MiniAvatar& enemy) {
     if (enemy.GetType() == MiniAvatar::Type::Enemy_YellowSangShi && mainAvatar) mainAvatar->StartSuperBullet();
     if (enemy.GetType() != MiniAvatar::Type::Enemy_RedSangShi) return;
     if (MiniBomb* bomb = enemy.CreateBomb()) bombList.emplace_back(bomb);
-    enemy.SetNeedDestory();
+    enemy.SetNeedDestroy();
 }
 
 void ModMiniGame::TickBombs() {
@@ -236,8 +236,8 @@ void ModMiniGame::TickBombs() {
                 if (bomb.CheckHit(*enemy)) enemy->OnHit(MiniAvatar::HitType::Bomb);
         }
         bomb.Tick();
-        if (bomb.NeedDestory()) bomb.Owner().Destroy();
-        return bomb.NeedDestory();
+        if (bomb.NeedDestroy()) bomb.Owner().Destroy();
+        return bomb.NeedDestroy();
     });
 }
 

@@ -31,6 +31,7 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
 #include "widgets/center_row.h"
 #include "widgets/drop_buffs.h"
 #include "widgets/item_icons.h"
@@ -69,9 +70,10 @@ void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo
     std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
 }
 
-/// What lies behind the result isn't what the player looks at.
+/// What lies behind the result isn't what the player looks at. Slow devices have enough to do without.
 void BlurField(bool on) {
-    if (Camera* camera = Camera::Main()) camera->movieBlur = on;
+    constexpr float fluent = 55;
+    if (Camera* camera = Camera::Main()) camera->movieBlur = on && GameEngine::Instance()->fps.GetDeviceAverageFps() >= fluent;
 }
 
 }  // namespace
@@ -127,7 +129,7 @@ Routine BattleEnding::ShowResult() {
         Get<Component>("GList")->GetController("audience")->SetIndex(result->extraRewards ? 1 : 0);
         bool learned = experience.Show(*Get<List>("GList/HeroList"), *Get<List>("GList/audienceHero"), *result, form == Form::Plain);
         Get<Component>("GList")->GetController("learned")->SetPage(learned ? "yes" : "no");
-        if (learned || result->isWin || Get<List>("GList/FIxItemList")->ChildCount() > 0) {
+        if (learned || Get<List>("GList/FIxItemList")->ChildCount() > 0 || (result->isWin && !box)) {
             Pages("step")->SetPage(box ? "gains_box" : "gains");
             extraExperience.Start(experience.ShowExtra());
             co_await Played("timeline");
@@ -159,13 +161,16 @@ void BattleEnding::PlayWinLoseEffect() {
     Get<Graph>(result->isWin ? "spineWin" : "spineLose")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
 }
 
-/// Both sides, as they stand there now. Controls and bars are over with the battle, and belong neither into photographs nor
-/// behind the result.
-void BattleEnding::TakePhotos() {
+void HideControlsAndBars() {
     EventSystem::Instance()->InvokeEvent(MessageDefine::HideBattleUI, std::make_shared<HideBattleUIArg>(true));
     if (const BattleField* field = BattleField::Current())
         for (const Ref<Avatar>& unit : field->Avatars())
             if (unit->avatarBarContr) unit->avatarBarContr->SetAvaterBarVisabele(false);
+}
+
+/// Both sides, as they stand there now.
+void BattleEnding::TakePhotos() {
+    HideControlsAndBars();
     constexpr float shareOfHeight = 0.84f, below = 0.1f;
     Ref<Texture> scene = Stage::Instance()->Picture(window.SortingOrder());
     int side = static_cast<int>(static_cast<float>(scene->Height()) * shareOfHeight);
@@ -195,20 +200,20 @@ Routine BattleEnding::Tapped() {
 }
 
 void BattleEnding::ShowFixRewards() {
-    auto list = Get<List>("GList/FIxItemList");
-    list->RemoveChildrenToPool();
     auto more = SumsOf(ItemsIn(result->extraRwards.get()));
-    for (const auto& [id, count] : SumsOf(ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0))) {
+    auto fixed = SumsOf(ItemSetMsgCtrl::GetFixItemList(ItemsIn(result->endRwards.get()), 0));
+    Get<List>("GList/FIxItemList")->Fill(fixed, [&more](Component& entry, const auto& one) {
+        const auto& [id, count] = one;
         const IItem* row = ItemSetMsgCtrl::GetItemTableData(id);
         auto on = std::ranges::find(more, id, &Sum::first);
         bool extra = on != more.end() && on->second > 0;
-        if (!row || (count == 0 && !extra)) continue;
-        Ref<Component> entry = list->AddItemFromPool();
-        entry->Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
-        entry->Get("Num")->SetText(std::to_string(count));
-        entry->Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
-        entry->Get("additional")->SetText(extra ? "+" + std::to_string(on->second) : "");
-    }
+        if (!row || (count == 0 && !extra)) return false;
+        entry.Get("Icon")->SetIcon(UITool::GetResourceIcon(row->GetIcon()));
+        entry.Get("Num")->SetText(Grouped(count));
+        entry.Get("Name")->SetText(LocalizedDataTool::GetString(row->GetName()));
+        entry.Get("additional")->SetText(extra ? "+" + std::to_string(on->second) : "");
+        return true;
+    });
     if (result->curLevelData && form == Form::Full) Get<BuffItemList>("GList/additionalList")->InitTimeList(*result->curLevelData);
 }
 
@@ -285,21 +290,19 @@ void BattleEnding::CenterWays(Component& panel) {
 void BattleEnding::ShowStars() {
     auto panel = Get<Component>("Return");
     auto list = panel->Get<List>("listCondition");
-    list->RemoveChildrenToPool();
     const LevelInfoData* level = result->curLevelData;
     bool stars = form == Form::Full && level && level->require1 > 0;
     panel->GetController("state")->SetPage(stars ? "star" : "noStar");
-    if (!stars) return;
+    if (!stars) return list->RemoveChildrenToPool();
     int met = 0;
     const std::array words{level->des1, level->des2, level->des3};
-    for (size_t i = 0; i < words.size(); ++i) {
-        if (words[i].empty()) continue;
+    list->Fill(words.size(), [&](Component& row, size_t i) {
         bool adopt = i < result->levelStarList.size() && result->levelStarList[i] != 0;
-        Ref<Component> row = list->AddItemFromPool();
-        row->Get("condition")->SetText(LocalizedDataTool::GetString(words[i]));
-        row->GetController("type")->SetPage(adopt ? "adopt" : "no");
-        met += adopt ? 1 : 0;
-    }
+        row.Get("condition")->SetText(LocalizedDataTool::GetString(words[i]));
+        row.GetController("type")->SetPage(adopt ? "adopt" : "no");
+        met += adopt && !words[i].empty() ? 1 : 0;
+        return !words[i].empty();
+    });
     panel->GetController("star")->SetIndex(met);
 }
 

@@ -11,6 +11,9 @@ namespace Orvane {
 
 struct BattleEndArg;
 
+/// Controls and bars are over with the battle, and belong neither into photographs nor behind the result.
+void HideControlsAndBars();
+
 /// The end of a battle, one step after the other: won or lost, what everybody learned, what the box holds, and the ways on.
 class BattleEnding {
 public:

@@ -39,8 +39,11 @@ void Add(Changes& changes, const GameMessage::rewardsInfo* rewards) {
 
 int64_t Gained(const HeroBase& unit, const GameMessage::expChange& change) {
     int64_t gained = change.expnew() - change.expold();
-    for (int level = change.lvold(); level < change.lvnew(); ++level)
-        gained += ProcessBarCtrl::ExpToPass(*unit.heroMain, unit.GetStar(), level);
+    for (int level = change.lvold(); level < change.lvnew(); ++level) {
+        int64_t step = ProcessBarCtrl::ExpToPass(*unit.heroMain, unit.GetStar(), level);
+        if (step <= 0) break;
+        gained += step;
+    }
     return std::abs(gained);
 }
 
@@ -88,29 +91,28 @@ ExperienceRows::~ExperienceRows() = default;
 
 bool ExperienceRows::Show(List& fighters, List& watchers, const BattleEndArg& result, bool everybody) {
     extra.clear();
-    for (List* list : {&fighters, &watchers}) list->RemoveChildrenToPool();
     Changes fought, watched, more;
     Add(fought, result.endRwards.get());
     Add(more, result.extraRwards.get());
     if (result.extraRewards && result.extraRewards->has_extra()) Add(more, &result.extraRewards->extra());
     if (result.extraRewards && result.extraRewards->has_normal()) Add(watched, &result.extraRewards->normal());
     bool shows = everybody ? !fought.empty() : std::ranges::any_of(fought, Learned) || std::ranges::any_of(watched, Learned);
-    if (!shows) return false;
-    for (const auto& [list, changes] : {std::pair{&fighters, &fought}, {&watchers, &watched}}) {
-        for (const GameMessage::expChange& change : *changes) {
-            Ref<HeroBase> unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(change.heroguid());
-            if (!unit || !unit->heroMain) continue;
-            Ref<Component> row = list->AddItemFromPool();
-            ShowUnit(*row, *unit);
-            row->Get("ExpValue")->SetText("+" + std::to_string(Gained(*unit, change)));
-            auto on = std::ranges::find(more, change.heroguid(), [](const GameMessage::expChange& one) { return one.heroguid(); });
-            bool gotMore = on != more.end() && Learned(*on);
-            row->Get("additional")->SetText(gotMore ? "+" + std::to_string(Gained(*unit, *on)) : "");
-            if (gotMore) extra.push_back({row, unit, *on});
-            RunBar(*row, *unit, change, barTime);
-        }
-    }
-    return true;
+    if (!shows) fought.clear(), watched.clear();
+    auto show = [&](Component& row, const GameMessage::expChange& change) {
+        Ref<HeroBase> unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(change.heroguid());
+        if (!unit || !unit->heroMain) return false;
+        ShowUnit(row, *unit);
+        row.Get("ExpValue")->SetText("+" + std::to_string(Gained(*unit, change)));
+        auto on = std::ranges::find(more, change.heroguid(), [](const GameMessage::expChange& one) { return one.heroguid(); });
+        bool gotMore = on != more.end() && Learned(*on);
+        row.Get("additional")->SetText(gotMore ? "+" + std::to_string(Gained(*unit, *on)) : "");
+        if (gotMore) extra.push_back({&row, unit, *on});
+        RunBar(row, *unit, change, barTime);
+        return true;
+    };
+    fighters.Fill(fought, show);
+    watchers.Fill(watched, show);
+    return shows;
 }
 
 Routine ExperienceRows::ShowExtra() {

@@ -5,6 +5,7 @@
 #include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_result.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/result/battle_ending.h"
 #include "data/item/client_item_data.h"
 #include "data/item/items.h"
 #include "data/level/level_table.h"
@@ -16,6 +17,8 @@
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/amounts.h"
+#include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 
 namespace Orvane {
@@ -35,13 +38,16 @@ void GoldCoinBattleEndWindow::OnInit() {
 
 void GoldCoinBattleEndWindow::SetData(EventArgs* args) {
     isProtectWindow = true;
+    HideControlsAndBars();
     auto* end = As<GoldBattleEndArg>(args);
     static const GameMessage::rewardsInfo none;
     const GameMessage::rewardsInfo& rewards = end && end->scenerewardinfo ? end->scenerewardinfo->rewards().normal() : none;
     auto coins = std::ranges::find(rewards.items(), CommonEnum::GoldId, [](const auto& item) { return static_cast<int>(item.id()); });
-    Get("numCoin")->SetText(std::to_string(coins == rewards.items().end() ? 0 : coins->nums()));
+    Get("numCoin")->SetText(Grouped(coins == rewards.items().end() ? 0 : coins->nums()));
     Get("numHurt")->SetText(std::to_string(end ? end->bossBlood : 0) + "%");
     Get("loaderCoin")->SetIcon(UITool::GetResourceIcon("gold"));
+    CenterLine(*ContentPane(), {"hurt", "numHurt"}, 360, 560, 12);
+    CenterLine(*ContentPane(), {"loaderCoin", "numCoin"}, 360, 560, 12);
     levelId = end && end->sceneinfo ? static_cast<int>(end->sceneinfo->config_id()) : 0;
     if (const ModBattle* battle = ModBattle::Current(); battle && !levelId) levelId = battle->ConfigId();
     const LevelInfoData* level = Tables::Get<LevelDataSet>().GetLevelInfo(levelId);
@@ -63,6 +69,7 @@ void GoldCoinBattleEndWindow::OnSkip() {
 
 void GoldCoinBattleEndWindow::OnPlayEnd() {
     if (!IsShowing()) return;
+    HideControlsAndBars();  // the last blows brought them back
     Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UibattleWinLose", "a");
     if (sign) sign->SetScale(sign->Scale() * coinSignScale);
     Get<Graph>("spineWin")->SetNativeObject(sign ? std::make_shared<MaterialGoWrapper>(sign) : nullptr);

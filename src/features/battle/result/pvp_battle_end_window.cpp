@@ -8,6 +8,7 @@
 #include "battle/flow/battle_result.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/result/battle_ending.h"
 #include "data/constant_table.h"
 #include "data/hero/fashion_tables.h"
 #include "data/hero/hero_tables.h"
@@ -47,11 +48,12 @@ Fighter FighterOf(const Avatar& unit) {
     return {Row(info.originheroinfo().id()), info.level(), info.star(), info.originheroinfo().fashionid()};
 }
 
-void ShowLeader(Graph& holder, const Fighter& leader) {
+/// `looks` to the right at 1, to the left at -1.
+void ShowLeader(Graph& holder, const Fighter& leader, float looks) {
     const HeroFashionMainTableData* dress = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(leader.fashion);
     Ref<SceneObject> figure = UITool::CreateSpine(leader.row->animID, dress ? dress->spineSort : 0);
     if (!figure) return;
-    figure->SetScale({leaderScale, leaderScale, 1});
+    figure->SetScale({leaderScale * looks, leaderScale, 1});
     holder.SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));
 }
 
@@ -84,6 +86,7 @@ void PVPBattleEndWindow::SetData(EventArgs* args) {
 
 Routine PVPBattleEndWindow::ShowResult() {
     co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
+    HideControlsAndBars();
     ContentPane()->SetVisible(true);
     if (result->result) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
     co_await Played(result->result ? "easy_win" : "easyFail");
@@ -136,7 +139,7 @@ void PVPBattleEndWindow::ShowTeams() {
         if (!owner || !fighter.row || unit->IsWeather()) continue;
         const Side& side = sides[owner == SelfGuid() ? 0 : 1];
         auto kind = static_cast<HeroTypeEnum>(fighter.row->heroType);
-        if (kind == HeroTypeEnum::Leader) ShowLeader(*Get<Graph>(side.leader), fighter);
+        if (kind == HeroTypeEnum::Leader) ShowLeader(*Get<Graph>(side.leader), fighter, &side == sides ? 1 : -1);
         if (kind == HeroTypeEnum::GodBeast) {
             Get(side.beast)->SetVisible(true);
             Get<GodbeastHead>(side.beast)->Init(*fighter.row, fighter.level);

@@ -8,8 +8,8 @@
 #include "data/common_args.h"
 #include "data/hero/hero_tables.h"
 #include "field_world.h"
+#include "platform/brush.h"
 #include "platform/director.h"
-#include "platform/painter.h"
 #include "platform/random.h"
 #include "shown_field.h"
 
@@ -310,19 +310,62 @@ TEST(Field, EveryUnitTakesTapsFromHeadToFeet) {
     EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
 }
 
+/// What is seen of somebody's bar, but for words and numbers on their way.
+std::string SeenAbove(const Avatar& unit) {
+    std::string seen;
+    const Component& bar = unit.avatarBarContr->UI();
+    if (bar.Visible())
+        for (const auto& part : bar.Children())
+            if (part->Shown() && part->Alpha() > 0 && !part->name.empty() && !part->name.starts_with("Body") && part->name != "Pointepic")
+                seen += part->name + " ";
+    return seen;
+}
+
+/// Looks at every frame, whatever happens around him and to him after his fall.
 TEST(Field, TheFallenLeaveNothingInTheAir) {
-    ShownField shown;
-    Avatar& unit = shown.world->Put(9010, 13);
-    shown.world->Run(1);
+    ShownField shown(1, {}, 1280, 720, false);
+    FieldWorld& world = *shown.world;
+    for (int pos : {3, 4}) world.Put(5010, pos);
+    Avatar& unit = world.Put(9010, 13);
+    world.Put(9020, 14);
+    world.Run(1);
     unit.SetQueueNum(1);
-    Component& bar = unit.avatarBarContr->UI();
-    EXPECT_TRUE(bar.Get("cmptOrder")->Visible());
-    unit.events.FixHp(0);
-    shown.world->field->CheckAvatarsDead();
-    unit.SetQueueNum(1);
-    for (const char* part : {"cmptOrder", "actionOrderGround", "HpBar"}) EXPECT_FALSE(bar.Get(part)->Visible()) << part;
-    unit.look.ShowDeadEffect();
-    EXPECT_FALSE(bar.Visible()) << "his name";
+    std::string alive = SeenAbove(unit);
+    for (const char* part : {"heroName", "HpBar", "cmptOrder", "actionOrderGround"}) EXPECT_NE(alive.find(part), alive.npos) << part;
+
+    std::string moment;
+    auto look = FrameLoop::Join(FramePhase::Late, 100, [&] {
+        if (unit.IsDead()) EXPECT_EQ(SeenAbove(unit), "") << moment;
+    });
+    auto when = [&](const char* what, auto happens) {
+        moment = what;
+        happens();
+        world.Run(1.6f);
+    };
+    int skill = SkillId(Tables::Get<HeroDataSet>().heroMainlist.Find(5010)->Skills().front(), 1);
+    auto strikes = [&](std::vector<int> targets) {
+        world.Use(3, skill, std::move(targets), 1, 2000);
+        EXPECT_TRUE(world.Finish(3));
+    };
+    when("the last blow", [&] { strikes({13}); });
+    ASSERT_TRUE(unit.IsDead());
+    when("his death", [&] { world.field->CheckAvatarsDead(); });
+    when("the next turns", [&] { unit.SetQueueNum(0); });
+    when("a blow at another", [&] {
+        world.field->HideOtherAvatar();
+        strikes({14});
+        world.field->ShowOtherAvatar();
+    });
+    when("a blow at both", [&] { strikes({13, 14}); });
+    when("a new round", [&] { unit.SetBattleHeroInfo(FieldWorld::Hero(9010, 13, 0)); });
+    when("the end", [&] { unit.look.ShowDeadEffect(); });
+    when("a return", [&] {
+        SkillEvent_Relive revival;
+        revival.set_targetpos(13);
+        revival.set_hp(300);
+        unit.events.OnRelive(revival);
+    });
+    EXPECT_EQ(SeenAbove(unit), alive);
 }
 
 TEST(Field, WhoStrikesBackIsNotPulledHome) {

@@ -3,7 +3,7 @@
 
 #include "assets/resource_loader.h"
 #include "data/hero/hero_tables.h"
-#include "platform/painter.h"
+#include "platform/brush.h"
 #include "shown_field.h"
 
 namespace Orvane {

@@ -1,0 +1,387 @@
+#include <gtest/gtest.h>
+
+#include "battle/flow/battle_messages.h"
+#include "battle/flow/battle_side.h"
+#include "data/instances/instance_tables.h"
+#include "data/item/items.h"
+#include "data/item/server_bag_data.h"
+#include "data/level/level_table.h"
+#include "data/room/battle_door.h"
+#include "data/secret_area/secret_area_requests.h"
+#include "data/server_data.h"
+#include "data/team/team_args.h"
+#include "data/time_data_tool.h"
+#include "protocol/arena.pb.h"
+#include "story/story_windows.h"
+#include "support/bare_client.h"
+#include "support/battle_steps.h"
+#include "support/islander.h"
+#include "ui/ui_manager.h"
+
+namespace Orvane {
+namespace {
+
+using namespace GameMessage;
+using Trouble = PracticeServer::Trouble;
+
+constexpr int trial = 31;
+
+int FirstLevelOf(int group) {
+    for (const LevelInfoData& level : Tables::Get<LevelDataSet>().GetLevelInfo())
+        if (level.groupId == group) return level.id;
+    return 0;
+}
+
+/// A veteran for whom the servers' time goes with the frames.
+struct Veteran : World {
+    Veteran()
+        : World(R"(
+        if (now() + 8 * 3600) % 86400 // 3600 == 4 then pass(3600) end
+        veteran('mira')
+        me = roleOf('mira')
+        me.secretareatimes, rooms, results = 9, 0, 0
+        local start = startRoom
+        function startRoom(fields)
+            rooms = rooms + 1
+            local finished = fields.finished
+            fields.finished = function(...)
+                results = results + 1
+                return finished(...)
+            end
+            return start(fields)
+        end)") {}
+    ~Veteran() { EventSystem::FollowFrames(false); }
+
+    bool Enter() {
+        if (!EnterCity(*this)) return false;
+        EventSystem::FollowFrames(true);
+        time = std::make_unique<TimeByFrames>(server);
+        return true;
+    }
+    std::string Value(const std::string& expression) { return server.Run("return tostring(" + expression + ")"); }
+    /// Nothing has been paid twice, and nothing is missing: the client's bag is the server's.
+    bool BagsAgree() {
+        std::istringstream truth(server.Run(R"(
+            local lines = {}
+            for id, field in pairs(currencies) do lines[#lines + 1] = id .. ' ' .. me[field] end
+            for id, number in pairs(me.items) do lines[#lines + 1] = id .. ' ' .. number end
+            return table.concat(lines, '\n'))"));
+        int id = 0;
+        for (int64_t number = 0; truth >> id >> number;)
+            if (ServerData<ServerBagData>().GetItemCount(id) != number) return false;
+        return true;
+    }
+    static bool IsHome() {
+        return GameEngine::Instance()->IsInMainCity() && UIManager::Instance()->GetCurPageWindow() && !Player::Find("LoadingWindow");
+    }
+
+private:
+    std::unique_ptr<TimeByFrames> time;
+};
+
+struct Fight {
+    const char* name;
+    const char* result;  ///< what tells how it went
+    void (*begin)(Veteran& world);
+};
+void PrintTo(const Fight& fight, std::ostream* out) {
+    *out << fight.name;
+}
+
+const Fight fights[] = {
+    {"Story", "GameMessage_GCLeaveSceneRET", [](Veteran&) { EnterLevel(101); }},
+    {"Tower", "GameMessage_GCInfiniteTowerFightResultRET",
+     [](Veteran&) {
+         GameMessage_CGFightInfiniteTower request;
+         request.set_difficulty(1);
+         BattleDoor::Ask(request);
+     }},
+    {"Trial", "GameMessage_GCInstanceFightResultRET",
+     [](Veteran&) {
+         GameMessage_CGEnterChallengeInstance request;
+         request.set_instanceid(trial);
+         request.set_levelinfoid(FirstLevelOf(Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList.Find(trial)->levelgroup));
+         BattleDoor::Ask(request);
+     }},
+    {"Arena", "GameMessage_GCPVCFightResultRET",
+     [](Veteran& world) {
+         GameEngine::Send(GameMessage_CGPVCGetDetailInfo());
+         ASSERT_TRUE(world.WaitFor([&] { return world.Value("arenaOf(me).series") != "nil"; }));
+         GameMessage_CGPVCFight request;
+         request.set_enemyguid(
+             std::stoll(world.Value("(function() for _, rival in ipairs(me.arena.series.rivals) do if not rival.beaten then return "
+                                    "rival.role.guid end end end)()")));
+         BattleDoor::Ask(request);
+     }},
+    {"Match", "GameMessage_GCPVPFightResultRET",
+     [](Veteran& world) {
+         EnterBattle(std::stoll(world.server.Run(R"(
+             local rival = standIn(5, 0)
+             local guid
+             guid = startRoom { type = 2, players = { me }, teams = { fightingTeam(me) }, rival = { rival, rival.teams[5] }, finished = function(_, victory)
+                 push(me, function()
+                     tellAfter('GameMessage_GCPVPFightResultRET', { result = 0, succeed = victory and 0 or 1, rewards = { normal = gain(me, 15000000, 70) },
+                         roomGuid = guid, roomServerId = 1 })
+                 end)
+             end }
+             return guid)")),
+                     1);
+     }},
+    {"Islands", "GameMessage_GCSecretAreaFightResultRET",
+     [](Veteran& world) {
+         SendMsgEnterSecterScene(1);
+         ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
+         world.server.Run(
+             "local run = me.secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid == run.map "
+             "and row.roomtype == 2 then run.phase, run.next, run.farewell = 'road', row.id, 0 end end");
+     }},
+};
+
+class RefusedResults : public testing::TestWithParam<Fight> {};
+
+/// The player is back within half a minute, and has what the server says.
+TEST_P(RefusedResults, LeadHome) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    for (auto [name, trouble] : {std::pair("refused", Trouble::Refused), {"unreadable", Trouble::Damaged}, {"missing", Trouble::Silence}}) {
+        SCOPED_TRACE(name);
+        world.server.Run("rooms, results = 0, 0");
+        GetParam().begin(world);
+        ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+        world.player.Wait(2);
+        world.server.SetTrouble(GetParam().result, trouble);
+        if (ModBattle::Current()->side->IsRoom()) {
+            world.server.Run(
+                "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin "
+                "= "
+                "me.secretRun == nil }))");
+        } else {
+            ModBattle::Current()->turn->ForceEndBattle(true);
+        }
+        double end = Clock::UnscaledNow();
+        EXPECT_TRUE(world.WaitFor(
+            [&] {
+                // A story's battle is told once more over a new line.
+                for (const char* next : {"WarningWindow/OKButton2", "BattleEndNewWindow/continue", "BattleEndNewWindow/Return/BattleEnd"})
+                    if (Player::Find(next)) world.player.Tap(next);
+                return Veteran::IsHome();
+            },
+            30));
+        EXPECT_LE(Clock::UnscaledNow() - end, 30);
+        EXPECT_TRUE(world.WaitFor([&] { return world.BagsAgree(); }, 5));
+        EXPECT_LE(std::stoi(world.Value("rooms")), 1);
+        EXPECT_LE(std::stoi(world.Value("results")), 1);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Journey, RefusedResults, testing::ValuesIn(fights), [](const auto& info) { return info.param.name; });
+
+/// Whatever a room says on the way into its battle or from place to place, and isn't heard: it says it again.
+TEST(Journey, RoomsSayItAgain) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    int lost = 0;
+    auto spoil = [&](const char* message) { world.server.SetTrouble(message, ++lost % 2 ? Trouble::Silence : Trouble::Damaged); };
+    for (const char* message : {"GameBattle_BattleStart", "GameBattle_RoundStart"}) {
+        SCOPED_TRACE(message);
+        spoil(message);
+        fights[1].begin(world);
+        ASSERT_TRUE(world.WaitFor(Chooses, 40));
+        ModBattle::Current()->Quit();
+        ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+    }
+    spoil("GameMessage_RCStartSecretAreaRoomRET");
+    SendMsgEnterSecterScene(1);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2")) << "the way has begun, and is paid for";
+    spoil("GameMessage_RCStartSecretAreaLogicRET");
+    ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow/startbutton", 40));
+    world.server.Run(
+        "ready = on.GameMessage_CRSecretAreaLogicReady on.GameMessage_CRSecretAreaLogicReady = function(player) "
+        "on.GameMessage_CRSecretAreaLogicReady = ready player:send('GameMessage_RCSecretAreaLogicReadyRET', { result = 7 }) end");
+    auto start = [] { return Player::Find("SecretAreaPrepareRoomWindow/startbutton"); };
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("SecretAreaPrepareRoomWindow/startbutton"));
+    EXPECT_TRUE(world.WaitFor([&] { return start() && start()->Enabled(); })) << "a refusal may be tried again";
+    spoil("GameMessage_RCStartSelectRoadRET");
+    ASSERT_TRUE(world.Tap("SecretAreaPrepareRoomWindow/startbutton"));
+    EXPECT_TRUE(world.WaitForObject("SecretAreaMapWindow", 40));
+}
+
+/// A room that has crashed answers nothing at all, not even whoever asks for it.
+TEST(Journey, ASilentRoomIsLeft) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    world.server.SetTrouble(fights[1].result, Trouble::Silence);
+    world.server.Run(
+        "on.GameMessage_CRReEnterRoom = function() end "
+        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
+        "}))");
+    EXPECT_TRUE(world.WaitFor(Veteran::IsHome, 45));
+
+    // A duel waits a minute for those who still load, and whoever asks then is answered at once.
+    EnterBattle(std::stoll(world.server.Run(R"(
+        veteran('toren')
+        local toren = roleOf('toren')
+        function on.GameMessage_CRLoadComplete() end
+        return (startRoom { players = { toren, me }, teams = { fightingTeam(toren), fightingTeam(me) }, finished = function() end }))")),
+                1);
+    ASSERT_TRUE(world.WaitForObject("LoadingWindow", 20));
+    double begun = Clock::UnscaledNow();
+    EXPECT_TRUE(world.WaitFor(Veteran::IsHome, 120));
+    EXPECT_LE(Clock::UnscaledNow() - begun, 100);
+}
+
+/// A level that only the server knows: the page stays, and a story that has led there by itself leaves the next try to the player.
+TEST(Journey, ABattleThatNobodyKnows) {
+    World world("newcomer('mira', { checkpoint = 1002, levels = {}, newbiecomplete = { 99999, 1 } })");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run(R"(
+        usual = on.GameMessage_CGEnterScene
+        function on.GameMessage_CGEnterScene(player) player:send('GameMessage_GCEnterSceneRET', { result = 0, config_id = 999999 }) end)");
+    UIManager::Instance()->GoToPage(WindowPage::StoryDialogWindow, std::make_shared<StoryDialogWindowArgs>(1003));
+    ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    ASSERT_TRUE(world.WaitFor([] { return !BattleDoor::IsOpening(); }));
+    world.server.Run("on.GameMessage_CGEnterScene = usual");
+    ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+    EXPECT_TRUE(world.WaitFor(Chooses, 30));
+}
+
+/// A team is to choose its heroes, and the room where it does never says a word: the city asks where the player belongs.
+TEST(Journey, ATeamsSilentRoom) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run("function on.GameMessage_CREnterRoom() end");
+    BareClient toren(world.server, "toren");
+    world.server.Run("setLevel('toren', 20) local toren = roleOf('toren') toren.levels, toren.secretareatimes = me.levels, 9");
+    // Of the islands' rows the first that is open.
+    const std::string islands = world.server.Run(
+        "for _, row in ipairs(tables.TeamData.TeamRoomList.rows) do if row.preroomtype == 101 and maySail(me, row) then return row.id end "
+        "end");
+    for (const std::string& row : {std::string("7101"), islands}) {
+        SCOPED_TRACE(row);
+        toren.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: " + row + " lvllimitdown: 1 lvllimitup: 20 openness: 1");
+        toren.Ask("GameMessage_CGPreRoomInvitePlayer", "playerguid: " + world.Value("me.guid"));
+        ASSERT_TRUE(world.Tap("ReceivePreRoomInvitationWindow/agreeButton"));
+        ASSERT_TRUE(world.WaitForObject("PreRoomWindow/readyButton"));
+        world.player.Wait(0.5f);
+        ASSERT_TRUE(world.Tap("PreRoomWindow/readyButton"));
+        ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.preRoom.ready[me.guid]") == "true"; }));
+        ASSERT_EQ(BareClient::Number(toren.Ask("GameMessage_CGPreRoomStart"), "result"), "0");
+        ASSERT_TRUE(world.WaitForObject("WarningWindow/CancelButton", 40));
+        EXPECT_EQ(UIManager::Instance()->GetCurTopWindow(), Player::Find("WarningWindow"));
+        world.player.Wait(0.5f);
+        ASSERT_TRUE(world.Tap("WarningWindow/CancelButton"));
+        EXPECT_TRUE(world.WaitForObject("PreRoomWindow")) << "the team is still together";
+        world.server.Run(
+            "for _, role in ipairs { me, roleOf('toren') } do on.GameMessage_CGPreRoomLeave(role.player, {}) role.choice = nil end");
+        world.player.Wait(1);
+        UIManager::Instance()->CloseAllEnforceWindow();
+    }
+}
+
+/// On the islands nobody waits longer than a minute for a partner who is connected and never loads.
+TEST(Journey, APartnerWhoNeverLoads) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run("veteran('toren')");
+    BareClient toren(world.server, "toren");
+    SendMsgEnterSecterScene(1);
+    ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
+    world.server.Run(R"(
+        local toren, run = roleOf('toren'), me.secretRun
+        local his = toren.teams[1].heroes
+        toren.secretRun = run
+        run.members[2] = { role = toren, team = { tag = 0, name = '', heroes = { 0, 0, 0, 0, his[3], his[4] } }, items = {}, blessings = {}, here = true }
+        for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do
+            if row.mapid == run.map and row.roomtype == 2 then run.phase, run.next, run.farewell = 'road', row.id, 0 end
+        end)");
+    double begun = Clock::UnscaledNow();
+    EXPECT_TRUE(world.WaitFor(Chooses, 90));
+    EXPECT_LE(Clock::UnscaledNow() - begun, 80);
+}
+
+/// Whoever comes back while his rival chooses sees how much time the rival has left.
+TEST(Journey, TimeGoesOnWithoutThePlayer) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    BareClient toren(world.server, "toren");
+    world.server.Run(R"(
+        local mira, toren = roleOf('mira'), roleOf('toren')
+        startRoom { players = { toren, mira }, teams = { fightingTeam(toren), fightingTeam(mira) }, finished = function() end }
+        battle = mira.room.battle)");
+    toren.Send("GameMessage_CREnterRoom", "roomguid: " + world.server.Run("return battle.guid"));
+    toren.Send("GameMessage_CRLoadComplete", "dummy: 1");
+    toren.Settle();
+    EnterBattle(std::stoll(world.server.Run("return battle.guid")), 1);
+    ASSERT_TRUE(world.WaitFor(
+        [&] {
+            if (Chooses() && Marked()) ModBattle::Current()->turn->SelectTarget(Marked()->pos);
+            return world.server.Run("return battle.chooseUntil and battle.commander.guid == roleOf('toren').guid") == "true";
+        },
+        60));
+    int before = ModBattle::Current()->number;
+    world.server.Run("battle.chooseUntil = battle.now + 8 roleOf('mira').player:close()");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(world.WaitFor([&] { return ModBattle::Current() && ModBattle::Current()->number != before; }, 30));
+    ASSERT_TRUE(world.WaitFor([&] { return !world.TextOf("countDown").empty(); }, 30));
+    EXPECT_LE(std::stoi(world.TextOf("countDown")), 8);
+}
+
+/// The device's clock was ahead until the server told its own: notices go on all the same, one after the other.
+TEST(Journey, NoticesOnAFastClock) {
+    World world("veteran('mira')");
+    TimeDataTool::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() + 3600);
+    auto says = [&](const std::string& words) {
+        return world.WaitFor([&] { return world.TextOf("MarqueeWindow/contentLabel") == words; }, 30);
+    };
+    world.server.Run(
+        "local enter = on.GameMessage_CGLogin function on.GameMessage_CGLogin(player, request) enter(player, request) for _, words in "
+        "ipairs "
+        "{ 'One.', 'Two.' } do player:send('GameMessage_GCNotificationRET', { result = 0, content = words, single = 1 }) end end");
+    ASSERT_TRUE(EnterCity(world));
+    EXPECT_TRUE(says("Two."));
+    world.server.Run("everybody('GameMessage_GCNotificationRET', { result = 0, content = 'Three.', single = 1 })");
+    EXPECT_TRUE(says("Three."));
+}
+
+/// A room takes eight seconds, and the player taps all the while: one fight, paid once. A later one finds him at home, and asks.
+TEST(Journey, SlowRooms) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run(R"(
+        local enter = on.GameMessage_CREnterRoom
+        function on.GameMessage_CREnterRoom(player, request)
+            open = function() enter(player, request) end
+        end)");
+    for (double late : {8, 14}) {
+        SCOPED_TRACE(late);
+        world.server.Run("rooms, results, open = 0, 0, nil");
+        int stamina = std::stoi(world.Value("me.stamina"));
+        auto page = std::make_shared<TeamPageArgs>(
+            FirstLevelOf(Tables::Get<ChallengeInstanceDataSet>().ChallengeInstanceList.Find(trial)->levelgroup));
+        page->sceneType = Orvane::SceneTypeEnum::Challenge;
+        page->instanceId = trial;
+        UIManager::Instance()->GoToPage(WindowPage::NormalPVETeamWindow, page);
+        ASSERT_TRUE(world.Tap("NormalPVETeamWindow/start"));
+        ASSERT_TRUE(world.WaitFor([&] { return world.Value("open ~= nil") == "true"; }));
+        for (double begun = Clock::UnscaledNow(); Clock::UnscaledNow() < begun + late;) {
+            if (Object* start = Player::Find("NormalPVETeamWindow/start"))
+                world.player.TapAt(start->LocalToRoot(Vec2{start->Width() / 2, start->Height() / 2}));
+            world.player.Wait(0.3f);
+        }
+        world.server.Run("open()");
+        EXPECT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+        EXPECT_EQ(world.Value("rooms"), "1");
+        EXPECT_EQ(std::stoi(world.Value("me.stamina")),
+                  stamina - Tables::Get<LevelDataSet>().GetLevelInfo(ModBattle::Current()->ConfigId())->physical);
+        ModBattle::Current()->Quit();
+        ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+        world.player.Wait(1);
+    }
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -25,6 +25,8 @@ std::string PageOf(const std::string& path, const char* controller) {
 
 /// A veteran at the arena's gate, on any hour but the one in which points are counted. His rivals fall at the first blow.
 struct ArenaWorld : World {
+    TimeByFrames time{server};
+
     explicit ArenaWorld(const std::string& more)
         : World(R"(
         if (now() + 8 * 3600) % 86400 // 3600 == 4 then pass(3600) end

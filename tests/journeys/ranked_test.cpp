@@ -34,6 +34,7 @@ void ComeToFight(World& world, BareClient& rival, const std::string& name) {
 /// A match from the search to the ranking, then a duel with a friend while somebody else has asked too.
 TEST(Journey, Ranked) {
     World world(std::string("veteran('mira') settings.company = 80") + patience);
+    TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren"), sylva(world.server, "sylva");
     auto tap = [&](const std::string& path) { return world.WaitForObject(path, 20) && (world.player.Wait(0.3f), world.Tap(path)); };
@@ -156,6 +157,7 @@ TEST(Journey, SearchAndChallenge) {
         answerIn = 900
         local patient = constant
         function constant(name) return name == 'compare_wait_time' and answerIn or patient(name) end)");
+    TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren"), sylva(world.server, "sylva");
     std::string mira = world.server.Run("return roleOf('mira').guid");
@@ -318,6 +320,7 @@ TEST(Journey, WhatLeadsToAMatchGetsLost) {
 /// Where the room is gone, neither who chooses his heroes for a match nor who has accepted a duel waits for ever.
 TEST(Journey, NobodyWaitsForARoomThatIsGone) {
     World world("veteran('mira') settings.choosing = 5");
+    TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren");
     UIManager::Instance()->GoToPage(WindowPage::PVPMainWindow);

@@ -22,36 +22,29 @@ constexpr const char* roomBattle = R"(
 /// The player finds a battle that waits for him, loses the connection in the middle of it and again at the last blow, and still
 /// wins it once.
 TEST(Journey, Reconnect) {
-    World world("veteran('mira') settings.roomsWait = true");
+    World world("veteran('mira')");
+    TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
-    // The server's time goes with the frames.
-    auto wait = [&](auto condition, double seconds) {
-        return world.WaitFor(
-            [&] {
-                world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
-                return condition();
-            },
-            seconds);
-    };
     world.server.Run(roomBattle);
     GameEngine::Send(GameMessage::GameMessage_CGReqRoomInfo(), Reply::None);  // as the city does when it opens
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(wait([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
-    ASSERT_TRUE(wait(InTurn, 30));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("AutoButton") != nullptr; }, 30) && world.Tap("AutoButton"));
+    ASSERT_TRUE(world.WaitFor(InTurn, 30));
     const ModBattle* before = ModBattle::Current();
     world.server.DropAll();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(wait([&] { return InTurn() && ModBattle::Current() != before; }, 30));
+    ASSERT_TRUE(world.WaitFor([&] { return InTurn() && ModBattle::Current() != before; }, 30));
 
     // The rules know the winner before anybody has seen the blow.
-    ASSERT_TRUE(wait([&] { return world.server.Run("return roleOf('mira').room.battle:Winner() or 0") != "0"; }, 120));
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return roleOf('mira').room.battle:Winner() or 0") != "0"; }, 120));
     ASSERT_FALSE(ModBattle::Current()->IsRoomEnd());
     before = ModBattle::Current();
     world.server.DropAll();
     world.server.Run("for _ = 1, 20 do advanceRooms(1) end");
     ASSERT_EQ(world.server.Run("return tostring(roleOf('mira').room.battle.over)"), "true");
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
-    ASSERT_TRUE(wait([&] { return ModBattle::Current() && ModBattle::Current() != before && ModBattle::Current()->IsRoomEnd(); }, 30));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return ModBattle::Current() && ModBattle::Current() != before && ModBattle::Current()->IsRoomEnd(); }, 30));
     EXPECT_TRUE(ModBattle::Current()->IsWin());
     ASSERT_TRUE(LeaveResult(world));
     ASSERT_TRUE(world.InCity());

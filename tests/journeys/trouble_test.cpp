@@ -36,8 +36,9 @@ TEST_P(Interrupted, EndsInAQuestionOrInTheCity) {
     // The first question is on its way already.
     if (step > 0) world.server.SetTrouble(questions[step], kind.trouble);
     auto arrived = [&] { return Player::Find("MainCityWindow/PlayerInformation") != nullptr; };
-    bool listed = world.LogIn();
-    if (listed) {
+    ASSERT_TRUE(world.SendLogin("mira", "lantern"));
+    ASSERT_TRUE(world.WaitFor([] { return Player::Find("beginButton") || OpenQuestions() > 0; }, 20)) << questions[step];
+    if (OpenQuestions() == 0) {
         world.Tap("beginButton");
         ASSERT_TRUE(world.WaitFor([&] { return arrived() || OpenQuestions() > 0; }, 20)) << questions[step];
     }

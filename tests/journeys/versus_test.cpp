@@ -14,18 +14,10 @@ namespace {
 /// A match against somebody who is there at the same time. The player stands on the left, though he has the second team; whoever
 /// gives up has lost, and both are back where they came from.
 TEST(Journey, Versus) {
-    World world("veteran('mira') settings.roomsWait = true");
+    World world("veteran('mira')");
+    TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren");
-    // The server's time goes with the frames.
-    auto wait = [&](auto condition, double seconds) {
-        return world.WaitFor(
-            [&] {
-                world.server.Run("advanceRooms(" + std::to_string(Player::frame) + ")");
-                return condition();
-            },
-            seconds);
-    };
     for (bool wins : {true, false}) {
         SCOPED_TRACE(wins ? "toren gives up" : "mira gives up");
         UIManager::Instance()->GoToPage(WindowPage::HeroDevelopWindow);
@@ -39,7 +31,7 @@ TEST(Journey, Versus) {
         toren.Send("GameMessage_CRLoadComplete", "dummy: 1");
         toren.Settle();
         EnterBattle(room, 1);
-        ASSERT_TRUE(wait(Chooses, 60));
+        ASSERT_TRUE(world.WaitFor(Chooses, 60));
         const ModBattle& battle = *ModBattle::Current();
         EXPECT_TRUE(battle.mode.IsPVP());
         EXPECT_EQ(battle.TeamId(), 2);
@@ -51,13 +43,13 @@ TEST(Journey, Versus) {
         world.player.Picture(wins ? "versus-1-choice" : "versus-3-again");
         ASSERT_TRUE(Marked());
         ModBattle::Current()->turn->SelectTarget(Marked()->pos);
-        ASSERT_TRUE(wait(InTurn, 10));
+        ASSERT_TRUE(world.WaitFor(InTurn, 10));
         if (wins) {
             toren.Send("GameMessage_CRLeaveRoom", "isActiveQuit: true");
         } else {
             ASSERT_TRUE(world.Tap("QuitButton") && world.Tap("OKButton2"));
         }
-        ASSERT_TRUE(wait([&] { return battle.IsRoomEnd(); }, 20));
+        ASSERT_TRUE(world.WaitFor([&] { return battle.IsRoomEnd(); }, 20));
         EXPECT_EQ(battle.IsWin(), wins);
         world.player.Wait(0.5f);
         if (wins) world.player.Picture("versus-2-won");

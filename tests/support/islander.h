@@ -3,27 +3,11 @@
 #include <random>
 #include <string>
 
-#include "platform/frame_loop.h"
 #include "secret_area/map_window.h"
 #include "support/battle_steps.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
-
-/// A server's ways and fights go on with the frames, so that a fast machine needn't wait for them, and a slow one isn't late.
-class TimeByFrames {
-public:
-    explicit TimeByFrames(PracticeServer& server) {
-        server.Run("settings.roomsWait = true");
-        seat = FrameLoop::Join(FramePhase::Input, 0, [&server, frames = 0]() mutable {
-            constexpr int step = 15;  // asking costs more than a frame
-            if (++frames % step == 0) server.Run("advanceRooms(0.5)");
-        });
-    }
-
-private:
-    FrameLoop::Seat seat;
-};
 
 /// Somebody on the secret islands who does what there is to do: always the first that is offered, or whatever chance says.
 class Islander {

@@ -10,12 +10,28 @@
 #include "engine/script/script_host.h"
 #include "platform/clock.h"
 #include "platform/device.h"
+#include "platform/frame_loop.h"
 #include "practice/practice_server.h"
 #include "support/log_capture.h"
 #include "support/player.h"
 #include "support/temporary_folder.h"
 
 namespace Orvane {
+
+/// A server's ways and fights go on with the frames, so that a fast machine needn't wait for them, and a slow one isn't late.
+class TimeByFrames {
+public:
+    explicit TimeByFrames(PracticeServer& server) {
+        server.Run("settings.roomsWait = true");
+        seat = FrameLoop::Join(FramePhase::Input, 0, [&server, frames = 0]() mutable {
+            constexpr int step = 15;  // asking costs more than a frame
+            if (++frames % step == 0) server.Run("advanceRooms(0.5)");
+        });
+    }
+
+private:
+    FrameLoop::Seat seat;
+};
 
 /// The whole game with its server, played by a test. The device's folders are new.
 struct World {

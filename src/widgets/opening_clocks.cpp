@@ -21,7 +21,7 @@ void OpeningClocks::Show(const Ref<Object>& text, TimeDataTool::Moment end) {
 Routine OpeningClocks::Run() {
     while (!clocks.empty()) {
         co_await Seconds(1);
-        if (!clocks.front().text->OnStage()) continue;
+        if (std::ranges::none_of(clocks, [](const Clock& clock) { return clock.text->OnStage(); })) continue;
         TimeDataTool::Moment now = TimeDataTool::GetCurrentTime();
         for (const Clock& clock : clocks) clock.text->SetText(Format(std::max(clock.end - now, TimeDataTool::Span(0))));
         if (std::erase_if(clocks, [now](const Clock& clock) { return clock.end <= now; }) > 0) ended();

@@ -45,10 +45,15 @@ void WarningWindow::UnRegisterEvent() {
     warningArg = std::make_shared<WarningWindowArg>();  // whoever opens it next must not answer the old question
 }
 
+/// Nobody awaits a question that must be answered: the finger was on its way to what lay there, and he can't have read it yet.
+bool WarningWindow::CameBefore() const {
+    constexpr double takenIn = 0.5;
+    return warningArg->mustAnswer && Clock::UnscaledNow() - askedAt < takenIn;
+}
+
 void WarningWindow::Close() {
     if (!warningArg->mustAnswer) return CloseSelf();
-    // The finger was on its way to what lay there before: he can't have read the question yet.
-    if (Clock::UnscaledNow() - askedAt < 0.3) return;
+    if (CameBefore()) return;
     warningArg->style == WarningStyle::ConfirmCancel ? OnCancelButton() : OnConfirmButton();
 }
 
@@ -67,6 +72,7 @@ void WarningWindow::OnConfirmButton() {
 }
 
 void WarningWindow::OnCancelButton() {
+    if (CameBefore()) return;
     auto arg = warningArg;
     // First closed, so that what the answer opens isn't closed in its place.
     CloseSelf();

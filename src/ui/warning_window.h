@@ -49,6 +49,7 @@ protected:
 
 private:
     void ChangeStyle();
+    bool CameBefore() const;
     Ref<Object> warningText, warningTip;
     Ref<Button> selectButton;
     double askedAt = 0;

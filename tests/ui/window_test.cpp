@@ -501,7 +501,7 @@ TEST_F(UIManagerTest, AQuestionThatIsTheOnlyWayOnIsAnswered) {
             question->cancelCall = say("no ");
             ui.ShowWarning(question);
             ui.OnClickMachineBack();  // pressed before the question came
-            world.player.Wait(0.4f);
+            world.player.Wait(0.6f);
             if (key) ui.OnClickMachineBack();
             else world.player.Tap("btnClose");
             EXPECT_TRUE(ui.EnableDrag());

@@ -6,7 +6,6 @@
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/question.h"
-#include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/account.pb.h"
 #include "publisher/sdk_util.h"
@@ -102,12 +101,9 @@ void ReconnectManager::EnquireReconnect(bool overTime) {
     isReconnecting = false;
     OnStopTurningWait();
     if (letGo) return question.expired() ? letGo() : void();
-    // Nobody awaits this question. Whoever was about to tap something else hasn't said that he wants to begin anew.
-    constexpr double takenIn = 0.5;
-    const double since = Clock::UnscaledNow();
     Ask(
         LocalizedDataTool::GetString(overTime ? "SEND_OVERTIME" : "ENQUIRE_RECONNECT"), [this] { StartReconnect(); },
-        [=, this] { Clock::UnscaledNow() - since < takenIn ? EnquireReconnect(overTime) : Restart(); });
+        [this] { Restart(); });
 }
 
 void ReconnectManager::EnquireRestart() {

@@ -23,10 +23,6 @@ struct Shown {
     PixelRect bounds;
 };
 
-PixelRect PixelsOf(const Rect& r) {
-    return {static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(std::ceil(r.Right())), static_cast<int>(std::ceil(r.Bottom()))};
-}
-
 /// A few rectangles that cover all that changed. Close ones grow together.
 class Damage {
 public:
@@ -308,16 +304,16 @@ Damage Screen::Device::Compare(std::span<const Canvas::Command> commands) {
         bool foundCame = came < reach && now + came < commands.size();
         bool foundWent = went < reach && before + went < last.size();
         if (foundCame && (!foundWent || came <= went)) {
-            for (; came > 0; --came) damage.Add(PixelsOf(commands[now++].bounds));
+            for (; came > 0; --came) damage.Add(Touched(commands[now++].bounds));
         } else if (foundWent) {
             for (; went > 0; --went) damage.Add(last[before++].bounds);
         } else {
             damage.Add(last[before++].bounds);
-            damage.Add(PixelsOf(commands[now++].bounds));
+            damage.Add(Touched(commands[now++].bounds));
         }
     }
     for (; before < last.size(); ++before) damage.Add(last[before].bounds);
-    for (; now < commands.size(); ++now) damage.Add(PixelsOf(commands[now].bounds));
+    for (; now < commands.size(); ++now) damage.Add(Touched(commands[now].bounds));
     return damage;
 }
 
@@ -342,7 +338,7 @@ void Screen::Device::Draw(const Canvas& canvas) {
     fresh = false;
     drawn = 0;
     last.clear();
-    for (const auto& command : commands) last.push_back({command.hash, PixelsOf(command.bounds)});
+    for (const auto& command : commands) last.push_back({command.hash, Touched(command.bounds)});
     if (damage.areas.empty()) return;
 
     for (PixelRect& area : damage.areas) {

@@ -8,14 +8,19 @@
 namespace Orvane {
 namespace {
 
-/// Servers count real seconds, while the game's may run faster or slower: both have to pass. Over a lost line nothing can come, and the
-/// player is asked about that.
+/// Over a lost line nothing can come, and the player is asked about that. While a battle loads, what has come lies in the queue.
+bool MayCome() {
+    NetworkSystem* network = NetworkSystem::Instance();
+    return network && network->IsAsyncConnected() && !network->Policy()->IsPaused();
+}
+
+/// Servers count real seconds, while the game's may run faster or slower: both have to pass.
 Routine Watch(double seconds, std::function<void()> missing) {
     double played = 0, passed = 0, before = EventSystem::GetUTCNow();
     while (played < seconds || passed < seconds) {
         co_await NextFrame();
         double now = EventSystem::GetUTCNow();
-        if (NetworkSystem::Instance() && NetworkSystem::Instance()->IsAsyncConnected()) {
+        if (MayCome()) {
             played += Clock::UnscaledDelta();
             passed += std::max(0.0, now - before) / 1000;
         }

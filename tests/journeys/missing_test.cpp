@@ -11,6 +11,7 @@
 #include "data/server_data.h"
 #include "data/team/team_args.h"
 #include "data/time_data_tool.h"
+#include "engine/messages_wait.h"
 #include "protocol/arena.pb.h"
 #include "story/story_windows.h"
 #include "support/bare_client.h"
@@ -344,6 +345,20 @@ TEST(Journey, NoticesOnAFastClock) {
     EXPECT_TRUE(says("Two."));
     world.server.Run("everybody('GameMessage_GCNotificationRET', { result = 0, content = 'Three.', single = 1 })");
     EXPECT_TRUE(says("Three."));
+}
+
+/// While a slow device loads a battle, answers lie in the queue: they aren't missing.
+TEST(Journey, AnswersWaitForTheBattle) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    {
+        MessagesWait loading;
+        SendMsgPreRoomReqPreRoomID();
+        world.player.Wait(static_cast<float>(Question::longestWait) + 5);
+        EXPECT_FALSE(Player::Find("WarningWindow"));
+    }
+    world.player.Wait(1);
+    EXPECT_FALSE(Player::Find("WarningWindow"));
 }
 
 /// A room takes eight seconds, and the player taps all the while: one fight, paid once. A later one finds him at home, and asks.

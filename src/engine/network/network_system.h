@@ -45,6 +45,7 @@ public:
 
     /// While paused, messages stay in the queue.
     void PauseProcessNetEvent(bool pause);
+    bool IsPaused() const { return pauseProcessEvent; }
     void Tick();
     void ClearAttachObj();
 

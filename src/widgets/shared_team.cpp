@@ -18,6 +18,14 @@ constexpr double patience = 15;  ///< seconds for the room's first word
 
 }  // namespace
 
+bool ChoosesHeroes() {
+    UIManager& ui = *UIManager::Instance();
+    PageWindow* page = ui.GetCurPageWindow();
+    WindowPage shown = page ? page->SelfPage() : WindowPage::Null;
+    return shown == WindowPage::PVPChooseHeroWindow || shown == WindowPage::MultiPVETeamSelectionWindow ||
+           ui.IsEnforceWindowOpen(EnforceWindowPage::SecretAreaMultiTeamSelectionWindow);
+}
+
 SharedTeam::SharedTeam(Ref<Component> given, Names names)
     : pane(std::move(given)), names(names), board(pane->Get<Component>("board"), [this](int place) { OnPlace(place); }),
       heroes(

@@ -12,6 +12,9 @@
 
 namespace Orvane {
 
+/// The player chooses heroes with others, or against them, and the room leads him on.
+bool ChoosesHeroes();
+
 /// A screen on which several players put one team together: each sees at once what the others do, and the leader begins the fight.
 /// Its layout has a "board", "cmptHero", "leaderSelection", "godbeastSelection" and "countDown", and a controller "choose" for them.
 class SharedTeam {

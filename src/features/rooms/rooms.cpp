@@ -18,6 +18,7 @@
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "ui/warning_window.h"
+#include "widgets/shared_team.h"
 
 namespace Orvane {
 namespace {
@@ -75,12 +76,6 @@ void ShowRefusal(const Reply& reply) {
         text = LocalizedDataTool::Fill(text, name);
     }
     UIManager::Instance()->ShowPopWarning(text);
-}
-
-/// For a match, or with his team.
-bool ChoosesHeroes() {
-    PageWindow* page = UIManager::Instance()->GetCurPageWindow();
-    return page && (page->SelfPage() == WindowPage::PVPChooseHeroWindow || page->SelfPage() == WindowPage::MultiPVETeamSelectionWindow);
 }
 
 /// The player fights, or is about to: a room would only be in his way.

@@ -24,6 +24,7 @@
 #include "protocol/secret_area.pb.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
+#include "widgets/shared_team.h"
 
 namespace Orvane {
 namespace {
@@ -50,12 +51,7 @@ void AskForRoom() {
 
 /// Before some fights heroes are chosen: whoever goes back there is led by a message of its own.
 void AskForChoice() {
-    UIManager& ui = *UIManager::Instance();
-    PageWindow* page = ui.GetCurPageWindow();
-    WindowPage shown = page ? page->SelfPage() : WindowPage::Null;
-    bool chooses = shown == WindowPage::PVPChooseHeroWindow || shown == WindowPage::MultiPVETeamSelectionWindow ||
-                   ui.IsEnforceWindowOpen(EnforceWindowPage::SecretAreaMultiTeamSelectionWindow);
-    if (!chooses) AskForRoom();
+    if (!ChoosesHeroes()) AskForRoom();
 }
 
 void ExpectBattle(double wait) {

@@ -1,4 +1,5 @@
 -- The player's rank in the arena, as the opener hands it over.
+local Matches = require 'UI/Matches'
 local Rank = {}
 
 function Rank.GetEnforceType() return EnforceWindowPage.PVPDuanWindow end
@@ -16,7 +17,7 @@ end
 
 function Rank.SetData(data, values)
     local rank = values and values.Count > 0 and values[0] or 0
-    data.cself.contentPane:GetChild('rank').text = rank > 0 and 'Rank ' .. rank or 'Not ranked yet'
+    data.cself.contentPane:GetChild('rank').text = rank > 0 and Matches.Words('PVP_RANK', rank) or Matches.Words('PVP_NO_RANK')
 end
 
 return Rank

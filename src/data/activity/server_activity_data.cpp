@@ -318,7 +318,7 @@ const auto binding = ScriptModule("ServerActivityData")
                              "SetAnnouncedMainCity", +[](bool done) { Held().AnnouncedMainCity = done; })
                          .Function("RequireAnnocement", AskForAnnouncements)
                          .Function(
-                             "RequireData", +[] { GameEngine::Send(GameMessage_CGActivityInfo()); })
+                             "RequireData", +[] { GameEngine::Send(GameMessage_CGActivityInfo(), Reply::Needed); })
                          .Function(
                              "UpdateAcitivityMission", +[] { NoticeCenter::Instance().SetUpdate(); })
                          .Function(

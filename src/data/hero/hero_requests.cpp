@@ -86,7 +86,7 @@ void SendGetFashionList(int heroGroup, int heroType) {
     GameMessage_CGGetFashionList request;
     request.set_heroid(heroGroup);
     request.set_herotype(heroType);
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void SendMsgRequestChangeLeaderHero(int64_t leaderHeroGuid) {
@@ -192,7 +192,7 @@ void SendMsgRequestGacha(int gachaId, GachaNum option) {
     AskOnce(request, std::make_shared<std::vector<int>>(ServerData<ServerHeroData>().GetCollectHeroList()));
 }
 void SendMsgRequestGachaRecord() {
-    GameEngine::Send(GameMessage_CGRequestGachaRecord());
+    GameEngine::Send(GameMessage_CGRequestGachaRecord(), Reply::Needed);
 }
 void SendSubmitTeam(const Team& team) {
     GameMessage_CGSubmitTeam request;

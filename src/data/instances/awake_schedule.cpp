@@ -62,7 +62,7 @@ void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
 }
 
 void AwakeSchedule::GetMapTimeMsg() {
-    GameEngine::Send(GameMessage_CGAwakeInstanceInfo());
+    GameEngine::Send(GameMessage_CGAwakeInstanceInfo(), Reply::Needed);
 }
 
 void AwakeSchedule::Buy(int map) {

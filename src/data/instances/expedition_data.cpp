@@ -130,14 +130,14 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
 void ExpeditionData::GetAnabasisInstanceInfo() {
     GameMessage_CGGetAnabasisInstanceInfo request;
     request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void ExpeditionData::AskForBuffs(int island) {
     curLand = island;
     GameMessage_CGAnabasisInstanceGetBuff request;
     request.set_islandid(island);
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void ExpeditionData::TakeBuff(int buff, int island) {

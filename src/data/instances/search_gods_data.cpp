@@ -55,7 +55,7 @@ void SearchGodsData::Register(MessageDispatcher& dispatcher) {
 void SearchGodsData::RequireData() {
     GameMessage_CGGetSearchGodsInfo request;
     request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void SearchGodsData::RequireCtrlGods(Command command) {

@@ -67,13 +67,13 @@ void ServerInfiniteTowerData::Register(MessageDispatcher& dispatcher) {
 void ServerInfiniteTowerData::SendGetInfiniteTower() {
     GameMessage_CGGetInfiniteTowerInfo request;
     request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void ServerInfiniteTowerData::SendStrategyInfiniteTower(int stage) {
     GameMessage_CGGetInfiniteTowerStatistics request;
     request.set_stage(stage);
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 void ServerInfiniteTowerData::Progress(int easy, int hard) {

@@ -86,7 +86,7 @@ void WatchSeats::Register(MessageDispatcher& dispatcher) {
 }
 
 void WatchSeats::Ask() {
-    GameEngine::Send(GameMessage_CGGetActivityInstanceExpInfo());
+    GameEngine::Send(GameMessage_CGGetActivityInstanceExpInfo(), Reply::Needed);
 }
 
 void WatchSeats::Open(int seat) {

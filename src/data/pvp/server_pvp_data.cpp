@@ -175,10 +175,10 @@ void ServerPVPData::SendLeaveMatching() {
     SendMatching<GameMessage_CGFightMatchingCancel>();
 }
 void ServerPVPData::SendGetPVPMainData() {
-    GameEngine::Send(GameMessage_CGRequestMatchingInfo());
+    GameEngine::Send(GameMessage_CGRequestMatchingInfo(), Reply::Needed);
 }
 void ServerPVPData::SendGetPVPRecord() {
-    GameEngine::Send(GameMessage_CGPVPGetRecord());
+    GameEngine::Send(GameMessage_CGPVPGetRecord(), Reply::Needed);
 }
 void ServerPVPData::SendConfirmNewSeason() {
     GameEngine::Send(GameMessage_CGConfirmNewSeason());

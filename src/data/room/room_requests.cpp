@@ -100,7 +100,7 @@ void SendMsgPreRoomReady(bool ready) {
 }
 
 void SendMsgPreRoomInfo(const PreRoomFilter& filter) {
-    GameEngine::Send(Filtered<GameMessage_CGPreRoomInfo>(filter));
+    GameEngine::Send(Filtered<GameMessage_CGPreRoomInfo>(filter), Reply::Needed);
 }
 
 void SendMsgPreRoomEnter(int64_t roomGuid) {

@@ -37,7 +37,7 @@ void ServerSecretData::Register(MessageDispatcher& dispatcher) {
 }
 
 void ServerSecretData::RequireData() {
-    GameEngine::Send(GameMessage_CGSecretAreaInfo());
+    GameEngine::Send(GameMessage_CGSecretAreaInfo(), Reply::Needed);
 }
 
 void ServerSecretData::InitDataFromServer(const GameMessage_GCSecretAreaInfoRET& reply) {

@@ -49,7 +49,7 @@ void ServerMonthCard::Register(MessageDispatcher& dispatcher) {
 }
 
 void ServerMonthCard::RequireData() {
-    GameEngine::Send(GameMessage_CGGetMonthCardInfo());
+    GameEngine::Send(GameMessage_CGGetMonthCardInfo(), Reply::Needed);
 }
 
 void ServerMonthCard::SendMonthCardBuy(int id) {

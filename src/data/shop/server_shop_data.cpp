@@ -127,7 +127,7 @@ void ServerShopData::SendMsgShopInfo(int shop, bool refresh) {
     GameMessage_CGShopInfo request;
     request.set_id(shop);
     request.set_refresh(refresh ? SHOPREFRESH_TYPE_YES : SHOPREFRESH_TYPE_NO);
-    refresh ? void(refreshing.Ask(request)) : GameEngine::Send(request);
+    refresh ? void(refreshing.Ask(request)) : GameEngine::Send(request, Reply::Needed);
 }
 
 void ServerShopData::SendMsgShopBuy(const ServerShopItemData& good, int num, int moneyIndex) {

@@ -28,8 +28,8 @@ void Send(Fill fill, Reply reply = Reply::Expected) {
     GameEngine::Send(request, reply);
 }
 template <class Request>
-void Send() {
-    GameEngine::Send(Request());
+void Send(Reply reply = Reply::Expected) {
+    GameEngine::Send(Request(), reply);
 }
 /// The same, where a second tap before the answer mustn't do it again.
 template <class Request, class Fill>
@@ -75,17 +75,17 @@ void SendTeamInvitation() {
     Send<GameMessage_CGSendCreateTeamSystemChat>([](auto& request) { request.set_dummy(2); });
 }
 void SendGetPrivateData() {
-    Send<GameMessage_CGGetPrivateRecord>([](auto& request) { request.set_dummy(4); });
+    Send<GameMessage_CGGetPrivateRecord>([](auto& request) { request.set_dummy(4); }, Reply::Needed);
 }
 void SendGetPrivateChatRecord() {
-    Send<GameMessage_CGGetPrivateChatRecord>([](auto& request) { request.set_dummy(4); });
+    Send<GameMessage_CGGetPrivateChatRecord>([](auto& request) { request.set_dummy(4); }, Reply::Needed);
 }
 
 void SendMsgAskFriendInfo() {
-    Send<GameMessage_CGAskFriendInfo>([](auto& request) { request.set_type(0); });
+    Send<GameMessage_CGAskFriendInfo>([](auto& request) { request.set_type(0); }, Reply::Needed);
 }
 void SendMsgAskRecentFriendInfo() {
-    Send<GameMessage_CGAskRecentFriendInfo>();
+    Send<GameMessage_CGAskRecentFriendInfo>(Reply::Needed);
 }
 void OperateFriend(int opera, int64_t guid) {
     SendOnce<GameMessage_CGOperateFriend>([=](auto& request) {
@@ -115,13 +115,13 @@ void SendMsgAllowApplyFriend() {
     OperateAll(FRO_ALLOW_APPLY);
 }
 void SendMsgSearchFriend(int64_t guid) {
-    Send<GameMessage_CGSearchFriend>([=](auto& request) { request.set_guid(guid); });
+    Send<GameMessage_CGSearchFriend>([=](auto& request) { request.set_guid(guid); }, Reply::Needed);
 }
 void SendMsgSearchFriend(const std::string& name) {
-    Send<GameMessage_CGSearchFriend>([&](auto& request) { request.set_playername(name); });
+    Send<GameMessage_CGSearchFriend>([&](auto& request) { request.set_playername(name); }, Reply::Needed);
 }
 void SendMsgRequireRandomPlayer() {
-    Send<GameMessage_CGRequireRandomPlayer>([](auto& request) { request.set_rantype(RandomPlayerList_RecommendFriend); });
+    Send<GameMessage_CGRequireRandomPlayer>([](auto& request) { request.set_rantype(RandomPlayerList_RecommendFriend); }, Reply::Needed);
 }
 void SendMsgRequireFriendPoint(int64_t guid) {
     SendOnce<GameMessage_CGRequireFriendPoint>([=](auto& request) { request.set_friendguid(guid); });
@@ -140,10 +140,10 @@ void SendMsgReplyInvitePVP(int64_t sourceguid, int reply) {
 }
 
 void SendMsgAskGuildInfo() {
-    Send<GameMessage_CGGuildInfo>();
+    Send<GameMessage_CGGuildInfo>(Reply::Needed);
 }
 void SendMsgAskGuildListInfo(int page) {
-    Send<GameMessage_CGGuildList>([=](auto& request) { request.set_page(page); });
+    Send<GameMessage_CGGuildList>([=](auto& request) { request.set_page(page); }, Reply::Needed);
 }
 /// Only who has joined at once is told which guild it was.
 void SendMsgAskApplyGuild(int64_t guildguid, int64_t playerguid, bool iscancel) {
@@ -161,16 +161,18 @@ void SendMsgAskCreateGuild(const std::string& name, const std::string& declarati
     });
 }
 void SendMsgAskSearchGuild(int64_t guild, const std::string& name) {
-    Send<GameMessage_CGSearchGuild>([&](auto& request) {
-        request.set_guid(guild);
-        request.set_name(name);
-    });
+    Send<GameMessage_CGSearchGuild>(
+        [&](auto& request) {
+            request.set_guid(guild);
+            request.set_name(name);
+        },
+        Reply::Needed);
 }
 void SendMsgAskLeaveGuild() {
     Send<GameMessage_CGLeaveGuild>();
 }
 void SendMsgAskGuildMemberList() {
-    Send<GameMessage_CGGuildMemberList>();
+    Send<GameMessage_CGGuildMemberList>(Reply::Needed);
 }
 void SendMsgAskGuildBanSpeak(int64_t guid, bool iscancel) {
     Send<GameMessage_CGSetGuildMemberBanSpeak>([=](auto& request) {
@@ -191,7 +193,7 @@ void SendMsgAskGuildCheckIn() {
     AskOnce(GameMessage_CGGuildCheckIn());
 }
 void SendMsgAskGuildHistroy() {
-    Send<GameMessage_CGGetGuildHistory>();
+    Send<GameMessage_CGGetGuildHistory>(Reply::Needed);
 }
 /// The answer doesn't repeat what was decided.
 void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
@@ -202,7 +204,7 @@ void SendMsgAskApproveApplyGuild(int64_t playerguild, int agree) {
 }
 
 void SendMsgRequireMailBox() {
-    Send<GameMessage_CGRequireMailBox>([](auto& request) { request.set_playerguid(OwnGuid()); });
+    Send<GameMessage_CGRequireMailBox>([](auto& request) { request.set_playerguid(OwnGuid()); }, Reply::Needed);
 }
 void SendMsgReadMail(int64_t guid) {
     Send<GameMessage_CGReadMail>([=](auto& request) { request.set_mailguid(guid); }, Reply::None);
@@ -227,13 +229,15 @@ void SendLikeHeroComment(int heroID, int contentsid) {
     });
 }
 void SendMsgAskRankList(int64_t guid, int startindex, int endindex, bool needself, int ranktype) {
-    Send<GameMessage_CGRequireRank>([=](auto& request) {
-        request.set_playerguid(guid);
-        request.set_start(startindex);
-        request.set_end(endindex);
-        request.set_ranktype(ranktype);
-        request.set_needselfrank(needself);
-    });
+    Send<GameMessage_CGRequireRank>(
+        [=](auto& request) {
+            request.set_playerguid(guid);
+            request.set_start(startindex);
+            request.set_end(endindex);
+            request.set_ranktype(ranktype);
+            request.set_needselfrank(needself);
+        },
+        Reply::Needed);
 }
 
 void SendAlterSummoner(int headId) {

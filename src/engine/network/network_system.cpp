@@ -3,6 +3,7 @@
 #include <google/protobuf/message.h>
 
 #include "engine/hooks.h"
+#include "engine/question.h"
 #include "engine/script/message_record.h"
 #include "platform/log.h"
 
@@ -20,7 +21,7 @@ NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDis
 }
 
 bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply reply, Attachment attached) {
-    if (reply == Reply::Expected) Await(message);
+    if (reply != Reply::None) Await(message, reply);
     if (attached) {
         std::lock_guard hold(attachLock);
         int id = MessageId(message);
@@ -33,13 +34,29 @@ bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply re
 }
 
 bool NetworkPolicyAsync::SendRoom(const google::protobuf::Message& message, int room, Reply reply) {
-    if (reply == Reply::Expected) Await(message);
+    if (reply != Reply::None) Await(message, reply);
     return SendImplementation(message, room);
 }
 
-void NetworkPolicyAsync::Await(const google::protobuf::Message& question) {
-    awaited.insert(MessageId(question));
+void NetworkPolicyAsync::Await(const google::protobuf::Message& question, Reply reply) {
+    ++awaited[MessageId(question)].number;
     EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+    if (reply != Reply::Needed) return;
+    MessagePtr copy(question.New());
+    copy->CopyFrom(question);
+    WatchFor(std::move(copy), 0);
+}
+
+/// Any message ends the waiting indicator, so nobody else would notice. Of several questions of a kind, the last one counts.
+void NetworkPolicyAsync::WatchFor(MessagePtr question, double waited) {
+    const double patience = Question::longestWait / 3;
+    awaited[MessageId(*question)].answer.Expect(patience, [=, this] {
+        if (waited + patience >= Question::longestWait) return Post(MessageDefine::TurningWaitOverTime);
+        awaited[MessageId(*question)].number = 1;
+        EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+        SendImplementation(*question, 0);
+        WatchFor(question, waited + patience);
+    });
 }
 
 bool NetworkPolicyAsync::SendImplementation(const google::protobuf::Message& message, int room) {
@@ -97,7 +114,9 @@ void NetworkPolicyAsync::Tick() {
         // A handler may drop this connection or restart the engine, and a failing one must not cost the rest.
         auto batch = std::exchange(events, {});
         for (ReceivedMessage& received : batch) {
-            received.awaited = awaited.erase(received.id - 1) > 0;
+            auto open = awaited.find(received.id - 1);
+            received.awaited = open != awaited.end();
+            if (received.awaited && --open->second.number <= 0) awaited.erase(open);
             // An answer that can't be read is as good as none, and none will follow.
             if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
             Attachment attached;
@@ -133,6 +152,7 @@ void NetworkSystem::InitAsyncClient() {
     if (!async_policy) return;
     if (async_client) async_client->Abandon();
     NetworkPolicyAsync* policy = async_policy.get();
+    policy->awaited.clear();  // their answers would have come over the old one
     async_client = TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },
                                              .frame = [policy](Frame& frame) { policy->OnFrame(frame); },
                                              .closed = [policy] { policy->OnDisconnect(); },

@@ -4,10 +4,10 @@
 #include <map>
 #include <memory>
 #include <mutex>
-#include <set>
 #include <string>
 #include <vector>
 
+#include "engine/awaited.h"
 #include "engine/event_system.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/network/tcp_client.h"
@@ -28,7 +28,11 @@ struct ConnectErrorArgs final : EventArgs {
     std::error_code error;
 };
 
-enum class Reply { None, Expected };
+enum class Reply {
+    None,
+    Expected,
+    Needed,  ///< the player looks at what it brings. Asking costs nothing, so that is done again when no answer comes
+};
 
 /// What happens to messages on the game connection: requests go out with their sequence number, what arrives waits in a
 /// queue until the main thread takes it, once a frame.
@@ -53,7 +57,13 @@ private:
     friend class NetworkSystem;
     void OnFrame(Frame& frame);
     void OnDisconnect();
-    void Await(const google::protobuf::Message& question);
+    /// Questions of a kind that have no answer yet.
+    struct Open {
+        int number = 0;
+        Awaited answer;
+    };
+    void Await(const google::protobuf::Message& question, Reply reply);
+    void WatchFor(MessagePtr question, double waited);
     bool SendImplementation(const google::protobuf::Message& message, int room);
 
     std::unique_ptr<MessageDispatcher> dispatcher;
@@ -63,7 +73,7 @@ private:
     std::vector<ReceivedMessage> events;
     std::atomic<bool> pauseProcessEvent = false;
     std::mutex attachLock;
-    std::set<int> awaited;  ///< questions without their answer yet
+    std::map<int, Open> awaited;
     std::map<int, Attachment> attachObjs;
     uint16_t sequenceID = 0;
 };

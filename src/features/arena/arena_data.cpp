@@ -122,7 +122,7 @@ void EnterRoom(int64_t guid, int server) {
 
 template <class Request>
 void Ask(const Request& request = {}) {
-    GameEngine::Send(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 }  // namespace
@@ -240,7 +240,7 @@ void ArenaDataManage::AskBaseInfo() {
     Ask<GameMessage_CGPVCGetBaseInfo>();
 }
 void ArenaDataManage::AskSeries() {
-    Ask<GameMessage_CGPVCGetDetailInfo>();
+    AskOnce(GameMessage_CGPVCGetDetailInfo());  // the first one costs a ticket
 }
 void ArenaDataManage::AskRecords() {
     Ask<GameMessage_CGPVCGetRecord>();

@@ -14,7 +14,7 @@ void ServerMonopolyData::Register(MessageDispatcher& dispatcher) {
 }
 
 void ServerMonopolyData::RequireData() {
-    GameEngine::Send(GameMessage::GameMessage_CGGetMonopolyData());
+    GameEngine::Send(GameMessage::GameMessage_CGGetMonopolyData(), Reply::Needed);
 }
 
 void MonopolyWindow::OnInit() {

@@ -79,7 +79,7 @@ void ServerGiftShop::Register(MessageDispatcher& dispatcher) {
 }
 
 void ServerGiftShop::RequireData() {
-    GameEngine::Send(GameMessage_CGGiftShopInfo());
+    GameEngine::Send(GameMessage_CGGiftShopInfo(), Reply::Needed);
 }
 
 void ServerGiftShop::SendGiftPackShopBuy(int id, int num) {

@@ -1,5 +1,7 @@
 #include "engine/question.h"
 
+#include <google/protobuf/message.h>
+
 #include "engine/game_engine.h"
 
 namespace Orvane {
@@ -15,6 +17,15 @@ bool Question::Ask(const google::protobuf::Message& request, Attachment attached
         if (!asked.expired()) EventSystem::Instance()->PostEvent(MessageDefine::TurningWaitOverTime);
     });
     GameEngine::Send(request, Reply::Expected, std::move(attached));
+    return true;
+}
+
+bool Question::IsSaidAgain(const ReceivedMessage& received, bool asked) {
+    static MessagePtr last;
+    MessagePtr before = std::exchange(last, asked ? received.message : nullptr);
+    if (asked || !before || !received.message || MessageId(*before) != received.id) return false;
+    if (before->SerializeAsString() != received.message->SerializeAsString()) return false;
+    last = std::move(before);  // there may be more of them
     return true;
 }
 

@@ -225,5 +225,36 @@ TEST(Journey, Guild) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Others decide where he belongs, while he founds a guild of his own, or writes to the one that he had.
+TEST(Journey, GuildsComeAndGoUnderOpenWindows) {
+    World world("veteran('mira') veteran('brom')");
+    BareClient brom(world.server, "brom");
+    ASSERT_TRUE(EnterCity(world));
+    const std::string mira = GuidOf(world, "mira");
+    brom.Ask("GameMessage_CGCreateGuild", "name: 'Night Owls' declaration: '' icon: 1");
+    const int64_t guild = std::stoll(world.server.Run("return roleOf('brom').guildid"));
+    world.server.Run("guilds[" + std::to_string(guild) + "].applyneedapproval = 1");
+    world.Tap("FriendButton");
+    ASSERT_TRUE(world.WaitForObject("ListGuild/guildName"));
+    SendMsgAskApplyGuild(guild, 0, false);
+    ASSERT_TRUE(world.WaitFor(
+        [&] { return world.server.Run("return tostring(guilds[roleOf('brom').guildid].applicants[" + mira + "] ~= nil)") == "true"; }));
+    ASSERT_TRUE(world.Tap("btnCreateGuild"));
+    ASSERT_TRUE(world.WaitForObject("CreateGuildWindow"));
+    brom.Ask("GameMessage_CGGuildApproveApply", "agree: 1 playerguid: " + mira);
+    EXPECT_TRUE(world.WaitForObject("listMember/name"));
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("CreateGuildWindow"); }));
+
+    world.Tap("cmptChat");
+    auto state = [] {
+        auto* chat = dynamic_cast<Component*>(Player::Find("ChatWindow"));
+        auto* pane = chat ? dynamic_cast<Component*>(chat->Children().front().Get()) : nullptr;
+        return pane ? pane->GetController("TeamState")->Page() : "";
+    };
+    ASSERT_TRUE(world.WaitFor([&] { return state() == "inTeam"; }));
+    brom.Ask("GameMessage_CGSetGuildRole", "role: -1 playerguid: " + mira);
+    EXPECT_TRUE(world.WaitFor([&] { return state() == "outGuild"; }));
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "data/shop/shop_window_args.h"
+#include "data/hero/hero_requests.h"
+#include "data/item/server_bag_data.h"
+#include "data/server_data.h"
+#include "data/shop/gacha_tables.h"
 #include "engine/question.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
@@ -50,6 +53,24 @@ TEST(Journey, PagesFillThoughAnAnswerGetsLost) {
     Open(EnforceWindowPage::RankingListWindow);
     EXPECT_TRUE(comes("WarningWindow/OKButton2"));
     Question::longestWait = usual;
+}
+
+/// A server may say twice what was bought: the player has it once, and has paid once.
+TEST(Journey, AnAnswerSaidTwiceCountsOnce) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    const GachaPoolManager& pool = Tables::Get<GachaDataSet>().GachaPoolManagerList[0];
+    const auto& bag = ServerData<ServerBagData>();
+    const int64_t before = bag.GetItemCount(pool.oncecostid);
+    EventScope events;
+    int results = 0;
+    events.On(MessageDefine::OnGachaRet, [&](EventArgs*) { ++results; });
+    world.server.SetTrouble("GameMessage_GCRequestGachaRET", Trouble::Twice);
+    SendMsgRequestGacha(pool.id, GachaNum::One);
+    ASSERT_TRUE(world.WaitFor([&] { return results > 0; }));
+    world.player.Wait(0.5f);
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(bag.GetItemCount(pool.oncecostid), before - pool.oncecostnum);
 }
 
 }  // namespace

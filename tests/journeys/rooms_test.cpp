@@ -5,6 +5,7 @@
 #include "data/room/room_requests.h"
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
+#include "engine/question.h"
 #include "support/bare_client.h"
 #include "support/battle_steps.h"
 #include "support/second_player.h"
@@ -220,6 +221,32 @@ TEST(Journey, BackFromAChoice) {
     world.player.Wait(0.6f);
     ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
     EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start")) << "and nothing is left of the fight that he gave up";
+}
+
+/// The leader begins, but the member never hears of it. He is led to the others all the same.
+TEST(Journey, AMemberMissesTheBeginning) {
+    World world("veteran('mira') veteran('toren')");
+    BareClient toren(world.server, "toren");
+    ASSERT_TRUE(EnterCity(world));
+    const double usual = std::exchange(Question::longestWait, 1);
+    toren.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1");
+    SendMsgPreRoomEnter(std::stoll(world.server.Run("return roleOf('toren').preRoom.guid")));
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/readyButton"));
+    auto isReady = [&] { return world.server.Run("local room = roleOf('mira').preRoom return room.ready[roleOf('mira').guid]") == "true"; };
+    ASSERT_TRUE(world.WaitFor(isReady));
+    const double begun = Clock::RealTime();
+    world.WaitFor([&] { return Clock::RealTime() > begun + 2.5; });
+    EXPECT_TRUE(isReady()) << "and to ask changes nothing";
+    EXPECT_FALSE(Player::Find("WarningWindow"));
+    world.server.SetTrouble("GameMessage_GCEnterMultiInstanceRET", PracticeServer::Trouble::Silence);
+    toren.Send("GameMessage_CGPreRoomStart", "preroomid: " + world.server.Run("return roleOf('toren').preRoom.guid"));
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/prepared"));
+    Question::longestWait = usual;
+    NoComplaints(world);
 }
 
 /// A member's device dies while the team chooses. He comes back to where he was, and the leader has only waited.

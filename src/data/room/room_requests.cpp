@@ -146,7 +146,7 @@ void SendMsgPreRoomStart() {
     if (!room) return;
     GameMessage_CGPreRoomStart request;
     request.set_preroomid(room->roomGuid);
-    GameEngine::Send(request);
+    AskOnce(request);
 }
 
 void SendMsgPreRoomEnterGameCancel() {

@@ -124,6 +124,7 @@ void NetworkPolicyAsync::Tick() {
                 std::lock_guard hold(attachLock);
                 if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
             }
+            if (Question::IsSaidAgain(received, attached != nullptr)) continue;
             try {
                 dispatcher->Dispatch(received, attached);
             } catch (const std::exception& failure) {

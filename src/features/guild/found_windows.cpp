@@ -112,6 +112,9 @@ void CreateGuildWindow::OnInit() {
 
 void CreateGuildWindow::OnShown() {
     events.On(MessageDefine::OnAskCreateGuildRet, this, &CreateGuildWindow::CloseSelf);
+    events.On(MessageDefine::OnAskJoinGuildRet, [this](EventArgs* args) {
+        if (auto* answer = As<ApplyInfoArgs>(args); answer && answer->applyState == 1) CloseSelf();
+    });
     OpenAnim();
 }
 

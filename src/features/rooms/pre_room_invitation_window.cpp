@@ -27,8 +27,8 @@ void PreRoomInvitationWindow::OnInit() {
 }
 
 void PreRoomInvitationWindow::OnShown() {
-    for (auto event :
-         {MessageDefine::OnAskFriendInfoRet, MessageDefine::OnPreRoomRefreshRecentList, MessageDefine::OnAskGuildMemberListRET})
+    for (auto event : {MessageDefine::OnAskFriendInfoRet, MessageDefine::OnPreRoomRefreshRecentList, MessageDefine::OnAskGuildMemberListRET,
+                       MessageDefine::OnAskLeaveGuildRET})
         events.On(event, this, &PreRoomInvitationWindow::ShowList, "PreRoomInvitationWindow.OnAskFriendInfoRet");
     events.On(MessageDefine::OnPreRoomReplyInviteRET, this, &PreRoomInvitationWindow::OnClose,
               "PreRoomInvitationWindow.OnPreRoomReplyInviteRET");

@@ -11,6 +11,7 @@
 #include "data/server_data_manager.h"
 #include "data/short_words.h"
 #include "data/social/server_chat_data.h"
+#include "engine/question.h"
 #include "rooms/room_args.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
@@ -64,6 +65,11 @@ void PreRoomWindow::OnShown() {
     OpenAnim();
 }
 
+void PreRoomWindow::OnHide() {
+    fight.Came();
+    EnforceWindow::OnHide();
+}
+
 void PreRoomWindow::SetData(EventArgs*) {
     InitBackwardCallEventStack();
     AddBackwardCallEventStack(Delegate<>(this, &PreRoomWindow::OnLeave));
@@ -98,6 +104,7 @@ void PreRoomWindow::RefreshMember() {
     Pages("leader")->SetPage(leads ? "leader" : "member");
     Get("readyButton")->SetText(LocalizedDataTool::GetString(shown->IsReady() ? "ROOM_NOT_READY" : "ROOM_READY"));
     Get("sendInvitation")->SetVisible(leads && !shown->IsFull() && shown->limits.openness == 1);
+    if (shown->IsReady() && !fight.IsOpen()) AwaitFight();
 }
 
 void PreRoomWindow::ShowMember(Component& slot, const PreRoomMember& member, bool leads) {
@@ -121,6 +128,14 @@ void PreRoomWindow::ShowMember(Component& slot, const PreRoomMember& member, boo
         if (!self)
             UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomPlayerMenuWindow,
                                                      std::make_shared<PreRoomPlayerMenuWindowArgs>(guid));
+    });
+}
+
+/// Nobody but the server says that the fight begins. Who is to be there asks from time to time whether he has missed it.
+void PreRoomWindow::AwaitFight() {
+    fight.Expect(Question::longestWait, [this] {
+        SendMsgPreRoomReqPreRoomID();
+        if (shown && shown->IsReady()) AwaitFight();
     });
 }
 
@@ -199,7 +214,9 @@ void PreRoomWindow::Ready() {
 }
 
 void PreRoomWindow::Start() {
-    if (CheckMaterialIsFull(CommonEnum::StaminaId, shown->roomData->physical, true)) SendMsgPreRoomStart();
+    if (!CheckMaterialIsFull(CommonEnum::StaminaId, shown->roomData->physical, true)) return;
+    SendMsgPreRoomStart();
+    AwaitFight();
 }
 
 void PreRoomWindow::OnAutoReady() {

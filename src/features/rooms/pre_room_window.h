@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/awaited.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -19,6 +20,7 @@ public:
 protected:
     void OnInit() override;
     void OnShown() override;
+    void OnHide() override;
     void Update() override;
 
 private:
@@ -26,6 +28,7 @@ private:
     void RefreshTypeInfo();
     void ShowMember(Component& slot, const PreRoomMember& member, bool leads);
     void ShowCountDown();
+    void AwaitFight();
 
     void OnChanged();
     void OnUpdated();
@@ -49,6 +52,7 @@ private:
 
     std::shared_ptr<ServerMyRoomData> shown;
     int shownSeconds = -1;
+    Awaited fight;
 };
 
 }  // namespace Orvane

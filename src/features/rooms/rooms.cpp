@@ -124,6 +124,7 @@ void OnReqRoomInfo(const GameMessage_GCReqRoomInfoRET& reply) {
                 SendMsgPreRoomReqPreRoomID();  // his team may still have a room
             });
     } else if (reply.preroomid() >= 1) {
+        if (Rooms().myRoom && UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PreRoomWindow)) return;  // he is there
         if (Rooms().myRoom) return OpenRoom();
         AskWhetherBack("TEAM_RETURN", OpenRoom, SendMsgPreRoomEnterGameCancel);
     } else {

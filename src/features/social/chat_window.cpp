@@ -197,17 +197,21 @@ void ChatWindow::Refresh() {
     const int fresh = TakeLines(follows);
     talkList->SetItemCount(static_cast<int>(shown.size()));
     Pages("type")->SetIndex(shown.empty());
-    bool inTeam = OwnTeamRoom() != 0;
-    Pages("TeamState")
-        ->SetPage(channel == ChatChannel::Team && !inTeam                         ? "outTeam"
-                  : channel == ChatChannel::Guild && !ServerChatData::IsInGuild() ? "outGuild"
-                                                                                  : "inTeam");
     Get<Component>("InformationBtn")->GetController("size")->SetPage(channel == ChatChannel::Private ? "short" : "long");
     RefreshHorn();
     if (follows) return ScrollBottom();
     if (fresh == 0) return;
     Get<Component>("InformationBtn")->Get("Num")->SetText(std::to_string(unseen += fresh));
     Pages("InfoShow")->SetPage("Infomation");
+}
+
+/// The team and the guild may end, or take the player in, while he writes.
+void ChatWindow::Update() {
+    const ChatChannel channel = CurChatType();
+    Pages("TeamState")
+        ->SetPage(channel == ChatChannel::Team && OwnTeamRoom() == 0              ? "outTeam"
+                  : channel == ChatChannel::Guild && !ServerChatData::IsInGuild() ? "outGuild"
+                                                                                  : "inTeam");
 }
 
 void ChatWindow::ShowMark(ChatChannel channel) {

@@ -21,6 +21,7 @@ protected:
     void OnShown() override;
     void OnHide() override;
     void DoShowAnimation() override;
+    void Update() override;
 
 private:
     ChatChannel CurChatType() const;

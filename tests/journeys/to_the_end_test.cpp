@@ -284,6 +284,7 @@ std::vector<Door> Doors() {
          }},
         {"ArenaWindow",
          [](Newcomer& world) {
+             world.server.Run("if (now() + 8 * 3600) % 86400 // 3600 == 4 then pass(3600) end");  // the arena's hour of rest
              if (!world.Do({"PVPButton", "arenaButton", "ArenaWindow/startButton"}) ||
                  !world.WaitForObject("MatchWindow/ListPlayerInfo/startButton"))
                  return false;

@@ -166,7 +166,7 @@ TEST(Journey, Raise) {
     ASSERT_TRUE(page.WaitForObject("WarningWindow"));
     player.Wait(2.5f);
     // Whoever agrees after all was told anew has agreed to nothing.
-    page.server.Run("resend('mira')");
+    ASSERT_TRUE(page.Until(MessageDefine::Synchronization_UI, [&] { page.server.Run("resend('mira')"); }));
     player.Wait(0.5f);
     page.Tap("WarningWindow/selectButton");
     page.Tap("WarningWindow/OKButton2");

@@ -131,7 +131,7 @@ TEST(Journey, RandomShop) {
     player.Wait(0.5f);
     player.Picture("shop-traveller-2-good");
     world.server.Run("settings.goodsVersion = 2");
-    world.Tap("ShopItemBuyWindow/buyButton");
+    ASSERT_TRUE(world.Until(MessageDefine::OnShopInfoRET, [&] { world.Tap("ShopItemBuyWindow/buyButton"); }));
     ASSERT_TRUE(world.WaitForObject("PopWarningWindow"));
     player.Wait(0.5f);
     ASSERT_TRUE(world.Buy()) << "the window has the new goods";

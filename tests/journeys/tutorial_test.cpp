@@ -204,7 +204,7 @@ TEST(Journey, BattleLessons) {
     ASSERT_TRUE(world.WaitForObject("PicExplainWindow/btnClose", 30));
     player.Wait(0.5f);
     player.Picture("lessons-5-heroes");
-    EXPECT_EQ(UIManager::Instance()->GetCurPageWindow()->SelfPage(), WindowPage::HeroDevelopWindow);
+    EXPECT_TRUE(world.WaitFor([] { return UIManager::Instance()->GetCurPageWindow()->SelfPage() == WindowPage::HeroDevelopWindow; }));
     ASSERT_TRUE(world.Tap("PicExplainWindow/btnClose"));
     EXPECT_TRUE(
         world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1 2 3"; }));

@@ -66,6 +66,14 @@ struct World {
     bool WaitFor(Condition condition, double seconds = 10) {
         return player.WaitFor(condition, seconds);
     }
+    /// Does it, and goes on once the client has taken what that brings.
+    bool Until(MessageDefine told, const std::function<void()>& act) {
+        EventScope events;
+        bool heard = false;
+        events.On(told, [&](EventArgs*) { heard = true; });
+        act();
+        return WaitFor([&] { return heard; });
+    }
     bool WaitForObject(const std::string& path, double seconds = 10) {
         return WaitFor([&] { return Player::Find(path) != nullptr; }, seconds);
     }

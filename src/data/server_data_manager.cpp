@@ -145,7 +145,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
             EventSystem::Instance()->PostEvent(MessageDefine::OnRefreshAccumulate);
         },
         "GameMessageDispatcher.OnAttrRefresh");
-    // Servers tell of any changed thing this way; what was bought, somebody had asked for.
+    // Servers tell of any changed thing this way; what was bought, somebody had asked for, and named.
     dispatcher.Register(
         MessageIdOf(*GameMessage_GCBuyStaminaRET::descriptor()),
         [](const ReceivedMessage& received, const Attachment& asked) {
@@ -153,7 +153,8 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
             if (!reply) return;
             if (reply->result() != 0) return ShowError(reply->result());
             ServerData<ServerBagData>().SetItems(reply->items());
-            EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET, std::make_shared<BoolArg>(asked != nullptr));
+            EventSystem::Instance()->PostEvent(MessageDefine::OnBuyStaminaRET,
+                                               std::make_shared<IntArg>(asked ? *static_cast<const int*>(asked.get()) : 0));
         },
         "GameMessageDispatcher.OnGCBuyStaminaRET");
 }

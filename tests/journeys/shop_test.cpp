@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -292,6 +293,50 @@ TEST(Journey, ASecondTapBuysNothing) {
         world.player.Wait(0.5f);
     }
     EXPECT_EQ(world.Ask("roleOf('mira').currency_1"), "850");
+}
+
+/// The answer to a purchase comes when the player looks at something else: that stays, and isn't what he has bought.
+TEST(Journey, APurchaseIsAnsweredLate) {
+    Customer world("newcomer('mira', { level = 8, checkpoint = 1000, currency_1 = 9000, gold = 90000 })");
+    ASSERT_TRUE(EnterCity(world));
+    world.server.Run(R"(
+        for _, name in ipairs({ 'CGBuyStamina', 'CGShopBuy', 'CGGiftPackShopBuy' }) do
+            local usual = on['GameMessage_' .. name]
+            on['GameMessage_' .. name] = function(player, request) late = function() usual(player, request) end end
+        end)");
+    auto offer = [](int item) {
+        UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::QuickPurchaseWindow, std::make_shared<IntArg>(item));
+        return true;
+    };
+    auto item = [&](const char* name) { return world.TapItem("goodsList", "name", name); };
+    struct Case {
+        const char *window, *button;
+        std::function<bool()> first, second;
+    };
+    for (const Case& one : {Case{"QuickPurchaseWindow", "btnOk", [&] { return offer(12000000); }, [&] { return offer(20000001); }},
+                            {"ShopItemBuyWindow", "buyButton", [&] { return world.GoTo("Market") && item("Golden ticket"); },
+                             [&] { return world.player.Tap(Item("goodsList", 0)); }},
+                            {"ShopGiftItemBuyWindow", "buyButton", [&] { return world.GoTo("Parcels") && item("A traveller's parcel"); },
+                             [&] { return item("Five tickets"); }}}) {
+        SCOPED_TRACE(one.window);
+        const std::string window = one.window;
+        ASSERT_TRUE(one.first() && world.WaitForObject(window + "/" + one.button));
+        world.player.Wait(0.4f);
+        ASSERT_TRUE(world.Tap(window + "/" + one.button));
+        ASSERT_TRUE(world.WaitFor([&] { return world.Ask("tostring(late ~= nil)") == "true"; }));
+        world.server.Run("give('mira', 15000000, 1)");  // which frees the screen
+        world.player.Wait(0.5f);
+        ASSERT_TRUE(world.Tap(window + "/close") && world.WaitFor([&] { return !Player::Find(window); }));
+        ASSERT_TRUE(one.second() && world.WaitForObject(window));
+        world.player.Wait(0.5f);
+        world.server.Run("late() late = nil");
+        world.player.Wait(1);
+        if (window == "QuickPurchaseWindow") EXPECT_THAT(world.TextOf("WarningText"), testing::HasSubstr("Stamina"));
+        else EXPECT_TRUE(world.CloseRewards());
+        EXPECT_TRUE(Player::Find(window));
+        world.Tap(window + "/close");
+        world.player.Wait(0.5f);
+    }
 }
 
 /// A code brings its gifts once; a wrong sign never gets in, and the last letter can go.

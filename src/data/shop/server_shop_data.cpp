@@ -5,6 +5,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "data/common_args.h"
 #include "data/hero/fashion_tables.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
@@ -117,7 +118,7 @@ void ServerShopData::Register(MessageDispatcher& dispatcher) {
             const GoodsData* good = Tables::Get<ShopDataSet>().goodsList.Find(reply.shopitemid().id());
             bool isCostume = good && Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(good->materialid);
             if (!isCostume && showRewards) showRewards(reply.rewards().normal());
-            EventSystem::Instance()->PostEvent(MessageDefine::OnShopBuyRET);
+            EventSystem::Instance()->PostEvent(MessageDefine::OnShopBuyRET, std::make_shared<IntArg>(reply.shopitemid().id()));
         },
         "GameMessageDispatcher.OnShopBuyRET");
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/common_args.h"
 #include "data/constant_table.h"
 #include "data/item/drop_tables.h"
 #include "data/item/items.h"
@@ -115,7 +116,7 @@ void BuyWindow::OnBuy() {
 
 void ShopItemBuyWindow::OnShown() {
     BuyWindow::OnShown();
-    events.On(MessageDefine::OnShopBuyRET, this, &ShopItemBuyWindow::CloseSelf, "ShopItemBuyWindow.OnShopBuyRET");
+    events.On(MessageDefine::OnShopBuyRET, this, &ShopItemBuyWindow::OnShopBuyRET, "ShopItemBuyWindow.OnShopBuyRET");
     events.On(MessageDefine::OnShopInfoRET, this, &ShopItemBuyWindow::OnShopInfoRET, "ShopItemBuyWindow.OnShopInfoRET");
 }
 
@@ -125,6 +126,12 @@ void ShopItemBuyWindow::SetData(EventArgs* args) {
     if (!CanBuy()) return;
     Show();
     Choose(1);
+}
+
+void ShopItemBuyWindow::OnShopBuyRET(EventArgs* args) {
+    auto* sold = As<IntArg>(args);
+    if (good && sold && sold->intValue != good->id) return ShowCost();
+    CloseSelf();
 }
 
 void ShopItemBuyWindow::OnShopInfoRET() {
@@ -202,8 +209,8 @@ void ShopGiftItemBuyWindow::OnShown() {
 void ShopGiftItemBuyWindow::SetData(EventArgs* args) {
     auto* given = As<ShopGiftItemBuyWindowArgs>(args);
     pack = given ? given->shopItem : nullptr;
-    purchases = ServerData<ServerGiftShop>().Purchases();
     if (!pack || !pack->tableData) return;
+    purchases = ServerData<ServerGiftShop>().Purchases(pack->id);
     Show();
     Choose(1);
 }
@@ -211,7 +218,7 @@ void ShopGiftItemBuyWindow::SetData(EventArgs* args) {
 void ShopGiftItemBuyWindow::OnGiftPackShop() {
     if (!pack) return;
     const auto& shop = ServerData<ServerGiftShop>();
-    pack = shop.Purchases() == purchases ? shop.Find(pack->id) : nullptr;
+    pack = shop.Purchases(pack->id) == purchases ? shop.Find(pack->id) : nullptr;
     pack ? Show() : CloseSelf();
 }
 

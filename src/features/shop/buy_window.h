@@ -79,6 +79,8 @@ protected:
 
 private:
     void Show();
+    /// The answer may belong to what the player looked at before.
+    void OnShopBuyRET(EventArgs* args);
     /// The shop has other goods, or the same at another price.
     void OnShopInfoRET();
 

@@ -9,6 +9,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/small_tables.h"
+#include "engine/question.h"
 #include "protocol/account.pb.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
@@ -82,14 +83,16 @@ void QuickPurchaseWindow::OnOK() {
     if (!CheckMaterialIsFull(price->currency, price->price, true)) return CloseSelf();
     GameMessage::GameMessage_CGBuyStamina request;
     request.set_itemid(item->GetItemId());
-    buying.Ask(request);
+    AskOnce(request, std::make_shared<int>(item->GetItemId()));
 }
 
 void QuickPurchaseWindow::OnBuyStaminaRET(EventArgs* args) {
-    auto* answered = As<BoolArg>(args);
-    if (answered && !answered->boolValue) return ShowPrice();
-    if (item)
-        UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("BUY_STAMINA_SUCCESS", Describe(item->GetName())));
+    auto* answered = As<IntArg>(args);
+    const IItem* sold = answered ? ItemSetMsgCtrl::GetItemTableData(answered->intValue) : nullptr;
+    if (sold)
+        UIManager::Instance()->ShowPopWarning(LocalizedDataTool::GetStringWithFormat("BUY_STAMINA_SUCCESS", Describe(sold->GetName())));
+    // It may have been asked for before the player opened this offer.
+    if (sold != item) return ShowPrice();
     CloseSelf();
 }
 

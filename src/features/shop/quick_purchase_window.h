@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/question.h"
 #include "ui/smart_res_window.h"
 
 namespace Orvane {
@@ -27,7 +26,6 @@ private:
     const IItem* item = nullptr;
     const StaminaBuy* price = nullptr;  ///< none when nobody sells it
     int bought = 0;
-    Question buying;
 };
 
 /// Tells that a currency is short, opened with an IntArg of it.

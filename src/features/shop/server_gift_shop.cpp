@@ -68,12 +68,15 @@ void ServerGiftShop::Register(MessageDispatcher& dispatcher) {
             EventSystem::Instance()->PostEvent(MessageDefine::OnGiftPackShop);
         },
         "GameMessageDispatcher.CGFectchGiftShopData");
-    dispatcher.On(
-        [](const GameMessage_GCGiftPackShopBuyRet& reply) {
-            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
-            ++ServerData<ServerGiftShop>().purchases;
+    dispatcher.Register(
+        MessageIdOf(*GameMessage_GCGiftPackShopBuyRet::descriptor()),
+        [](const ReceivedMessage& received, const Attachment& asked) {
+            auto* reply = dynamic_cast<const GameMessage_GCGiftPackShopBuyRet*>(received.message.get());
+            if (!reply) return;
+            if (reply->result() != 0) return ServerDataManager::ShowError(reply->result());
+            if (asked) ++ServerData<ServerGiftShop>().purchases[*static_cast<const int*>(asked.get())];
             RequireData();
-            ServerShopData::TakeRewards(reply.rewards());
+            ServerShopData::TakeRewards(reply->rewards());
         },
         "GameMessageDispatcher.OnGiftPackShopBuyRet");
 }
@@ -86,7 +89,7 @@ void ServerGiftShop::SendGiftPackShopBuy(int id, int num) {
     GameMessage_CGGiftPackShopBuy request;
     request.set_goodsid(id);
     request.set_goodsnum(num);
-    AskOnce(request);
+    AskOnce(request, std::make_shared<int>(id));  // the answer doesn't name it
 }
 
 ServerGiftShop::Items ServerGiftShop::GetItemList() const {

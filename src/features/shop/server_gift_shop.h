@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -60,8 +61,8 @@ public:
     /// First what is on sale, then what will be, then what is sold out.
     Items GetItemList() const;
     Ref<ServerGiftItemData> Find(int id) const;
-    /// Grows with each purchase.
-    int Purchases() const { return purchases; }
+    /// Grows with each purchase of that parcel.
+    int Purchases(int id) const { return purchases.contains(id) ? purchases.at(id) : 0; }
     /// True once when the next sale has begun or ended.
     bool HasTurned();
 
@@ -70,7 +71,8 @@ private:
     int CountAhead() const;
 
     Items all;
-    int purchases = 0, ahead = 0;
+    std::map<int, int> purchases;
+    int ahead = 0;
 };
 
 }  // namespace Orvane

@@ -177,6 +177,55 @@ TEST_P(RefusedResults, LeadHome) {
 
 INSTANTIATE_TEST_SUITE_P(Journey, RefusedResults, testing::ValuesIn(fights), [](const auto& info) { return info.param.name; });
 
+/// A slow server tells how a fight went when the next one runs, and tells it again later: the player fights on, and has what he has.
+TEST(Journey, LateResultsLeaveTheNextFightAlone) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run(R"(
+        local tell = tellAfter
+        function tellAfter(message, fields)
+            if not message:find('FightResultRET') or not slow then return tell(message, fields) end
+            late = function() me.player:send(message, fields) end
+        end)");
+    auto fightOn = [&] {
+        if (!world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 40)) return false;
+        world.player.Wait(1);
+        return true;
+    };
+    auto win = [&] {
+        world.server.Run(
+            "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = "
+            "true }))");
+    };
+    for (int kind : {1, 2}) {
+        for (bool givenUp : {true, false}) {
+            SCOPED_TRACE(std::string(fights[kind].name) + (givenUp ? ", given up" : ", won"));
+            world.server.Run("slow, late = true, nil");
+            fights[kind].begin(world);
+            ASSERT_TRUE(fightOn());
+            givenUp ? ModBattle::Current()->Quit() : win();
+            ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+            fights[kind].begin(world);
+            ASSERT_TRUE(fightOn());
+            const int number = ModBattle::Current()->number;
+            for (const char* again : {"first", "again"}) {
+                SCOPED_TRACE(again);
+                world.server.Run("late()");
+                world.player.Wait(3);
+                ASSERT_TRUE(ModBattle::Current() && ModBattle::Current()->number == number && !ModBattle::Current()->HasQuit());
+                EXPECT_FALSE(Player::Find("BattleEndNewWindow"));
+                EXPECT_TRUE(world.BagsAgree());
+            }
+            world.server.Run("slow = false");
+            win();
+            ASSERT_TRUE(LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30));
+            world.server.Run("late()");
+            world.player.Wait(1);
+            EXPECT_TRUE(world.BagsAgree());
+        }
+    }
+}
+
 /// Whatever a room says on the way into its battle or from place to place, and isn't heard: it says it again.
 TEST(Journey, RoomsSayItAgain) {
     Veteran world;

@@ -1,5 +1,7 @@
 #include "battle/flow/battle_result.h"
 
+#include <algorithm>
+
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
@@ -30,9 +32,36 @@ std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
-void Open(EnforceWindowPage page, const EventArgsPtr& args) {
+/// Results of fights that the player has left before they came, or that come again. They bring what they bring, and show nothing.
+struct OwedResults {
+    int number = 0;
+    bool isHere = false;  ///< while one of them is taken
+    Awaited next;
+    std::string last;  ///< what came before, of any fight
+};
+
+/// The player still sees a room's battle whose end he hasn't seen.
+bool EndIsComing() {
     ModBattle* battle = ModBattle::Current();
-    if (!battle || battle->HasQuit()) return;
+    return battle && battle->side && battle->side->IsRoom() && !battle->IsRoomEnd() && !battle->HasQuit();
+}
+
+/// The battle that the result belongs to which is here now; none if that was left, or has had it.
+ModBattle* Judged() {
+    ModBattle* battle = ModBattle::Current();
+    return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<OwedResults>().isHere ? battle : nullptr;
+}
+
+/// Results add to the bag, which may hold it all already: then only the server knows.
+void AskForBag() {
+    GameMessage_CGFetchBag request;
+    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
+    GameEngine::Send(request, Reply::None);
+}
+
+void Open(EnforceWindowPage page, const EventArgsPtr& args) {
+    ModBattle* battle = Judged();
+    if (!battle) return;
     battle->resultCame = true;
     UIManager::Instance()->OpenEnforceWindow(page, args);
 }
@@ -66,12 +95,6 @@ bool Accepted(int result) {
     return false;
 }
 
-/// The player still sees a room's battle whose end he hasn't seen.
-bool EndIsComing() {
-    ModBattle* battle = ModBattle::Current();
-    return battle && battle->side && battle->side->IsRoom() && !battle->IsRoomEnd() && !battle->HasQuit();
-}
-
 /// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it, unless the
 /// end got lost.
 template <class Reply>
@@ -80,7 +103,17 @@ Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
     co_await NextFrame();
     for (int frame = 0; frame < mostFrames && EndIsComing(); ++frame) co_await NextFrame();
     auto* reply = dynamic_cast<const Reply*>(message.get());
+    auto& owed = ServerData<OwedResults>();
+    const std::string before = std::exchange(owed.last, message ? message->SerializeAsString() : "");
+    owed.isHere = EndIsComing() && (owed.number > 0 || owed.last == before);
+    const bool isLate = !Judged();
     if (reply && Accepted(reply->result())) show(*reply);
+    owed.isHere = false;
+    // They come in their order: after this battle's own, none is left of an earlier one.
+    owed.number = isLate ? std::max(0, owed.number - 1) : 0;
+    if (!isLate) co_return;
+    owed.next.Came();
+    AskForBag();
 }
 
 template <class Reply>
@@ -92,7 +125,7 @@ void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&)) {
 
 /// The heroes take it as the server judged.
 void Show(const BattleOutcome& outcome) {
-    if (ModBattle* battle = ModBattle::Current()) battle->CheckAvatarsWin(outcome.result < 1);
+    if (ModBattle* battle = Judged()) battle->CheckAvatarsWin(outcome.result < 1);
     OnBattleEndResult(outcome);
 }
 
@@ -104,11 +137,7 @@ void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
     outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
     OnBattleEndResult(outcome);
     // The bag that came with the new connection may have held these rewards already.
-    if (repeated) {
-        GameMessage_CGFetchBag again;
-        again.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-        GameEngine::Send(again);
-    }
+    if (repeated) AskForBag();
 }
 
 /// What a match has brought belongs to the player, whatever battle he is in by now.
@@ -154,6 +183,13 @@ void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
 
 }  // namespace
 
+void OweResult() {
+    constexpr double longestWait = 20;
+    auto& owed = ServerData<OwedResults>();
+    ++owed.number;
+    owed.next.Expect(longestWait, AskForBag);
+}
+
 EventArgsPtr WayBack(bool isWin) {
     ModBattle* battle = ModBattle::Current();
     auto demonstration = battle && battle->mode.module == ModType::Battle_Test ? CurTestBattle().returns : nullptr;
@@ -173,7 +209,7 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
     if (outcome.rewards && outcome.rewards->has_normal()) AddReward(outcome.rewards->normal());
     if (outcome.rewards && outcome.rewards->has_extra()) AddReward(outcome.rewards->extra());
     if (outcome.heroAttrInfo) ServerData<ServerHeroData>().Update(*outcome.heroAttrInfo);
-    ModBattle* battle = ModBattle::Current();
+    ModBattle* battle = Judged();
     if (!battle) return;
 
     auto args = std::make_shared<BattleEndArg>();
@@ -209,7 +245,7 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
     OnReply<GameMessage_GCFriendPVPResultRET>(
         dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); });
     OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, [](const auto& reply) {
-        ModBattle* battle = ModBattle::Current();
+        ModBattle* battle = Judged();
         if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});
     });
 }

@@ -70,6 +70,9 @@ struct BattleOutcome {
 /// Takes over what the player has won, whether or not a battle is left to show it; then opens the result's window.
 void OnBattleEndResult(const BattleOutcome& outcome);
 
+/// A room's battle is left, and its result may still come.
+void OweResult();
+
 /// Every kind of battle has its own reply. Features take what it says of them in a handler of their own, which comes first.
 void RegisterBattleResults(MessageDispatcher& dispatcher);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "toolkit/button.h"
 #include "toolkit/list.h"
 
 namespace Orvane {
@@ -8,7 +9,7 @@ namespace Orvane {
 inline void TapsBesideItemsMean(const Ref<Object>& below, List& list) {
     list.SetClick([below, &list](EventContext& context) {
         for (Object* touched = context.initiator.Get(); touched && touched != &list; touched = touched->Parent())
-            if (touched->HasListeners()) return;
+            if (touched->HasListeners() || dynamic_cast<Button*>(touched)) return;
         below->RunClick();
     });
 }

@@ -23,12 +23,12 @@ lesson(99999, 1, [("OPEN_WINDOW", CITY)],
        ("FORCE_TOUCH", CITY, "MainView/LuckyButton", TAP),
        ("LABORER",),
        ("GO_MAINCITY",))
-# Then he learns where the story begins.
+# Then he goes where the story begins.
 lesson(1, 2, [("OPEN_WINDOW", CITY)],
        ("SCROLL_MAINCITY", 50),
        ("ENTRANCE_UNLOCK", says("The story")),
        ("DIALOG", 2001, CITY, "PlayerInformation", ""),
-       ("ENTRANCE_TIP", CITY, "MainView/StoryButton", 0, "toren", says("This way to the quay. Go whenever you like."), TAP),
+       ("FORCE_TOUCH", CITY, "MainView/StoryButton", TAP),
        ("SDK_COMPLETE_TUR",))
 # After the first battle of the map his heroes can grow.
 lesson(2, 3, [("LEVEL_END", 10101)],

@@ -20,6 +20,7 @@
 #include "toolkit/transition.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "widgets/beside_items.h"
 #include "widgets/center_row.h"
 #include "widgets/item_icons.h"
 #include "widgets/resource_bar.h"
@@ -64,6 +65,7 @@ void RewardWarningWindow::OnInit() {
     Build("UIRes/RewardWarningWindow", "RewardWarningWindow");
     Get<CommonItemList>("itemList")->SetLayoutType(CommonItemList::Layout::Vertical);
     OnTap("black", &RewardWarningWindow::CloseSelf, "OnClose");
+    TapsBesideItemsMean(Get("black"), *Get<CommonItemList>("itemList")->ItemGList());
 }
 
 void RewardWarningWindow::SetData(EventArgs* args) {
@@ -106,6 +108,7 @@ void BoxShowWarningWindow::OnInit() {
     for (const char* package : {"UIRes/EquipIcon", "UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/FashionPicture"}) AddPackage(package);
     Build("UIRes/BoxShowWarningWindow", "BoxShowWarningWindow");
     OnTap("BtnTouch", &BoxShowWarningWindow::CloseSelf, "OnClose");
+    TapsBesideItemsMean(Get("BtnTouch"), *Get<List>("itemList"));
 }
 
 void BoxShowWarningWindow::SetData(EventArgs* args) {

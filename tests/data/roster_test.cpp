@@ -129,6 +129,37 @@ TEST_F(Roster, TheWholeStateAnewLeavesHeroesDressed) {
     EXPECT_FALSE(bag.GetEquip(70));
 }
 
+TEST_F(Roster, WhatAFightTaughtIsKnownWithoutTheHeroesRecords) {
+    constexpr int64_t sylvas = 1, broms = 2, leaders = 3;
+    summonerInfo player;
+    player.set_level(12);
+    hub.playerData.InitDataFromServer(player);
+    LeaderInfo leader;
+    leader.set_guid(leaders);
+    const LeaderInfo* all[] = {&leader};
+    heroes.Replace(all);
+    struct Case {
+        const char* what;
+        int64_t unit;
+        int before, now, known;
+    };
+    for (const Case& c : {Case{"a level more", sylvas, 5, 6, 6},
+                          {"none told after the fight", broms, 5, 0, 5},
+                          {"none told at all", broms, 0, 0, 5},
+                          {"a leader", leaders, 7, 8, 8},
+                          {"who goes by the player", leaders, 0, 0, 12}}) {
+        rewardsInfo rewards;
+        auto& change = *rewards.add_exp();
+        change.set_heroguid(c.unit);
+        change.set_lvold(c.before);
+        change.set_lvnew(c.now);
+        change.set_expnew(40);
+        AddReward(rewards);
+        EXPECT_EQ(heroes.GetHeroBaseByGuid(c.unit)->GetLevel(), c.known) << c.what;
+        EXPECT_EQ(heroes.GetHeroBaseByGuid(c.unit)->GetExp(), 40) << c.what;
+    }
+}
+
 TEST_F(Roster, OnlyGroupsCollectedLaterAreNew) {
     GameMessage_GCFectchHeroCollectionRET groups;
     for (int group : {501, 301}) groups.add_herogroupid(group);

@@ -131,7 +131,8 @@ TEST(Journey, ADefeatShowsWhatItBrings) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
     GameMessage::rewardsInfo rewards;
-    for (auto [id, count] : {std::pair(static_cast<int>(CommonEnum::GoldId), 500), {material, 3}}) {
+    constexpr int gold = CommonEnum::GoldId;
+    for (auto [id, count] : {std::pair(gold, 300), {material, 3}, {gold, 200}}) {
         auto* item = rewards.add_items();
         item->set_id(id);
         item->set_nums(count);

@@ -45,7 +45,7 @@ std::string Heroes(World& world) {
     return world.server.Run("local n = 0 for _ in pairs(roleOf('mira').heroes) do n = n + 1 end return n");
 }
 
-/// From the first sight of the city to the first summoning and the way to the story. Then he is free.
+/// From the first sight of the city to the first summoning and into the story. Then he is free.
 TEST(Journey, Tutorial) {
     World world("settings.news = true newcomer('mira', { checkpoint = 1000, newbiecomplete = {} }) roleOf('mira').items[20000001] = nil");
     Player& player = world.player;
@@ -93,20 +93,22 @@ TEST(Journey, Tutorial) {
     look("5-story-opens");
     ASSERT_TRUE(world.WaitForObject("GuideDialogWindow/words", 20));
     look("6-words");
-    ASSERT_TRUE(world.WaitFor([&] { return Player::Find("GuideBubbleWindow/touch") || (FollowLesson(world) && false); }, 30));
+    ASSERT_TRUE(world.WaitFor([&] { return Player::Find("ForceGuildMainCitySysWIndow/touch") || (FollowLesson(world) && false); }, 30));
     look("7-way");
-    ASSERT_TRUE(player.Tap("GuideBubbleWindow/words"));
+    ASSERT_TRUE(player.Tap("StoryButton"));
+    ASSERT_TRUE(world.WaitForObject("StoryMainWindow"));
     ASSERT_TRUE(world.WaitFor([] { return !Lessons::IsGuiding(); }));
+    look("8-story");
+    EXPECT_FALSE(Player::Find("closeNews"));
+    ASSERT_TRUE(world.Tap("StoryMainWindow/backToMain"));
     // What is new in the game has waited.
     ASSERT_TRUE(world.WaitForObject("closeNews"));
     ASSERT_TRUE(world.InCity());
-    look("8-free");
+    look("9-free");
     EXPECT_EQ(UIManager::Instance()->GetCurTopWindow(), UIManager::Instance()->GetCurPageWindow());
     EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return table.concat(roleOf('mira').newbiecomplete, ' ')") == "99999 1"; }));
     EXPECT_EQ(std::stoi(Heroes(world)), heroes + 1);
     EXPECT_EQ(ServerData<ServerHeroData>().GetNormalHeroList().size(), static_cast<size_t>(heroes + 1));
-    ASSERT_TRUE(world.Tap("StoryButton"));
-    EXPECT_TRUE(world.WaitForObject("StoryMainWindow"));
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 

@@ -79,6 +79,11 @@ TEST(Rewards, EndIsToldOnceWhateverClosesThem) {
               [&] {
                   world.player.TapAt({60, 60});
               }},
+             {"a tap among the things",
+              [&] {
+                  const Object* list = Player::Find("itemListVertical");
+                  world.player.TapAt(list->LocalToRoot(Vec2{list->Width() / 2, list->Height() - 5}));
+              }},
              {"the back key", [&] { world.ui->OnClickMachineBack(); }},
              {"the manager", [&] { world.ui->CloseAllEnforceWindow(); }},
              {"others come on top", [&] { Rewards::Show(SomeRewards()); }, false},

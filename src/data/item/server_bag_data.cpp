@@ -178,6 +178,21 @@ bool ServerBagData::CheckEquipsBag() const {
     return static_cast<int>(equipMap.size()) >= GetCurEquipBagCount();
 }
 
+void TakeExperience(const GameMessage::rewardsInfo& rewards) {
+    auto& roster = ServerData<ServerHeroData>();
+    auto* hub = ServerDataManager::Instance();
+    for (const auto& change : rewards.exp()) {
+        Ref<HeroBase> unit = roster.GetHeroBaseByGuid(change.heroguid());
+        if (!unit) continue;
+        bool leads = unit->GetType() == HeroTypeEnum::Leader;
+        int level = std::max(change.lvnew(), change.lvold());
+        if (level < 1) level = leads && hub ? hub->playerData.Level() : unit->GetLevel();  // leaders may go by the player's
+        // What one leader learns, all know.
+        if (leads) roster.UpdataLeaderHeroLvAndExp(level, change.expnew());
+        else unit->SetExpAndLv(level, change.expnew());
+    }
+}
+
 void AddReward(const GameMessage::rewardsInfo& rewards) {
     auto& bag = ServerData<ServerBagData>();
     auto tell = [](const char* key) {
@@ -197,9 +212,7 @@ void AddReward(const GameMessage::rewardsInfo& rewards) {
     auto& roster = ServerData<ServerHeroData>();
     for (const auto& beast : rewards.godbeasts()) roster.Update(beast);
     for (const auto& hero : rewards.heroes()) roster.AddNormalHero(hero);
-    // What one leader learns, all know.
-    for (const auto& change : rewards.exp())
-        if (roster.GetLeaderHero(change.heroguid())) roster.UpdataLeaderHeroLvAndExp(change.lvnew(), change.expnew());
+    TakeExperience(rewards);
     if (!rewards.heroes().empty() && bag.CheckHeroesBag()) tell("HERO_BAG_FULL");
     NoticeCenter::Instance().SetUpdate();
 }

@@ -95,5 +95,7 @@ private:
 
 /// Gives the player what the server granted. Currencies come by themselves, with the player's record.
 void AddReward(const GameMessage::rewardsInfo& rewards);
+/// Only what its units have learned.
+void TakeExperience(const GameMessage::rewardsInfo& rewards);
 
 }  // namespace Orvane

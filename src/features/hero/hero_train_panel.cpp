@@ -286,7 +286,7 @@ std::string HeroTrainPanel::Doubt(const NormalHero& hero, const Heroes& chosen) 
 }
 
 std::string HeroTrainPanel::WhyNoLevel(const NormalHero& hero, const Heroes& chosen) const {
-    if (chosen.empty()) return "INSUFFICIENT_MATERIAL";
+    if (chosen.empty()) return "TRAIN_NOBODY";
     return Gold() < Preview(hero).gold ? "SHORTAGE_OF_GOLD" : "";
 }
 

@@ -29,7 +29,8 @@
 namespace Orvane {
 namespace {
 
-constexpr int bossScale = 90, weatherScale = 100;
+constexpr float bossScale = 90, fighterScale = 0.9f;
+constexpr int weatherScale = 100;
 
 SearchGodsData& Search() {
     return ServerData<SearchGodsData>();
@@ -187,9 +188,9 @@ void SearchGodWindow::ShowBoss(const std::string& graph, int battleGroup, bool r
     });
     if (boss == group->waves.back().end()) return;
     const HeroMainTableData* hero = Tables::Get<HeroDataSet>().heroMainlist.Find(boss->enemyId);
-    Ref<SceneObject> figure = hero ? UITool::CreateSpine(hero->animID, 0) : nullptr;
+    Ref<SceneObject> figure = hero ? CreateGodFigure(hero->animID, bossScale, fighterScale) : nullptr;
     if (!figure) return;
-    Vec3 scale = figure->Scale() * static_cast<float>(bossScale);
+    Vec3 scale = figure->Scale();
     if (right) scale.x = -scale.x;
     figure->SetScale(scale);
     holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(figure));

@@ -26,7 +26,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int godScale = 55;
+constexpr float godScale = 55, fighterScale = 1.65f;
 
 int Ticket() {
     return ConstantDataTool::GetIntVal("searchgods_ticket");
@@ -37,8 +37,7 @@ void ShowRegion(Loader& loader, const std::string& name) {
 }
 
 void ShowFigure(Graph& holder, const std::string& name) {
-    Ref<SceneObject> figure = UITool::CreateSpine(name, 0);
-    if (figure) figure->SetScale(figure->Scale() * static_cast<float>(godScale));
+    Ref<SceneObject> figure = CreateGodFigure(name, godScale, fighterScale);
     holder.SetNativeObject(figure ? std::make_shared<MaterialGoWrapper>(figure) : nullptr);
 }
 
@@ -48,6 +47,14 @@ void TellPage() {
 }
 
 }  // namespace
+
+Ref<SceneObject> CreateGodFigure(const std::string& name, float onPages, float inBattle) {
+    Ref<SceneObject> figure = UITool::CreateSpine(name, 0);
+    const float size = figure ? onPages : inBattle;
+    if (!figure) figure = UIManager::Instance()->CreateBattleHeroSpine(name, 0);
+    if (figure) figure->SetScale(figure->Scale() * size);
+    return figure;
+}
 
 // --- Where a search begins
 

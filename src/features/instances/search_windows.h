@@ -10,8 +10,12 @@
 namespace Orvane {
 
 class Graph;
+class SceneObject;
 struct SearchGodsLevelTableData;
 struct SearchGodsMainTableData;
+
+/// Who has no figure for pages is shown as he fights; each kind is drawn for a size of its own.
+Ref<SceneObject> CreateGodFigure(const std::string& name, float onPages, float inBattle);
 
 /// Where a search stands: one fight or two, and what they bring.
 class SearchGodWindow final : public PageWindow {

@@ -8,6 +8,7 @@
 #include "data/secret_area/secret_area_tables.h"
 #include "toolkit/list.h"
 #include "ui/ui_manager.h"
+#include "widgets/beside_items.h"
 #include "widgets/resource_bar.h"
 
 namespace Orvane {
@@ -117,6 +118,7 @@ void HalidomRewardWindow::OnInit() {
     AddPackage("UIRes/MaterialIcon");
     Build("UIRes/SecretAreaWindow", "HalidomRewardWindow");
     OnTap("black", &HalidomRewardWindow::OnClickBackButton, "OnClickBackButton");
+    TapsBesideItemsMean(Get("black"), *Get<List>("itemList"));
 }
 
 void HalidomRewardWindow::InitData(const std::vector<HalidomProcessRes>& results) {

@@ -15,6 +15,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 #include "widgets/battle_item_box.h"
+#include "widgets/beside_items.h"
 #include "widgets/holding.h"
 #include "widgets/resource_bar.h"
 #include "widgets/words.h"
@@ -57,6 +58,7 @@ void SecretAreaShopWindow::OnInit() {
     Get<List>("cmptbattleitemChange/listBattleItem/battleItemList")
         ->OnClickItem(Named(&SecretAreaShopWindow::OnSelectReplace, "OnSelectReplace"));
     OnTap("cmptbattleitemChange/touch", &SecretAreaShopWindow::OnCloseReplace, "OnCloseReplace");
+    TapsBesideItemsMean(Get("cmptbattleitemChange/touch"), *Get<List>("cmptbattleitemChange/listBattleItem/battleItemList"));
     OnTap("shopRefresh", &SecretAreaShopWindow::OnRefresh, "OnRefresh");
     OnTap("buyButton", &SecretAreaShopWindow::OnBuy, "OnBuy");
     OnTap("closeButton", &SecretAreaShopWindow::OnLeave, "OnLeave");

@@ -4,6 +4,7 @@
 
 #include "data/equip/equip_tables.h"
 #include "data/item/items.h"
+#include "data/item/material_table.h"
 #include "data/level/server_scene_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
@@ -283,17 +284,18 @@ void StoryMainWindow::OnSelectDifficulty() {
     levels->Show(*chapter, tier);
 }
 
-/// The suit whose pieces can be found here.
+/// What can be found here: the suit whose pieces these are, or a material.
 void StoryMainWindow::ShowFinds() {
     const auto& pieces = Chapter()->dropsuitshow;
     const auto& equipment = Tables::Get<EquipDataSet>();
     const EquipCardData* piece = pieces.empty() ? nullptr : equipment.equipCardList.Find(pieces.front());
     const EquipSuitData* suit = piece ? equipment.equipSuitList.Find(piece->suitid) : nullptr;
+    const MaterialTableData* material = pieces.empty() ? nullptr : Tables::Get<MaterialDataSet>().materiallist.Find(pieces.front());
     auto button = Get<Component>("btnDropExplain");
-    button->GetController("suit")->SetIndex(suit ? 1 : 0);
-    if (!suit) return;
-    button->Get("suitItem/icon")->SetIcon(UITool::GetEquipIcon(suit->suiticon));
-    button->Get("suitItem/title")->SetText(Words(suit->suittypedes));
+    button->GetController("suit")->SetIndex(suit || material ? 1 : 0);
+    if (!suit && !material) return;
+    button->Get("suitItem/icon")->SetIcon(suit ? UITool::GetEquipIcon(suit->suiticon) : UITool::GetItemIcon(material->icon));
+    button->Get("suitItem/title")->SetText(Words(suit ? suit->suittypedes : material->materialName));
 }
 
 void StoryMainWindow::RefreshLevels() {

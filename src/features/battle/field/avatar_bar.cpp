@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <random>
+#include <tuple>
 
 #include "assets/resource_loader.h"
 #include "battle/field/avatar.h"
@@ -68,13 +69,14 @@ void KeepOnScreen(Object& text) {
     if (place.a != 0) text.SetX(text.X() + (wanted - at) / place.a);
 }
 
-/// Something of the figure is drawn where a finger touches its object's space.
-bool Covers(Figure& figure, Vec2 point) {
+/// Something of the picture is drawn where a finger touches the scene.
+bool Covers(Drawable& picture, Vec2 inScene) {
     constexpr int finger = 12;
     constexpr uint32_t faint = 40;
+    Vec2 point = picture.Owner().ToWorld().Inverse() * inScene;
     Canvas around;
     around.SetSize(finger, finger);
-    figure.Draw(around, {Affine::Move(finger / 2.f - point.x, finger / 2.f - point.y)});
+    picture.Draw(around, {Affine::Move(finger / 2.f - point.x, finger / 2.f - point.y)});
     Ref<Texture> touched = Texture::Blank(finger, finger);
     Paint(around, *touched);
     return std::any_of(touched->Pixels(), touched->Pixels() + finger * finger, [](uint32_t pixel) { return pixel >> 24 > faint; });
@@ -82,7 +84,7 @@ bool Covers(Figure& figure, Vec2 point) {
 
 }  // namespace
 
-/// Takes taps wherever the unit is drawn, and on its bar: a layout only knows bodies of common sizes.
+/// Takes taps wherever the unit is drawn, on its bar and on the arrow over it: a layout only knows bodies of common sizes.
 class UnitShape final : public Object {
 public:
     UnitShape(Avatar& avatar, Ref<Object> bar) : avatar(&avatar), bar(std::move(bar)) {}
@@ -90,17 +92,25 @@ public:
         constexpr float around = 10;
         Vec2 from = bar->Position(), size = bar->Size();
         Rect area{from.x - around, from.y - around, size.x * bar->Scale().x + 2 * around, size.y * bar->Scale().y + 2 * around};
-        return IsDrawnAt(point) || (bar->Visible() && area.Contains(point)) ? this : nullptr;
+        return IsDrawnAt(point) || HasArrowAt(point) || (bar->Visible() && area.Contains(point)) ? this : nullptr;
     }
     bool IsDrawnAt(Vec2 point) const {
         const Avatar* unit = avatar.Get();
         Figure* figure = unit ? unit->skeletonAnimation.Get() : nullptr;
-        if (!figure || !unit->BarPanel()) return false;
-        Vec2 inScene = unit->BarPanel()->Owner().ToWorld() * Vec2{point.x, -point.y};
-        return Covers(*figure, figure->Owner().ToWorld().Inverse() * inScene);
+        return figure && unit->BarPanel() && Covers(*figure, InScene(*unit, point));
+    }
+    /// The arrow over a target is drawn there.
+    bool HasArrowAt(Vec2 point) const {
+        const Avatar* unit = avatar.Get();
+        if (!unit || !unit->BarPanel() || !unit->look.IsMarkedAsTarget()) return false;
+        const SceneObject* arrow = unit->look.TargetMark()->Find("arrow");
+        auto* picture = arrow ? arrow->Get<Drawable>() : nullptr;
+        return picture && Covers(*picture, InScene(*unit, point));
     }
 
 private:
+    static Vec2 InScene(const Avatar& unit, Vec2 point) { return unit.BarPanel()->Owner().ToWorld() * Vec2{point.x, -point.y}; }
+
     WeakRef<Avatar> avatar;
     Ref<Object> bar;
 };
@@ -457,11 +467,16 @@ void AvatarBar::SetFocusMark(bool on) {
 
 AvatarBar& AvatarBar::Meant(Vec2 onRoot) {
     Avatar* meant = nullptr;
-    auto rank = [](const Avatar& unit) { return std::pair(unit.look.IsMarkedAsTarget(), unit.AvatarAnimLayer()); };
+    std::tuple<bool, bool, int> best;
     for (const auto& unit : avatar.field->Avatars()) {
         const AvatarBar* bar = unit->avatarBarContr.get();
         if (!bar || !bar->avatarUI->Visible() || !bar->avatarUI->Touchable()) continue;
-        if (bar->shape->IsDrawnAt(bar->shape->RootToLocal(onRoot)) && (!meant || rank(*meant) < rank(*unit))) meant = unit.Get();
+        const Vec2 at = bar->shape->RootToLocal(onRoot);
+        const bool points = bar->shape->HasArrowAt(at);
+        const std::tuple rank(points, unit->look.IsMarkedAsTarget(), unit->AvatarAnimLayer());
+        if ((meant && rank <= best) || (!points && !bar->shape->IsDrawnAt(at))) continue;
+        meant = unit.Get();
+        best = rank;
     }
     return meant ? *meant->avatarBarContr : *this;
 }

@@ -79,7 +79,8 @@ public:
 private:
     void BindBody(const Ref<Object>& body);
     void OnTap(EventContext& context);
-    /// Whom the finger means: bodies overlap, so who is seen there comes first, and among them who may be chosen.
+    /// Whom the finger means: an arrow means its unit; bodies overlap, so who is seen there comes first, and among them who may
+    /// be chosen.
     AvatarBar& Meant(Vec2 onRoot);
     void Arrange();
     void ArrangeGodBeast(bool huge);

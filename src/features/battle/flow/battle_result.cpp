@@ -161,6 +161,7 @@ void ShowActivity(const GameMessage_GCActivityInstanceFightResultRET& reply) {
         // Its own rewards are shown beside the level's.
         outcome.rewards = reply.scenerewardinfo().has_rewards() ? &reply.scenerewardinfo().rewards() : nullptr;
         outcome.extinfo = reply.has_rewards() ? &reply.rewards() : nullptr;
+        for (const auto* watchers : {&reply.rewards().normal(), &reply.rewards().extra()}) TakeExperience(*watchers);
         return OnBattleEndResult(outcome);
     }
     if (reply.scenerewardinfo().rewards().has_normal()) AddReward(reply.scenerewardinfo().rewards().normal());

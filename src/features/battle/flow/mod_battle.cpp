@@ -541,8 +541,8 @@ void ModBattle::SetFocus(FieldPosition target) {
 }
 
 void ModBattle::SetBaseTimeScale(float scale) {
-    constexpr float fastest = 20;  // whatever a server says, the battle must stay one
-    timeScaleBase = std::isfinite(scale) ? std::clamp(scale, 0.0f, fastest) : 1;
+    constexpr float fastest = 20;  // whatever a server says, or leaves out, the battle must stay one and go on
+    timeScaleBase = std::isfinite(scale) && scale > 0 ? std::min(scale, fastest) : 1;
     Clock::SetTimeScale(timeScaleBase);
 }
 

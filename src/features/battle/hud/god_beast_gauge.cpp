@@ -89,6 +89,7 @@ void GodBeastGauge::SetState(State newState) {
     } else {
         light->Stop(false);
         still->Play();
+        if (lesson == Lesson::AsksForTap) TakeLessonBack();
     }
 }
 
@@ -129,7 +130,6 @@ void GodBeastGauge::OnGodBeastSkill(const GameBattleMsg::GameBattle_GodBeastSkil
     if (energy > 0) return;
     if (Ref<SceneObject> effect = AvatarEffectCtrl::EffectInit(ResourceLoader::GetSkillEffectPrefab("lingshoutubiao")))
         energyFull->SetNativeObject(std::make_shared<MaterialGoWrapper>(effect));
-    CheckTrainRelseGodSkill();
 }
 
 void GodBeastGauge::OnGodStartSkill() {
@@ -143,6 +143,14 @@ void GodBeastGauge::ShowLesson() {
     lesson = Lesson::AsksForTap;
     summonSkillButton->GetTransition("prompt1")->Play(-1, 0, nullptr);
     UITool::CreatEffect(*summonSkillButton->Get<Graph>("posGuidEffect"), "ui_dianji_texiao");
+}
+
+/// Automatic play has used it, or it has fallen: the next time that it is full, it is pointed at again.
+void GodBeastGauge::TakeLessonBack() {
+    lesson = Lesson::Begins;
+    summonSkillButton->GetTransition("prompt1")->Stop();
+    summonSkillButton->GetTransition("promptend")->Play();
+    summonSkillButton->Get<Graph>("posGuidEffect")->SetNativeObject(nullptr);
 }
 
 void GodBeastGauge::CheckTrainRelseGodSkill() {
@@ -160,8 +168,8 @@ void GodBeastGauge::OnTap() {
     if (state == State::Dead) return UIManager::Instance()->ShowPromptByDesId("GODBEAST_AUTOMATIC_RESURRECTION");
     if (!IsMine(*beast)) return UIManager::Instance()->ShowPromptByDesId("TEAM_GODBEAST_ONLY_LEADER");
     if (state == State::Full) {
-        battle->turn->OnGodBeastSkill();
-        return CheckTrainRelseGodSkill();
+        CheckTrainRelseGodSkill();
+        return battle->turn->OnGodBeastSkill();
     }
     StateType does = beast->states.Current();
     bool ready = does == StateType::BeastReady_Start || does == StateType::BeastReady_Loop || does == StateType::Skill;

@@ -39,6 +39,7 @@ private:
     void OnTap();
     /// The level that explains the god beast points at its button, until it is tapped.
     void ShowLesson();
+    void TakeLessonBack();
     void CheckTrainRelseGodSkill();
 
     enum class Lesson { None, Begins, AsksForTap, WaitsForBeast };

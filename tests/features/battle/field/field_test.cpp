@@ -310,6 +310,27 @@ TEST(Field, EveryUnitTakesTapsFromHeadToFeet) {
     EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
 }
 
+/// Also where the arrow of somebody in front lies on whoever stands behind.
+TEST(Field, EveryArrowMeansItsUnit) {
+    ShownField shown;
+    FieldWorld& world = *shown.world;
+    shown.PutAll(bothTeams);
+    for (const auto& unit : world.field->Avatars()) unit->look.SetTargetAvatarMark(true);
+    world.Run(0.1f);
+    SavePng(*shown.Look(), (BuildFolder().parent_path() / "screens" / "field-marks.png").string());
+    std::vector<int> chosen, expected;
+    EventSystem::EventHandler choose = [&](EventArgs* args) { chosen.push_back(As<SelectAvatarArg>(args)->selectAvatarPos); };
+    EventSystem::Instance()->RegisterEvent(MessageDefine::SelectAvatar, choose);
+    for (auto [pos, hero] : bothTeams) {
+        expected.push_back(pos);
+        const Avatar& unit = world.At(pos);
+        Vec3 at = unit.look.TargetMark()->Find("arrow")->WorldPosition();
+        shown.player.TapAt(Camera::Main()->ToScreen({at.x, at.y, unit.Place().z}, {1280, 720}));
+    }
+    EXPECT_EQ(chosen, expected);
+    EventSystem::Instance()->UnRegisterEvent(MessageDefine::SelectAvatar, choose);
+}
+
 /// What is seen of somebody's bar, but for words and numbers on their way.
 std::string SeenAbove(const Avatar& unit) {
     std::string seen;

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "battle_world.h"
 #include "data/skill/skill_table.h"
 #include "engine/script/script_host.h"
@@ -72,6 +74,18 @@ TEST(Battle, ChancePlays) {
         world.log.lines.clear();
     }
     EXPECT_LE(world.cuts * 20, world.turns) << "turns end before they have been shown:\n" << world.cutShort;
+}
+
+/// Every message of a battle may say how fast it goes, and one that doesn't isn't meant to end the game's time.
+TEST(Battle, NoSpeedStopsTheGame) {
+    BattleWorld world;
+    std::mt19937 random(1);
+    world.Begin(nullptr, random);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 30));
+    for (float speed : {0.f, -1.f, std::nanf("")}) {
+        ModBattle::Current()->SetBaseTimeScale(speed);
+        EXPECT_EQ(Clock::TimeScale(), 1) << speed;
+    }
 }
 
 /// Heroes who fight by themselves wait as soon as their player wants to choose, even in the turn that is just opening. And he

@@ -40,6 +40,14 @@ local function tellOthers(room, except, message, fields)
     end
 end
 
+-- Who has gone, or lost his connection, keeps nobody from the next fight.
+local function fights(room)
+    for role in pairs(room.fighters) do
+        if role.preRoom == room and isOnline(role) then return true end
+    end
+    return false
+end
+
 local function places(row) return row.grouptype == 0 and 2 or row.grouptype == 1 and 4 or 0 end
 
 local function open(role, row)
@@ -57,7 +65,7 @@ end
 
 local function join(role, room)
     need(not role.preRoom, codes.inTeam)
-    need(not room.fighting and #room.players < places(room.row), codes.limit)
+    need(not fights(room) and #room.players < places(room.row), codes.limit)
     need(role.level >= room.down and role.level <= room.up and open(role, room.row), codes.tooLow)
     for _, other in ipairs(room.players) do  -- `met`: with whom one played lately
         role.met, other.met = role.met or {}, other.met or {}
@@ -100,7 +108,7 @@ end
 answer('CGPreRoomCreate', function(role, request)
     need(not role.preRoom, codes.inTeam)
     local row = need(tables.TeamData.TeamRoomList[request.preroomdataid], codes.unknown)
-    local room = { guid = newGuid(), row = row, players = { role }, ready = {}, invited = {}, left = LASTS }
+    local room = { guid = newGuid(), row = row, players = { role }, ready = {}, fighters = {}, invited = {}, left = LASTS }
     room.down, room.up, room.openness = limits(request)
     if row.preroomtype ~= SECRET_AREA then checkLevel(role, tables.LevelData.levelInfoList[row.levelid]) end  -- says why not
     need(open(role, row), codes.closed)
@@ -126,7 +134,7 @@ answer('CGPreRoomInfo', function(_, request)
             list[#list + 1] = {
                 preroomid = room.guid, teaminfo = team, preroomdataid = room.row.id, masterguid = master.guid, mastername = master.charname,
                 lvllimitdown = room.down, lvllimitup = room.up, openness = room.openness,
-                preroomstate = room.fighting and PreRoomState.PRS_FIGHTING or #team == places(room.row) and PreRoomState.PRS_FULL or PreRoomState.PRS_WATING,
+                preroomstate = fights(room) and PreRoomState.PRS_FIGHTING or #team == places(room.row) and PreRoomState.PRS_FULL or PreRoomState.PRS_WATING,
             }
         end
     end
@@ -187,7 +195,7 @@ function callCompany(room)
     if #connections() > 1 or room.row.preroomtype == SECRET_AREA then return end
     after(3, function()
         for _, name in ipairs(companions) do
-            if preRooms[room.guid] and not room.fighting and pcall(join, companion(name), room) then return end
+            if preRooms[room.guid] and not fights(room) and pcall(join, companion(name), room) then return end
         end
     end)
 end
@@ -261,7 +269,7 @@ end)
 answer('CGPreRoomChangePreRoomType', function(role, request)
     local room, row = myRoom(role, true), need(tables.TeamData.TeamRoomList[request.preroomdataid], codes.unknown)
     local down, up, openness = limits(request)
-    need(#room.players <= places(row) and not room.fighting, codes.limit)
+    need(#room.players <= places(row) and not fights(room), codes.limit)
     local out = {}
     for _, one in ipairs(room.players) do
         if one.level < down or one.level > up or not open(one, row) then out[#out + 1] = one.guid end
@@ -282,7 +290,7 @@ end
 
 answer('CGPreRoomStart', function(role)
     local room = myRoom(role, true)
-    need(not room.fighting, codes.inUse)
+    need(not fights(room), codes.inUse)
     local level = need(tables.LevelData.levelInfoList[room.row.levelid], codes.unknown)
     local sails = room.row.preroomtype == SECRET_AREA
     local costs, out, poor = sails and { { STAMINA, room.row.physical } } or entry(level), {}, {}
@@ -294,10 +302,11 @@ answer('CGPreRoomStart', function(role)
     if #poor > 0 then return { result = codes.memberPoor, nopassplayers = poor } end
 
     local fighters, battle = { table.unpack(room.players) }, { level = level }
-    room.fighting, room.ready = 0, {}
-    for _, one in ipairs(fighters) do room.fighting = room.fighting + (one.companion and 0 or 1) end
+    local fighting = {}
+    for _, one in ipairs(fighters) do fighting[one] = not one.companion or nil end
+    room.fighters, room.ready = fighting, {}
     if sails then
-        sailTogether(role, room.row, fighters, function() room.fighting, room.left = room.fighting > 1 and room.fighting - 1 or nil, LASTS end)
+        sailTogether(role, room.row, fighters, function(one) fighting[one], room.left = nil, LASTS end)
         return {}
     end
     battle.finished = function(who, victory, stat)
@@ -310,7 +319,7 @@ answer('CGPreRoomStart', function(role)
                 end)
             end
         end
-        room.fighting, room.left = room.fighting > 1 and room.fighting - 1 or nil, LASTS
+        fighting[who], room.left = nil, LASTS
     end
     local guid, server = chooseHeroes { type = BATTLE, players = fighters, seconds = CHOOSING, battle = battle }
     local players = {}
@@ -330,7 +339,7 @@ end)
 -- Nobody keeps a room for ever.
 function advancePreRooms(seconds)
     for _, room in ipairs(inOrder(preRooms, true)) do
-        if not room.fighting then room.left = room.left - seconds end
+        if not fights(room) then room.left = room.left - seconds end
         if room.left <= 0 then
             preRooms[room.guid] = nil
             for _, role in ipairs(room.players) do

@@ -129,7 +129,7 @@ void ServerDataManager::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_CGGetBuffListRET& reply) {
             if (instance) instance->serverBuffData.InitBuffFromServer(reply);
         },
-        "ServerBuffData.InitBuffFromServer");
+        "GameMessageDispatcher.GCFectchBuffData");
     // Whoever holds such a copy has taken the answer by then, as at any other time. It leads on whatever its result says.
     for (const Step& step : steps) {
         dispatcher.After(MessageIdOf(*step.answer()), [&step](const ReceivedMessage& received) {

@@ -15,7 +15,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ThumbUp, ID, HeroID, PlayerGuid,
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(UserClientData, storyRecord, teamAutoReady, localTeam, updataLocalTeam, secretAreaLevel,
                                                 tunmUpList, tunmUpListString, chapterDifficulty, viewBoxList, tipsFlag, annocementReadSet,
                                                 exchangeRedSet, searchGodsNewRegionSet, updataHeroOyiReleaseRecord, annocementVersion,
-                                                animPlay, battleAuto, battleSpeed, gachaNewActivityPool)
+                                                animPlay, battleAuto, battleSpeed, gachaNewActivityPool, lastRival)
 
 void UserClientData::Load(int64_t playerGuid) {
     file = DeviceFolders::Current().persistent / (std::to_string(playerGuid) + "UserClient.data");

@@ -35,6 +35,7 @@ struct UserClientData {
     bool animPlay = false, battleAuto = false;
     int battleSpeed = 1;
     std::map<std::string, std::string> gachaNewActivityPool;
+    std::pair<int64_t, std::string> lastRival;  ///< a client that starts anew in the middle of a match hears no names
 
     static constexpr int64_t emptySlot = -9999999999;
 
@@ -67,6 +68,7 @@ struct UserClientData {
     void UpdateAnimPlay(bool state) { Update(animPlay, state); }
     void UpdateBattleAuto(bool state) { Update(battleAuto, state); }
     void UpdateBattleSpeed(int speed) { Update(battleSpeed, speed); }
+    void UpdateLastRival(int64_t guid, const std::string& name) { Update(lastRival, {guid, name}); }
     void UpdateHeroOyiReleaseRecord(int configId);
     std::string GetHeroOyiReleaseRecord(int configId) const;
     void UpdateGachaNewActivityPool(int poolId);

@@ -6,6 +6,10 @@
 #include <cstdlib>
 #include <map>
 
+#include "engine/network/network_system.h"
+#include "platform/log.h"
+#include "protocol/codec.h"
+
 namespace Orvane {
 namespace {
 
@@ -38,6 +42,14 @@ int RunOriginal(lua_State* state) {
     } catch (const std::exception& failure) {
         script::Fail(state, failure.what());
     }
+}
+
+/// Requests and the handlers of replies are known when scripts run. What windows call turns out later.
+bool MayExist(std::string_view name) {
+    constexpr std::string_view request = "Send.";
+    if (name.starts_with(request)) return MessageType(name.substr(request.size())) != nullptr;
+    NetworkSystem* network = NetworkSystem::Instance();
+    return !network || !network->Policy() || network->Policy()->Dispatcher().MayExist(name);
 }
 
 }  // namespace
@@ -74,6 +86,7 @@ std::string Hooks::NameOf(const std::type_info& type) {
 
 void Hooks::Replace(const std::string& name, ScriptFunction replacement) {
     if (replacement) {
+        if (!MayExist(name)) LogSystem::Warn("a script replaces {0}, but nothing has this name", name);
         All()[name] = std::make_shared<Replacement>(std::move(replacement));
     } else {
         All().erase(name);

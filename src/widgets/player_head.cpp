@@ -3,6 +3,7 @@
 #include "data/script_values.h"
 #include "data/server_data_manager.h"
 #include "protocol/shared.pb.h"
+#include "protocol/social.pb.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
 
@@ -40,6 +41,28 @@ void IconPlayerHead::OnView() {
 
 SCRIPT_VALUE(PlayerBrief, name, guid, guildid, portrait, portraitFrame, level, status)
 SCRIPT_ARGS(PlayerInfoWindowArgs, player, pos, size, right)
+
+/// A player whom a script describes, for heads and the window about him.
+struct PVPPlayerHeadData final : RefCounted, PlayerBrief {
+    void Init(const std::string& newName, int64_t newGuid, int newPortrait, int newLevel, int newFrame) {
+        name = newName;
+        guid = newGuid;
+        portrait = newPortrait;
+        level = newLevel;
+        portraitFrame = newFrame;
+        status = GameMessage::PLAYER_ONLINE;
+    }
+};
+static const auto described = ScriptClass<PVPPlayerHeadData>("PVPPlayerHeadData")
+                                  .New()
+                                  .Method("Init", &PVPPlayerHeadData::Init)
+                                  .Field("name", &PlayerBrief::name)
+                                  .Field("guid", &PlayerBrief::guid)
+                                  .Field("guildid", &PlayerBrief::guildid)
+                                  .Field("portrait", &PlayerBrief::portrait)
+                                  .Field("portraitFrame", &PlayerBrief::portraitFrame)
+                                  .Field("level", &PlayerBrief::level)
+                                  .Field("status", &PlayerBrief::status);
 static const auto binding = ScriptClass<IconPlayerHead>("IconPlayerHead")
                                 .Base<Component>()
                                 .Method(

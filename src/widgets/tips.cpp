@@ -5,12 +5,14 @@
 #include "engine/script/class.h"
 #include "engine/script/script_host.h"
 #include "platform/log.h"
+#include "protocol/mission.pb.h"
 #include "protocol/shared.pb.h"
 #include "ui/ui_manager.h"
 #include "widgets/beast_heads.h"
 #include "widgets/equip_tips.h"
 #include "widgets/hero_heads.h"
 #include "widgets/hero_tips.h"
+#include "widgets/item_icons.h"
 #include "widgets/item_tips.h"
 #include "widgets/leader_heads.h"
 #include "widgets/leader_skill_tip.h"
@@ -120,7 +122,26 @@ static Ref<ClientItemData> ShowAny(const std::variant<int, MessagePtr>& what, co
     if (auto* item = dynamic_cast<const GameMessage::itemInfo*>(record)) return ClientRewardListTool::ShowItem(*item);
     if (auto* hero = dynamic_cast<const GameMessage::HeroInfo*>(record)) return ClientRewardListTool::ShowItem(*hero);
     if (auto* beast = dynamic_cast<const GameMessage::GodBeastInfo*>(record)) return ClientRewardListTool::ShowItem(*beast);
-    throw std::invalid_argument("an itemInfo, HeroInfo or GodBeastInfo is expected");
+    if (auto* reward = dynamic_cast<const GameMessage::activityReward*>(record)) return ClientRewardListTool::ShowItem(*reward);
+    throw std::invalid_argument("an itemInfo, HeroInfo, GodBeastInfo or activityReward is expected");
+}
+
+/// One for each reward. With a list, its icons come after those that are there.
+static ClientRewardListTool::Items ShowAll(const std::vector<MessagePtr>& rewards, const Ref<List>& list, bool shownum, bool usetip) {
+    ClientRewardListTool::Items items;
+    for (const MessagePtr& reward : rewards) {
+        const Ref<ClientItemData>& item = items.emplace_back(ShowAny(reward, std::nullopt));
+        if (!list) continue;
+        if (auto* icon = dynamic_cast<IconBase*>(list->AddItemFromPool(IconBase::GetResource(item->GetItemType())).Get()))
+            icon->Init(item, shownum, usetip);
+    }
+    return items;
+}
+
+/// As if the window had been opened with it.
+static void SetCardData(TipHeroAndCardWindow& window, const Ref<ClientItemData>& item) {
+    ItemTipArgs args(item);
+    window.SetData(&args);
 }
 
 static const bool binding = [] {
@@ -129,7 +150,8 @@ static const bool binding = [] {
         .Method("GetItemType", &ClientItemData::GetItemType)
         .Method("GetCount", &ClientItemData::GetCount)
         .Method("GetQuality", &ClientItemData::GetQuality);
-    ScriptModule("ClientRewardListTool").Function("ShowItem", ShowAny);
+    ScriptModule("ClientRewardListTool").Function("ShowItem", ShowAny).Function("GetShowItemList", ShowAll);
+    ScriptClass<TipHeroAndCardWindow>("TipHeroAndCardWindow").Base<SmartResWindow>().Method("SetCardData", SetCardData);
     ScriptClass<ItemTipArgs>("TipHeroCardWindowArgs").New<Ref<ClientItemData>>().Field("itemData", &ItemTipArgs::itemData);
     for (const char* tip : {"TipItemWindowArgs", "TipEquipWindowArgs", "TipFashionWindowArgs", "TipGodBeastWindowArgs"})
         BindAlias(tip, "TipHeroCardWindowArgs", "itemData");

@@ -111,8 +111,6 @@ TEST(Journey, Guild) {
     for (BareClient* other : {&brom, &toren}) other->Ask("GameMessage_CGApplyGuild", "guid: " + guild);
     world.Tap("btnApplyList");
     ASSERT_TRUE(world.WaitForObject("btnRefresh"));
-    player.Wait(0.5f);
-    world.Tap("btnRefresh");
     ASSERT_TRUE(world.WaitFor([] { return InRowOf("applyList", "name", "Toren") && InRowOf("applyList", "name", "Brom"); }));
     player.Wait(0.3f);
     player.Picture("guild-7-applications");

@@ -217,10 +217,31 @@ TEST(Journey, BackFromAChoice) {
     ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/closeButton"));
     ASSERT_TRUE(world.Tap("WarningWindow/CancelButton"));
     ASSERT_TRUE(world.WaitForObject("PreRoomWindow/leaveButton"));
-    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(roleOf('mira').preRoom.fighting)") == "nil"; }));
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(next(roleOf('mira').preRoom.fighters))") == "nil"; }));
     world.player.Wait(0.6f);
     ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
     EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start")) << "and nothing is left of the fight that he gave up";
+}
+
+/// What is opened over a room goes when it has lost its sense: invitations with the last free place, all else with the room.
+TEST(Journey, NothingOutlivesItsRoom) {
+    World world("veteran('mira') veteran('toren')");
+    BareClient toren(world.server, "toren");
+    ASSERT_TRUE(EnterCity(world));
+    SendMsgPreRoomCreate(7101, 1, 20, 1);
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/emptyMember2") && world.WaitForObject("PreRoomInvitationWindow"));
+    toren.Ask("GameMessage_CGPreRoomEnter", "preroomid: " + world.server.Run("return roleOf('mira').preRoom.guid"));
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("PreRoomInvitationWindow"); }));
+    world.player.Wait(0.6f);
+    world.player.Picture("room-9-full");
+    ASSERT_TRUE(world.Tap("PreRoomWindow/changeButton") && world.WaitForObject("CreatePreRoomWindow/confirm"));
+    world.server.Run("roleOf('mira').preRoom.left = 0");
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("CreatePreRoomWindow"); }));
+    world.player.Wait(0.6f);
+    world.player.Picture("room-9-over");
 }
 
 /// The leader begins, but the member never hears of it. He is led to the others all the same.

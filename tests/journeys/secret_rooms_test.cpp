@@ -381,7 +381,9 @@ TEST(Journey, SecretPartner) {
     ASSERT_TRUE(world.RoadsOpen());
     world.player.Wait(0.5f);
     world.Tap("SecretAreaMapWindow/place10");
+    EXPECT_TRUE(world.WaitForObject("PopWarningWindow")) << "and is told so";
     world.player.Wait(0.5f);
+    world.player.Picture("secret-room-14-watches");
     EXPECT_EQ(world.Value("me.secretRun.next"), "nil") << "she only watches";
     world.server.Run("leaveRun(roleOf('toren'), { roomguid = 0, isActiveQuit = true })");
     EXPECT_TRUE(world.WaitFor(

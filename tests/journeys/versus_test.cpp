@@ -3,7 +3,10 @@
 #include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_side.h"
+#include "data/pvp/server_pvp_data.h"
+#include "data/server_data.h"
 #include "protocol/battle.pb.h"
+#include "protocol/pvp.pb.h"
 #include "support/bare_client.h"
 #include "support/battle_steps.h"
 #include "ui/ui_manager.h"
@@ -18,6 +21,12 @@ TEST(Journey, Versus) {
     TimeByFrames time(world.server);
     ASSERT_TRUE(EnterCity(world));
     BareClient toren(world.server, "toren");
+    // A client that was started anew in the middle of a match. The one before had heard who meets whom.
+    GameMessage::PVPBattleInfo side;
+    side.add_battleplayers()->set_guid(std::stoll(world.server.Run("return roleOf('toren').guid")));
+    side.mutable_battleplayers(0)->set_playername("toren");
+    ServerData<ServerPVPData>().TakePlayers(std::vector{side});
+    ServerData<ServerPVPData>().ClearData();
     for (bool wins : {true, false}) {
         SCOPED_TRACE(wins ? "toren gives up" : "mira gives up");
         UIManager::Instance()->GoToPage(WindowPage::HeroDevelopWindow);
@@ -53,6 +62,10 @@ TEST(Journey, Versus) {
         EXPECT_EQ(battle.IsWin(), wins);
         world.player.Wait(0.5f);
         if (wins) world.player.Picture("versus-2-won");
+        ASSERT_TRUE(world.WaitForObject("PVPBattleEndWindow/textMyName", 20));
+        world.player.Wait(0.5f);
+        world.player.Picture("versus-2-names");
+        EXPECT_EQ(world.TextOf("PVPBattleEndWindow/textMyName") + " " + world.TextOf("PVPBattleEndWindow/textOthersName"), "Mira toren");
         EXPECT_TRUE(LeaveMatch(world));
         EXPECT_TRUE(world.WaitFor(
             [] { return GameEngine::Instance()->IsInMainCity() && Player::Find("HeroDevelopWindow") && !Player::Find("LoadingWindow"); },

@@ -202,5 +202,25 @@ TEST_F(RoomsTest, ATeamGathersChoosesAndFights) {
     EXPECT_EQ(BareClient::Number(mira.Ask("GameMessage_CGReqRoomInfo"), "preroomid"), room) << "they stay together";
 }
 
+/// A member's device dies before he has seen the end. The leader hears who is missing, and goes on without him.
+TEST_F(RoomsTest, WhoIsGoneKeepsNoTeamFromItsNextFight) {
+    auto toren = std::make_unique<BareClient>(server, "toren");
+    server.Run(
+        "function enterBattle() end you = roleOf('toren') for _, who in ipairs({ me, you }) do setLevel(who, 20) who.stamina = 30 end");
+    auto made = mira.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1");
+    ASSERT_EQ(Result(*toren, "CGPreRoomEnter", "preroomid: " + BareClient::Number(made, "preroomid")), "0");
+    ASSERT_EQ(Result(*toren, "CGPreRoomReady", "ready: true"), "0");
+    ASSERT_EQ(Result(mira, "CGPreRoomStart", ""), "0");
+    server.Run("advanceChoices(1000) room.finished(me, true, { playerStats = {} })");
+    const std::string still = Value("codes.inUse"), missing = Value("codes.memberNotReady");
+    EXPECT_EQ(Result(mira, "CGPreRoomStart", ""), still);
+    std::string kick = "kickguid: " + Value("you.guid");
+    toren.reset();
+    while (Value("isOnline(you)") == "true") mira.Settle();
+    EXPECT_EQ(Result(mira, "CGPreRoomStart", ""), missing);
+    ASSERT_EQ(Result(mira, "CGPreRoomKickPlayer", kick), "0");
+    EXPECT_EQ(Result(mira, "CGPreRoomStart", ""), "0");
+}
+
 }  // namespace
 }  // namespace Orvane

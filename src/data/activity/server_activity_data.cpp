@@ -236,7 +236,7 @@ void ServerActivityData::GetAnnocement() {
 
 void ServerActivityData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCReqAnnouncementRET& reply) { Held().TakeAnnouncements(reply); },
-                  "ServerActivityData.InitAnnocementDataFromServer");
+                  "GameMessageDispatcher.OnGCAnnouncementRET");
     dispatcher.On(
         [](const GameMessage_GCActivityInfoRET& reply) {
             if (BringsNothing(reply)) return;
@@ -246,7 +246,7 @@ void ServerActivityData::Register(MessageDispatcher& dispatcher) {
             held.Sort();
             EventSystem::Instance()->PostEvent(MessageDefine::CarnivalButtonRefresh);
         },
-        "ServerActivityData.InitActivityDataFromServer");
+        "GameMessageDispatcher.OnGCActivityRET");
     dispatcher.On(
         [](const GameMessage_GCPushActivityDataRET& push) {
             Held().TakePush(std::vector<const activityInfo*>(push.activityinfo().pointer_begin(), push.activityinfo().pointer_end()));

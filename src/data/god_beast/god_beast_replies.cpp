@@ -116,7 +116,7 @@ void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
             Take(reply, MessageDefine::LeaderHero_Change, MessageDefine::Refresh_LeaderHero_Change,
                  [&] { Units().Replace(std::vector<const LeaderInfo*>(reply.leader().pointer_begin(), reply.leader().pointer_end())); });
         },
-        "GameMessageDispatcher.OnChangeLeaderRET");
+        "GameMessageDispatcher.OnRequestChangeLeader");
     dispatcher.On(
         [](const GameMessage_GCLeaderChangeSkillRET& reply) {
             Take(reply, MessageDefine::LeaderHero_Skill, MessageDefine::Refresh_LeaderHero_Skill, [&] {
@@ -128,23 +128,23 @@ void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
                 leader->SetInfo(info);
             });
         },
-        "GameMessageDispatcher.OnLeaderChangeSkillRET");
+        "GameMessageDispatcher.OnResponesChangeSkill");
     dispatcher.On(
         [](const GameMessage_GCLeaderPropertyAdjustRET& reply) {
             TakeLeader(reply, MessageDefine::LeaderHero_Change_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
         },
-        "GameMessageDispatcher.OnLeaderPropertyAdjustRET");
+        "GameMessageDispatcher.OnResponesLeaderAddProperty");
     dispatcher.On(
         [](const GameMessage_GCLeaderResetPropertyRET& reply) {
             TakeLeader(reply, MessageDefine::LeaderHero_Reset_PropertyPoint, MessageDefine::Refresh_LeaderHero_PropertyPoint);
             if (reply.result() == 0) EventSystem::Instance()->PostEvent(MessageDefine::Refresh_LeaderHero_Reset_PropertyPoint);
         },
-        "GameMessageDispatcher.OnLeaderResetPropertyRET");
+        "GameMessageDispatcher.OnResponesLeaderResetProperty");
     dispatcher.On(
         [](const GameMessage_GCLeaderTalentKaiGuangRET& reply) {
             TakeLeader(reply, MessageDefine::LeaderHero_Talent_Up, MessageDefine::Refresh_LeaderHero_Talent_Up);
         },
-        "GameMessageDispatcher.OnLeaderTalentKaiGuangRET");
+        "GameMessageDispatcher.OnResponesLeaderUpTalents");
     dispatcher.On(
         [](const GameMessage_GCSacrificeLeaderRET& reply) {
             Take(reply, MessageDefine::LeaderHero_Sacrifice, MessageDefine::Refresh_LeaderHero_Sacrifice, [&] {
@@ -158,7 +158,7 @@ void RegisterLeaderReplies(MessageDispatcher& dispatcher) {
                 leader->SetInfo(info);
             });
         },
-        "GameMessageDispatcher.OnSacrificeLeaderRET");
+        "GameMessageDispatcher.OnResponesLeaderSacrifice");
 }
 
 }  // namespace Orvane

@@ -222,7 +222,7 @@ void RegisterHeroReplies(MessageDispatcher& dispatcher) {
     dispatcher.Register(MessageIdOf(*GameMessage_GCRequestGachaRET::descriptor()), OnGacha, "GameMessageDispatcher.OnRequestGachaRET");
     dispatcher.On(OnGachaRecord, "GameMessageDispatcher.OnRequestGachaRecordRET");
     dispatcher.On(OnHeroLock, "GameMessageDispatcher.OnHeroLockRET");
-    dispatcher.On(OnAssistHero, "GameMessageDispatcher.OnChangeAssistHeroRET");
+    dispatcher.On(OnAssistHero, "GameMessageDispatcher.OnChangeAssistHeroRet");
     dispatcher.On(OnExtendHeroBag, "GameMessageDispatcher.OnExtendHeroBagRET");
     dispatcher.On(OnExtendEquipBag, "GameMessageDispatcher.OnExtendEquipBagRET");
     dispatcher.On(OnEquip, "GameMessageDispatcher.OnEquipEquipRET");

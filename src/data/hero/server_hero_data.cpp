@@ -18,12 +18,12 @@ using namespace GameMessage;
 
 void ServerHeroData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCFetchHeroInventoryRet& reply) { ServerData<ServerHeroData>().InitDataFromServer(reply); },
-                  "ServerHeroData.InitDataFromServer");
+                  "GameMessageDispatcher.OnGCFetchHero");
     dispatcher.On(
         [](const GameMessage_GCFectchHeroCollectionRET& reply) {
             ServerData<ServerHeroData>().Collected({reply.herogroupid().begin(), reply.herogroupid().end()});
         },
-        "ServerHeroData.InitCollectDataFromServer");
+        "GameMessageDispatcher.CGFectchHeroCollection");
 }
 
 void ServerHeroData::InitDataFromServer(const GameMessage_GCFetchHeroInventoryRet& reply) {

@@ -20,7 +20,7 @@ void ServerHeroSkinData::Register(MessageDispatcher& dispatcher) {
             }
             EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Fashion_List);
         },
-        "ServerHeroSkinData.RefreshFashionList");
+        "GameMessageDispatcher.CGFectchHeroSkinData");
 }
 
 const std::vector<ServerHeroSkinData::Fashion>& ServerHeroSkinData::GetHeroSkinByGroupId(int group) const {

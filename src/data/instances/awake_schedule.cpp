@@ -45,7 +45,7 @@ void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::Awake_Map_Msg, reply);
             Tell(true);
         },
-        "AwakeSchedule.RefreshMapTime");
+        "GameMessageDispatcher.RefreshMapTime");
     dispatcher.On(
         [](const GameMessage_GCAwakeInstanceBuyTimeRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
@@ -58,7 +58,7 @@ void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::Awake_Buy_Time_Msg, reply);
             Tell(true);
         },
-        "AwakeSchedule.RefreshBuyMapTime");
+        "GameMessageDispatcher.RefreshAwakeBuyTime");
 }
 
 void AwakeSchedule::GetMapTimeMsg() {

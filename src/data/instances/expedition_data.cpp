@@ -62,7 +62,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::OnGetAnabasisInstanceInfo, reply);
             Tell(MessageDefine::OnGetAnabasisInstanceInfoRefresh, std::make_shared<BoolArg>(true));
         },
-        "ExpeditionData.OnGetAnabasisInstanceInfoRET");
+        "GameMessageDispatcher.OnGetAnabasisInstanceInfoRET");
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceBuyRET& reply) {
             if (!Accepted(reply)) return;
@@ -70,7 +70,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::OnAnabasisInstanceBuy, reply);
             Tell(MessageDefine::OnAnabasisInstanceBuyRefresh);
         },
-        "ExpeditionData.OnAnabasisInstanceBuyRET");
+        "GameMessageDispatcher.OnAnabasisInstanceBuyRET");
     // A refusal is told too: the island's window waits for it.
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceGetBuffRET& reply) {
@@ -81,7 +81,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             }
             Tell(MessageDefine::OnAnabasisInstanceGetBuffRefresh);
         },
-        "ExpeditionData.OnAnabasisInstanceGetBuffRET");
+        "GameMessageDispatcher.OnAnabasisInstanceGetBuffRET");
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceAddBuffRET& reply) {
             if (!Accepted(reply)) return;
@@ -91,7 +91,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::OnAnabasisInstanceAddBuff, reply);
             Tell(MessageDefine::OnAnabasisInstanceAddBuffRefresh);
         },
-        "ExpeditionData.OnAnabasisInstanceAddBuffRET");
+        "GameMessageDispatcher.OnAnabasisInstanceAddBuffRET");
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceGetAwardRET& reply) {
             if (!Accepted(reply)) return;
@@ -102,7 +102,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             Tell(MessageDefine::OnAnabasisInstanceGetAwardRefresh);
             if (ServerSceneData::showRewards && reply.rewards().has_normal()) ServerSceneData::showRewards(reply.rewards().normal());
         },
-        "ExpeditionData.OnAnabasisInstanceGetAwardRET");
+        "GameMessageDispatcher.OnAnabasisInstanceGetAwardRET");
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceResetRET& reply) {
             if (!Accepted(reply)) return;
@@ -115,7 +115,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::OnAnabasisInstanceReset, reply);
             Tell(MessageDefine::OnAnabasisInstanceResetRefresh);
         },
-        "ExpeditionData.OnAnabasisInstanceResetRET");
+        "GameMessageDispatcher.OnAnabasisInstanceResetRET");
     dispatcher.On(
         [](const GameMessage_GCAnabasisInstanceFightResultRET& reply) {
             if (reply.result() != 0) return;
@@ -124,7 +124,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             PostReply(MessageDefine::OnAnabasisInstanceFightResult, reply);
             Tell(MessageDefine::OnGetAnabasisInstanceInfoRefresh, std::make_shared<BoolArg>(false));
         },
-        "ExpeditionData.OnAnabasisInstanceFightResultRET");
+        "GameMessageDispatcher.OnAnabasisInstanceFightResultRET");
 }
 
 void ExpeditionData::GetAnabasisInstanceInfo() {

@@ -26,7 +26,7 @@ void SearchGodsData::Register(MessageDispatcher& dispatcher) {
                 search.InitSearchData(reply.mapid(), reply.sglevelid(), reply.passid(),
                                       {reply.restingheroes().begin(), reply.restingheroes().end()});
         },
-        "SearchGodsData.OnGetSearchGodsInfoRET");
+        "GameMessageDispatcher.OnGetSearchGodsInfoRET");
     dispatcher.On(
         [](const GameMessage_GCSearchGodsCtrlRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
@@ -40,7 +40,7 @@ void SearchGodsData::Register(MessageDispatcher& dispatcher) {
                 EventSystem::Instance()->PostEvent(MessageDefine::OnGiveUpSearchCtrl);
             }
         },
-        "SearchGodsData.OnGetSearchGodsCtrlRET");
+        "GameMessageDispatcher.OnGetSearchGodsCtrlRET");
     dispatcher.On(
         [](const GameMessage_GCSearchGodsFightResultRET& reply) {
             if (reply.result() != 0) return;
@@ -49,7 +49,7 @@ void SearchGodsData::Register(MessageDispatcher& dispatcher) {
                                                           {reply.restingheroes().begin(), reply.restingheroes().end()});
             PostReply(MessageDefine::OnSearchGodFightEnd, reply);
         },
-        "SearchGodsData.OnFightSearchGodsResultRET");
+        "GameMessageDispatcher.OnFightSearchGodsResultRET");
 }
 
 void SearchGodsData::RequireData() {

@@ -34,7 +34,7 @@ void ServerInfiniteTowerData::Register(MessageDispatcher& dispatcher) {
             // Whoever waits for it also hears that nothing came.
             EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Infinite_Tower, std::make_shared<BoolArg>(reply.result() == 0));
         },
-        "ServerInfiniteTowerData.OnInfoRET");
+        "GameMessageDispatcher.OnGameMessage_GCGetInfiniteTowerInfoRET");
     dispatcher.On(
         [](const GameMessage_GCFightInfiniteTowerRET& reply) {
             if (reply.result() != 0) return;
@@ -45,7 +45,7 @@ void ServerInfiniteTowerData::Register(MessageDispatcher& dispatcher) {
             tower.HardStage = reply.hard_stage();
             tower.IsAfterBattleBack = true;
         },
-        "ServerInfiniteTowerData.OnFightRET");
+        "GameMessageDispatcher.OnGameMessage_GCFightInfiniteTower");
     dispatcher.On(
         [](const GameMessage_GCGetInfiniteTowerStatisticsRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
@@ -56,12 +56,12 @@ void ServerInfiniteTowerData::Register(MessageDispatcher& dispatcher) {
             tower.TotalUseNum = reply.totalusenum();
             EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Infinite_Tower_Strategy);
         },
-        "ServerInfiniteTowerData.OnStrategyRET");
+        "GameMessageDispatcher.OnGameMessage_GCStrategyInfiniteTower");
     dispatcher.On(
         [](const GameMessage_GCInfiniteTowerFightResultRET& reply) {
             if (reply.result() == 0) PostReply(MessageDefine::Infinite_Tower_Battle_End, reply);
         },
-        "ServerInfiniteTowerData.OnFightResultRET");
+        "GameMessageDispatcher.OnGameMessage_GCFightResultInfiniteTower");
 }
 
 void ServerInfiniteTowerData::SendGetInfiniteTower() {

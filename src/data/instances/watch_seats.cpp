@@ -75,14 +75,14 @@ void WatchSeats::Register(MessageDispatcher& dispatcher) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
             Take(ServerData<WatchSeats>().seats, reply);
         },
-        "WatchSeats.OnGetActivityInstanceExpRET");
+        "GameMessageDispatcher.OnGetActivityInstanceExpRET");
     dispatcher.On(
         [](const GameMessage_GCOpenActivityInstanceExpRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
             ServerData<ServerBagData>().SetItems(reply.items());
             Take(ServerData<WatchSeats>().seats, reply);
         },
-        "WatchSeats.OnOpenActivityInstanceExpRET");
+        "GameMessageDispatcher.OnOpenActivityInstanceExpRET");
 }
 
 void WatchSeats::Ask() {

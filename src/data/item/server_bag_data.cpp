@@ -45,7 +45,7 @@ void ServerBagData::Register(MessageDispatcher& dispatcher) {
             bag.newPortraitFrameSet.clear();
             bag.Replace(std::vector<const GameMessage::itemInfo*>(reply.itemlist().pointer_begin(), reply.itemlist().pointer_end()));
         },
-        "ServerBagData.InitDataFromServer");
+        "GameMessageDispatcher.OnGCFetchBag");
 }
 
 int64_t ServerBagData::GetItemCount(int id) const {

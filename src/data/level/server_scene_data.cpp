@@ -42,7 +42,7 @@ void ServerSceneData::Register(MessageDispatcher& dispatcher) {
             scenes.storyRecord = 0;
             for (const auto& scene : reply.scene_info()) scenes.UpdateScene(scene);
         },
-        "ServerSceneData.InitDataFromServer");
+        "GameMessageDispatcher.OnGCFetchScene");
     dispatcher.On(
         [](const GameMessage_GCFetchChapterRET& reply) {
             if (BringsNothing(reply)) return;
@@ -50,7 +50,7 @@ void ServerSceneData::Register(MessageDispatcher& dispatcher) {
             scenes.chapterstarMap.clear();
             for (const auto& boxes : reply.chapterstarboxinfo()) scenes.UpdateChapterStar(boxes);
         },
-        "ServerSceneData.InitChapterDataFromServer");
+        "GameMessageDispatcher.OnGCFetchChapter");
     dispatcher.On(
         [](const GameMessage_GCChapterBoxInfoPushRET& push) {
             for (const auto& boxes : push.boxes()) ServerData<ServerSceneData>().UpdateChapterStar(boxes);

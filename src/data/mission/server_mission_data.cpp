@@ -59,7 +59,7 @@ void ServerMissionDataList::Register(MessageDispatcher& dispatcher) {
             list.Update(reply.missioninfo());
             EventSystem::Instance()->PostEvent(MessageDefine::OnRequireMissionRET);
         },
-        "ServerMissionDataList.InitDataFromServer");
+        "GameMessageDispatcher.OnMissionRefresh");
     dispatcher.On(
         [](const GameMessage_GCPushMissionDataRET& push) {
             if (push.missioninfo().empty()) return;

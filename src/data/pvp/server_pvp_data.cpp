@@ -55,6 +55,8 @@ void ServerPVPData::TakePlayer(const PVPBattleInfo& side) {
     if (side.battleplayers().empty()) return;
     const BattlePlayerInfo& player = side.battleplayers(0);
     (player.guid() == OwnGuid() ? selfPlayerInfo : enemyPlayerInfo) = Copy(player);
+    if (auto* hub = ServerDataManager::Instance(); hub && player.guid() != OwnGuid())
+        hub->userClientData.UpdateLastRival(player.guid(), player.playername());
 }
 
 void ServerPVPData::OnRCUpdateSelectHeroInfo(const GameMessage_RCUpdateSelectHeroInfoRET& push) {

@@ -33,7 +33,7 @@ ServerSecretData::ServerSecretData()
 
 void ServerSecretData::Register(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCSecretAreaInfoRET& reply) { ServerData<ServerSecretData>().InitDataFromServer(reply); },
-                  "ServerSecretData.InitDataFromServer");
+                  "GameMessageDispatcher.OnGCFetchSecretArea");
 }
 
 void ServerSecretData::RequireData() {

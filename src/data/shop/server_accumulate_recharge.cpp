@@ -21,7 +21,7 @@ void ServerAccumulateRecharge::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_GCGetAccumulateRechargeInfoRET& reply) {
             if (!BringsNothing(reply)) ServerData<ServerAccumulateRecharge>().SetInfo(reply.infos());
         },
-        "ServerAccumulateRecharge.SetInfo");
+        "GameMessageDispatcher.GCGetAccumulateRechargeData");
     dispatcher.On(
         [](const GameMessage_GCGetAccumulateRechargeRewardRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

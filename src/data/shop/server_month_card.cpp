@@ -31,7 +31,7 @@ void ServerMonthCard::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage_GCGetMonthCardInfoRET& reply) {
             if (!BringsNothing(reply)) ServerData<ServerMonthCard>().SetInfos(reply.infos());
         },
-        "ServerMonthCard.SetInfos");
+        "GameMessageDispatcher.CGFectchMounthCardData");
     dispatcher.On(
         [](const GameMessage_GCRewardMonthCardRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

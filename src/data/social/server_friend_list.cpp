@@ -219,7 +219,7 @@ void ServerFriendList::Register(MessageDispatcher& dispatcher) {
         Friends().searchList = ListOf(reply.playerinfo());
         Post(MessageDefine::OnSearchFriendRet);
     });
-    OnReply<GameMessage_GCRequireRandomPlayerRET>(dispatcher, "GameMessageDispatcher.OnRequireRandomPlayerRET", [](const auto& reply) {
+    OnReply<GameMessage_GCRequireRandomPlayerRET>(dispatcher, "GameMessageDispatcher.OnRequireRandomPlayerRet", [](const auto& reply) {
         if (reply.rantype() != RandomPlayerList_RecommendFriend) return;
         ServerFriendList& friends = Friends();
         friends.searchList = ListOf(reply.friendinfo());
@@ -233,11 +233,11 @@ void ServerFriendList::Register(MessageDispatcher& dispatcher) {
         Sort(Friends().recentList);
         Post(MessageDefine::OnPreRoomRefreshRecentList);
     });
-    OnReply<GameMessage_GCRequireFriendPointRET>(dispatcher, "GameMessageDispatcher.OnRequireFriendPointRET", [](const auto& reply) {
+    OnReply<GameMessage_GCRequireFriendPointRET>(dispatcher, "GameMessageDispatcher.OnRequireFriendPointRet", [](const auto& reply) {
         if (FriendPtr giver = Friends().GetFriend(reply.friendguid())) giver->Edit().set_receivepointstat(SendFriend_Receive);
         Post(MessageDefine::OnFriendPointRecv, std::make_shared<FriendPointChangeArgs>(reply.friendguid()));
     });
-    OnReply<GameMessage_GCSendFriendPointRET>(dispatcher, "GameMessageDispatcher.OnSendFriendPointRET", [](const auto& reply) {
+    OnReply<GameMessage_GCSendFriendPointRET>(dispatcher, "GameMessageDispatcher.OnSendFriendPointRet", [](const auto& reply) {
         if (FriendPtr taker = Friends().GetFriend(reply.friendguid())) taker->Edit().set_sendpointstat(SendFriend_Send);
         Post(MessageDefine::OnFriendPointSend, std::make_shared<FriendPointChangeArgs>(reply.friendguid()));
     });

@@ -133,7 +133,7 @@ void ServerMailList::Register(MessageDispatcher& dispatcher) {
             tell(MessageDefine::OnRequireRewardRET, std::make_shared<RequireRewardRetArgs>(reply.mailguid()));
             if (showRewards) showRewards(reply.rewards().normal());
         },
-        "GameMessageDispatcher.OnRequireRewardRET");
+        "GameMessageDispatcher.OnGCRequireRewardRET");
     dispatcher.On(
         [tell](const GameMessage_GCDelMailRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

@@ -46,7 +46,7 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
             teams.serverTeamInfos = teams.dicTeam;
             teams.CheckTeamMsg();
         },
-        "ServerTeamData.InitDataFromServer");
+        "GameMessageDispatcher.OnGCFetchTeam");
     dispatcher.On(
         [](const GameMessage::GameMessage_GCSubmitTeamRet& reply) {
             auto& teams = ServerData<ServerTeamData>();
@@ -64,7 +64,7 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
             if (answer) answer(reply.result() == 0);
             EventSystem::Instance()->PostEvent(MessageDefine::OnUnpdateTeam, std::make_shared<BoolArg>(reply.result() == 0));
         },
-        "GameMessageDispatcher.OnSubmitTeamRet");
+        "GameMessageDispatcher.OnSubmitTeamRET");
     dispatcher.On(
         [](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
             auto& teams = ServerData<ServerTeamData>();

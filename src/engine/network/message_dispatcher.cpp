@@ -1,5 +1,8 @@
 #include "engine/network/message_dispatcher.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/hooks.h"
 #include "engine/script/message_record.h"
 #include "platform/log.h"
@@ -10,6 +13,13 @@ void MessageDispatcher::Register(int id, Handler handler, std::string_view name)
     auto [entry, fresh] = handlers.try_emplace(id);
     if (!fresh) LogSystem::Warn("the message {0} has a new handler, {1}, in place of {2}", id, name, entry->second.name);
     entry->second = {std::move(handler), name};
+}
+
+bool MessageDispatcher::MayExist(std::string_view name) const {
+    std::string_view owner = name.substr(0, name.find('.') + 1);
+    auto names = std::views::transform(handlers, [](const auto& handler) { return handler.second.name; });
+    return std::ranges::find(names, name) != names.end() ||
+           std::ranges::none_of(names, [&](std::string_view known) { return known.starts_with(owner); });
 }
 
 bool MessageDispatcher::Dispatch(const ReceivedMessage& received, const Attachment& attached) const {

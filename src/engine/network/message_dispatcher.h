@@ -32,7 +32,7 @@ public:
 
     /// A later handler of the same message takes the place of the earlier, with a log line. `name` lets a script replace it.
     void Register(int id, Handler handler, std::string_view name = {});
-    /// Binds a function to the message that it takes: On(OnHeroLevelUp, "HeroReplies.OnHeroLevelUp"). It isn't called for
+    /// Binds a function to the message that it takes: On(OnHeroLevelUp, "GameMessageDispatcher.OnHeroLvUpRET"). It isn't called for
     /// a message that could not be read.
     template <class Function>
     void On(Function handler, std::string_view name = {}) {
@@ -46,6 +46,8 @@ public:
     /// False when nobody handles it.
     bool Dispatch(const ReceivedMessage& received, const Attachment& attached) const;
     size_t HandlerCount() const { return handlers.size(); }
+    /// False for a name that is written like the handlers' ones, but that none of them has.
+    bool MayExist(std::string_view name) const;
 
 private:
     template <class Message>

@@ -52,6 +52,7 @@ public:
     bool IsPaused() const { return pauseProcessEvent; }
     void Tick();
     void ClearAttachObj();
+    const MessageDispatcher& Dispatcher() const { return *dispatcher; }
 
 private:
     friend class NetworkSystem;

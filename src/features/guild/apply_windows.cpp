@@ -68,6 +68,7 @@ bool GuildApplyWindow::MayJudge() {
 void GuildApplyWindow::SetData(EventArgs*) {
     Get<List>("applyList")->FromTop();
     Rebuild();
+    if (ServerData<ServerGuildData>().myGuildInfo) OnRefresh();
 }
 
 void GuildApplyWindow::Rebuild() {

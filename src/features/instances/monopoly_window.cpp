@@ -9,8 +9,8 @@
 namespace Orvane {
 
 void ServerMonopolyData::Register(MessageDispatcher& dispatcher) {
-    dispatcher.On([](const GameMessage::GameMessage_GCGetMonopolyDataRET&) {}, "ServerMonopolyData.OnGetMonopolyDataRET");
-    dispatcher.On([](const GameMessage::GameMessage_GCRollDiceRET&) {}, "ServerMonopolyData.OnRollDiceRET");
+    dispatcher.On([](const GameMessage::GameMessage_GCGetMonopolyDataRET&) {}, "GameMessageDispatcher.OnGetMonopolyDataRET");
+    dispatcher.On([](const GameMessage::GameMessage_GCRollDiceRET&) {}, "GameMessageDispatcher.OnRollDiceRET");
 }
 
 void ServerMonopolyData::RequireData() {

@@ -68,6 +68,9 @@ void PreRoomWindow::OnShown() {
 void PreRoomWindow::OnHide() {
     fight.Came();
     EnforceWindow::OnHide();
+    for (auto above :
+         {EnforceWindowPage::PreRoomInvitationWindow, EnforceWindowPage::CreatePreRoomWindow, EnforceWindowPage::PreRoomPlayerMenuWindow})
+        UIManager::Instance()->CloseEnforceWindow(above);
 }
 
 void PreRoomWindow::SetData(EventArgs*) {
@@ -104,6 +107,7 @@ void PreRoomWindow::RefreshMember() {
     Pages("leader")->SetPage(leads ? "leader" : "member");
     Get("readyButton")->SetText(LocalizedDataTool::GetString(shown->IsReady() ? "ROOM_NOT_READY" : "ROOM_READY"));
     Get("sendInvitation")->SetVisible(leads && !shown->IsFull() && shown->limits.openness == 1);
+    if (shown->IsFull()) UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PreRoomInvitationWindow);
     if (shown->IsReady() && !fight.IsOpen()) AwaitFight();
 }
 
@@ -189,10 +193,8 @@ void PreRoomWindow::OnKicked() {
 }
 
 void PreRoomWindow::OnTimeOut() {
-    UIManager& ui = *UIManager::Instance();
     CloseSelf();
-    ui.CloseEnforceWindow(EnforceWindowPage::PreRoomInvitationWindow);
-    ui.ShowComfirmWarningByIndex("TEAM_TIMEOUT_DESTRUCTION");
+    UIManager::Instance()->ShowComfirmWarningByIndex("TEAM_TIMEOUT_DESTRUCTION");
 }
 
 // --- What the player does

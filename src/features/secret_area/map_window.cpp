@@ -6,6 +6,7 @@
 #include "data/localized_data_tool.h"
 #include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_requests.h"
+#include "data/short_words.h"
 #include "media/ui_texture_manager.h"
 #include "platform/clock.h"
 #include "toolkit/loader.h"
@@ -150,9 +151,10 @@ void SecretAreaMapWindow::Update() {
 void SecretAreaMapWindow::OnSelect(int position) {
     const Ref<SecretAreaRoomButton>& room = rooms[static_cast<size_t>(position - 1)];
     if (room->GetState() != State::Next) return;
+    if (shown.show) return ShowWords("TEAM_MEMBER_UNABLE_CHANGE");
     room->GetTransition("Fight")->Play();
     const SecretareaDataSet::Rooms* rows = Tables::Get<SecretareaDataSet>().GetSecretMapRoomList(shown.msg->mapid());
-    if (!shown.show && rows && rows->contains(position) && RoomQuestions::MayAsk<GameMessage_CRSelectRoad>())
+    if (rows && rows->contains(position) && RoomQuestions::MayAsk<GameMessage_CRSelectRoad>())
         SendSelectRoad(SecretRoom(*shown.msg), rows->at(position)->id);
 }
 

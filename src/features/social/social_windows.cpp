@@ -79,19 +79,19 @@ void OnDuelReady(const GameMessage_GCInvitePVPStartFightRET& reply) {
 
 void RegisterSocialReplies(MessageDispatcher& dispatcher) {
     MarqueeManager::Register(dispatcher);
-    dispatcher.On(OnChallenged, "GameMessageDispatcher.OnBeInvitePVPRET");
-    dispatcher.On(OnDuelReady, "GameMessageDispatcher.OnInvitePVPStartFightRET");
+    dispatcher.On(OnChallenged, "GameMessageDispatcher.OnBeInvitePVPRet");
+    dispatcher.On(OnDuelReady, "GameMessageDispatcher.OnInvitePVPStartFightRet");
     dispatcher.On(
         [](const GameMessage_GCInvitePVPRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
             UIManager::Instance()->ShowPopWarningByIndex("FRIEND_INVITE_PK_SEND");
         },
-        "GameMessageDispatcher.OnInvitePVPRET");
+        "GameMessageDispatcher.OnInvitePVPRet");
     dispatcher.On(
         [](const GameMessage_GCReplyInvitePVPRET& reply) {
             if (reply.result() != 0) ServerDataManager::ShowError(reply.result());
         },
-        "GameMessageDispatcher.OnReplyInvitePVPRET");
+        "GameMessageDispatcher.OnReplyInvitePVPRet");
     dispatcher.On(
         [](const GameMessage_GCAlterSummonerRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

@@ -252,8 +252,8 @@ void BattleEnding::ShowReturnPanel() {
                  result->mode == BattleEndModType::Challenge;
     // A story that goes on isn't fought twice in a row.
     bool storyWon = result->isWin && level && level->gameplayType == 1 && level->difficultyType == 0;
-    for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon);
-    bool team = ServerData<ServerPreRoomList>().myRoom != nullptr;
+    bool team = ServerData<ServerPreRoomList>().myRoom != nullptr;  // which begins again in its room
+    for (const char* part : {"TryAgain", "Cost", "EnergyFire01"}) panel->Get(part)->SetVisible(again && !storyWon && !team);
     panel->GetController("teamTime")->SetPage(team ? "yes" : "no");
     if (team) wayBack.Start(ReturnToTeam());
     CenterWays(*panel);

@@ -16,6 +16,7 @@
 #include "data/pvp/pvp_tables.h"
 #include "data/pvp/server_pvp_data.h"
 #include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pvp.pb.h"
 #include "toolkit/graph.h"
@@ -46,6 +47,13 @@ Fighter FighterOf(const Avatar& unit) {
     const auto& info = unit.BattleHeroInfo();
     if (!info.has_originheroinfo()) return {unit.tableData, info.level(), info.star(), unit.avatarFashionID};
     return {Row(info.originheroinfo().id()), info.level(), info.star(), info.originheroinfo().fashionid()};
+}
+
+/// For a client that was started anew in the middle of the match, and so hasn't heard who meets whom.
+std::string KnownName(int64_t player) {
+    const ServerDataManager& hub = *ServerDataManager::Instance();
+    const auto& [rival, name] = hub.userClientData.lastRival;
+    return player == SelfGuid() ? hub.playerData.Name() : player == rival ? name : "";
 }
 
 /// `looks` to the right at 1, to the left at -1.
@@ -138,6 +146,7 @@ void PVPBattleEndWindow::ShowTeams() {
         Fighter fighter = FighterOf(*unit);
         if (!owner || !fighter.row || unit->IsWeather()) continue;
         const Side& side = sides[owner == SelfGuid() ? 0 : 1];
+        if (!side.player) Get(side.name)->SetText(KnownName(owner));
         auto kind = static_cast<HeroTypeEnum>(fighter.row->heroType);
         if (kind == HeroTypeEnum::Leader) ShowLeader(*Get<Graph>(side.leader), fighter, &side == sides ? 1 : -1);
         if (kind == HeroTypeEnum::GodBeast) {

@@ -116,11 +116,14 @@ Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
     AskForBag();
 }
 
+/// With a name where nobody else handles it.
 template <class Reply>
-void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&)) {
-    dispatcher.After(MessageIdOf(*Reply::descriptor()), [show](const ReceivedMessage& received) {
+void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&), const char* name = nullptr) {
+    auto take = [show](const ReceivedMessage& received, const Attachment& = nullptr) {
         GameEngine::Instance()->routines.Start(TakeInTurn(received.message, show));
-    });
+    };
+    const int id = MessageIdOf(*Reply::descriptor());
+    name ? dispatcher.Register(id, take, name) : dispatcher.After(id, take);
 }
 
 /// The heroes take it as the server judged.
@@ -232,7 +235,7 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
 
 void RegisterBattleResults(MessageDispatcher& dispatcher) {
     using Mode = BattleEndModType;
-    OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ShowStory);
+    OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ShowStory, "GameMessageDispatcher.OnLeaveSceneRET");
     OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });
     OnReply<GameMessage_GCInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::Challenge)); });
     OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
@@ -240,11 +243,13 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
     OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
     OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher,
                                                     [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
-    OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ShowActivity);
+    OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ShowActivity,
+                                                          "GameMessageDispatcher.OnActivityInstanceFightResultRET");
     OnReply<GameMessage_GCPVPFightResultRET>(
         dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply, reply.roomguid(), reply.roomserverid()); });
     OnReply<GameMessage_GCFriendPVPResultRET>(
-        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); });
+        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); },
+        "GameMessageDispatcher.OnGCFriendPVPResultRET");
     OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, [](const auto& reply) {
         ModBattle* battle = Judged();
         if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});

@@ -143,6 +143,8 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
 void Screen::Device::Open(const Options& options) {
     // Cards draw off screen, too, but not without a window.
     if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    // The other way to a card, GLX, ends the program where the driver is broken.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     bool wanted = !options.hidden || options.drawnBy == DrawnBy::Card;
     video = wanted && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     std::string_view driver = video ? SDL_GetCurrentVideoDriver() : "dummy";

@@ -70,7 +70,8 @@ Ref<SceneObject> UITool::CreateSpineWithAnimForLua(const std::string& fileName, 
 }
 
 Ref<SceneObject> UITool::CreateLocalizationSpine(const std::string& fileName, const std::string& aniName) {
-    return CreateSpine(ResourceLoader::GetUISpine(LocalizationPath::GetLocalizationSubPath(fileName)), aniName);
+    Ref<FigureData> own = ResourceLoader::GetUISpine(LocalizationPath::GetLocalizationSubPath(fileName));
+    return CreateSpine(own ? own : ResourceLoader::GetUISpine(fileName), aniName);
 }
 
 void UITool::CreateHeroSprine(Graph& holder, int heroid, const std::string& spinename, int fashionid, int scal, int extY) {

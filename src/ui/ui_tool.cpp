@@ -95,7 +95,7 @@ void UITool::PlayHeroVoice(int heroid) {
     const HeroMainTableData* hero = HeroRow(heroid);
     auto* audio = AudioManager::Instance();
     if (!hero || hero->voice.empty() || !audio) return;
-    audio->PlayChatVoice(hero->voice[static_cast<size_t>(Random::Int(0, static_cast<int>(hero->voice.size())))]);
+    audio->PlayChatVoice(Random::OneOf(hero->voice));
 }
 
 std::shared_ptr<MaterialGoWrapper> UITool::CreatEffect(Graph& hold, const std::string& effectName, float enddelay,

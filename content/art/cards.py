@@ -1,4 +1,4 @@
-"""Hero cards and what flies and flashes in battles."""
+"""Hero cards."""
 from random import Random
 
 from beasts import BEASTS
@@ -84,70 +84,7 @@ def cut_out(name):
     return d
 
 
-def bolt():
-    """A ball of light that flies to the right."""
-    d = Drawing(160, 72)
-    d.add(path("M6 36 Q70 12 118 14 A22 22 0 0 1 118 58 Q70 60 6 36Z", fill=d.slope((6, 0), (140, 0), (0, TEAL, 0), (0.7, "#5fd8f0", 0.7), (1, "#d6fffa", 1))), path("M30 36 Q84 22 116 24 A12 12 0 0 1 116 48 Q84 50 30 36Z", fill=d.slope((30, 0), (130, 0), (0, WHITE, 0), (1, WHITE, 1))),
-          circle(118, 36, 34, fill=d.round((0, "#e6fffb", 0.9), (0.4, TEAL, 0.45), (1, TEAL, 0))), path(star_points(120, 36, 26, 5, 4), fill=WHITE), *[path(star_points(x, y, 5, 1.4, 4), fill="#d6fffa") for x, y in ((40, 18), (62, 56), (84, 12), (24, 46))])
-    return d
-
-
-def arrow():
-    d = Drawing(130, 30)
-    d.add(rect(0, 10, 112, 10, 5, fill=d.slope((0, 0), (112, 0), (0, "#ffe9a8", 0), (1, "#ffe9a8", 0.6))), path("M18 15 H104", stroke="#6a3f2a", stroke_width=3.4), path("M100 7 L127 15 L100 23 L106 15Z", fill=d.down(WHITE, "#9fb0e0"), stroke=INK, stroke_width=1.6, stroke_linejoin="round"), path("M12 15 L2 6 H16 L26 15 L16 24 H2Z", fill="#8fd05c", stroke=INK, stroke_width=1.5, stroke_linejoin="round"))
-    return d
-
-
-def hit():
-    """Where a blow lands."""
-    d = Drawing(200, 200)
-    random = Random(2)
-    d.add(circle(100, 100, 98, fill=d.round((0, "#fff6d2", 0.95), (0.3, "#ffb84a", 0.55), (1, "#ff6a3a", 0))))
-    d.add(path(star_points(100, 100, 92, 30, 9, -80), fill="#ff9a3c"), path(star_points(100, 100, 74, 24, 9, -80), fill=GOLD), path(star_points(100, 100, 52, 18, 9, -80), fill="#fffbe6"))
-    for _ in range(16):
-        x, y = random.uniform(14, 186), random.uniform(14, 186)
-        d.add(path(star_points(round(x), round(y), random.uniform(4, 9), 1.6, 4), fill=random.choice((WHITE, "#ffe08a"))))
-    return d
-
-
-def slash():
-    """The trace of a blade, from upper left to lower right."""
-    d = Drawing(260, 200)
-    d.add(path("M10 14 Q170 20 250 190 Q150 84 10 14Z", fill=d.slope((10, 10), (250, 190), (0, "#7fd8ff", 0), (0.6, "#9fe6ff", 0.9), (1, "#7fd8ff", 0.2)), filter=d.blur(3)), path("M14 16 Q168 26 248 186 Q150 78 14 16Z", fill=d.slope((10, 10), (250, 190), (0, WHITE, 0.1), (0.6, WHITE, 1), (1, WHITE, 0.4))))
-    return d
-
-
-def skill():
-    """Light that rises around a hero who gathers strength; its foot stands in the lowest fifth."""
-    d = Drawing(280, 320)
-    d.add(path("M46 272 Q70 120 96 10 H184 Q210 120 234 272 Q140 312 46 272Z", fill=d.slope((0, 10), (0, 290), (0, GOLD, 0), (0.55, "#ffe08a", 0.32), (0.9, "#fff6d2", 0.6), (1, "#fff6d2", 0.1))), ellipse(140, 274, 126, 34, fill=d.round((0, "#fffbe8", 0.95), (0.5, GOLD, 0.5), (1, GOLD, 0))),
-          ellipse(140, 274, 112, 28, fill="none", stroke="#fff0bd", stroke_width=3), ellipse(140, 274, 92, 22, fill="none", stroke=GOLD, stroke_width=1.6))
-    random = Random(5)
-    for _ in range(14):
-        x, top = random.randint(58, 222), random.randint(30, 190)
-        d.add(rect(x, top, 2.4, random.randint(40, 90), 1.2, fill=d.down((0, WHITE, 0), (0.5, "#fff6d2", 0.9), (1, GOLD, 0))))
-    d.add(*[path(star_points(x, y, r, r * .22, 4), fill=WHITE) for x, y, r in ((84, 150, 9), (196, 110, 12), (140, 60, 8), (110, 220, 7), (180, 200, 8))])
-    return d
-
-
-def heal():
-    d = Drawing(200, 220)
-    d.add(ellipse(100, 190, 92, 24, fill=d.round((0, "#eaffd8", 0.95), (0.5, LEAF, 0.5), (1, LEAF, 0))))
-    for x, y, s, o in ((60, 120, 1.1, 1), (128, 92, 1.5, 1), (92, 46, 0.9, 0.7), (154, 150, 0.9, 0.9), (36, 64, 0.7, 0.6)):
-        d.add(group(circle(0, 0, 24, fill=d.round((0, "#c8ffb0", 0.7), (1, LEAF, 0))), path("M-4.5 -14 H4.5 V-4.5 H14 V4.5 H4.5 V14 H-4.5 V4.5 H-14 V-4.5 H-4.5Z", fill="#f4ffe8", stroke="#3a9a5c", stroke_width=2), transform=f"translate({x},{y}) scale({s})", opacity=o))
-    return d
-
-
-def shadow():
-    """Lies below a figure."""
-    d = Drawing(150, 36)
-    d.add(ellipse(75, 18, 75, 18, fill=d.round((0, INK, 0.6), (0.6, INK, 0.4), (1, INK, 0))))
-    return d
-
-
 def pictures():
     for name in CARDS:
         yield f"LargeImage/{'ChallengeBoss' if name in ENEMIES else 'Card'}/{name}", card(name)
         yield f"LargeImage/Hero/{name}", cut_out(name)
-    for draw in (bolt, arrow, hit, slash, skill, heal, shadow):
-        yield f"Effect/{draw.__name__}", draw()

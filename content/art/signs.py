@@ -84,6 +84,4 @@ SIGNS = dict(
 def pictures():
     for name, (parts, moves) in SIGNS.items():
         yield from cut(name, parts, (0, 0))
-        data = json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
-        for place in (name, f"Subdir_CN/{name}", f"Subdir_KR/{name}", f"Subdir_TW/{name}"):
-            yield f"Spine/{place}/BattleUISpine/skeleton_SkeletonData.json", data
+        yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"

@@ -90,20 +90,18 @@ BANNERS = dict(StoryButton=(("#f08fa6", "#a03c68"), star_points(0, 20, 10, 4)), 
                PreRoomButton=(("#6fce7a", "#24704c"), star_points(0, 20, 9, 5, 6)))
 
 
-def figure(name, parts, moves, languages=False):
+def figure(name, parts, moves):
     yield from cut(name, parts, (0, 0))
-    yield from known(name, name, moves, languages)
+    yield from known(name, name, moves)
 
 
-def known(name, parts, moves, languages=False):
-    data = json.dumps(dict(parts=f"Spine/{parts}", scale=0.01, mix=0, animations=moves)) + "\n"
-    for place in (name, *(f"Subdir_{language}/{name}" for language in ("CN", "KR", "TW") if languages)):
-        yield f"Spine/{place}/BattleUISpine/skeleton_SkeletonData.json", data
+def known(name, parts, moves):
+    yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{parts}", scale=0.01, mix=0, animations=moves)) + "\n"
 
 
 def pictures():
     for number, (name, (draw, light, dark)) in enumerate(BOATS.items()):
-        yield from figure(f"MainCity{name}", boat(draw, light, dark), rocking(3.4 + number * 7 % 5 * 0.3), name == "NewsButton")
+        yield from figure(f"MainCity{name}", boat(draw, light, dark), rocking(3.4 + number * 7 % 5 * 0.3))
     for name, (colors, mark) in BANNERS.items():
         yield from figure(f"MainCity{name}", banner(colors, mark), WAVING)
     yield from figure("MainCityCarnivalButton", [Part("balloon", "hip", (0, -150), 10, (-68, -154, 68, 4), balloon)], dict(a=dict(balloon=dict(move=[[0, 0, 0], [3, 0, 9], [6, 0, 0]]))))
@@ -111,4 +109,4 @@ def pictures():
     yield from cut("MainCityBoard", board(114, 34), (0, 0))
     yield from cut("MainCityWideBoard", board(168, 46), (0, 0))
     for name in (*BOATS, *BANNERS, "CarnivalButton"):
-        yield from known(f"MainCity{name}_title", "MainCityWideBoard" if name in BANNERS or name == "CarnivalButton" else "MainCityBoard", NAMED, True)
+        yield from known(f"MainCity{name}_title", "MainCityWideBoard" if name in BANNERS or name == "CarnivalButton" else "MainCityBoard", NAMED)

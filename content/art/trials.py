@@ -150,8 +150,7 @@ def pictures():
     yield from islands.pictures()
     for name, parts, moves in (*ornaments(), *towers()):
         yield from cut(name, parts, (0, 0))
-        for place in ("", "Subdir_CN/", "Subdir_KR/", "Subdir_TW/") if "Activity" in name else ("",):
-            yield f"Spine/{place}{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
+        yield f"Spine/{name}/BattleUISpine/skeleton_SkeletonData.json", json.dumps(dict(parts=f"Spine/{name}", scale=0.01, mix=0, animations=moves)) + "\n"
     for name, (draw, (wide, high), places, (dx, dy), seconds) in OVER.items():
         parts = [Part(f"piece{i}", "hip", (x, y), i, (x - wide, y - high, x + wide, y + high), lambda d, x=x, y=y: draw(d, x, y)) for i, (x, y) in enumerate(places)]
         yield from cut(name, parts, (0, 0))

@@ -41,7 +41,6 @@ public:
 
     /// Ends with this behaviour, and rests while its object is inactive. An inactive object starts none.
     RoutineHandle StartRoutine(Routine routine);
-    void StopRoutines() { routines.StopAll(); }
 
     /// Makes a kind known by the name that templates call it by.
     template <class T>

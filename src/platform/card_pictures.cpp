@@ -90,7 +90,10 @@ void CardPictures::Gather() {
         all.push_back(texture);
     }
     if (on.size() < 2 || pixels * 5 > side * side * 3) return;
-    for (Sheet& sheet : sheets) sheet.rows = Rows();
+    for (Sheet& sheet : sheets) {
+        sheet.rows = Rows();
+        sheet.gone = int64_t(sheet.width) * sheet.height - sheet.living;  // no newcomer gets it
+    }
     Forget(shown);
     std::ranges::sort(all, std::greater(), &Texture::Height);  // rows of one height waste little
     for (const Texture* texture : all) Find(*texture);

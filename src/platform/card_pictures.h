@@ -21,7 +21,7 @@ public:
         int width = 0, height = 0;
         bool shared = false;
         Rows rows;
-        int64_t living = 0, gone = 0;  ///< pixels of its pictures that still exist, and of those that don't
+        int64_t living = 0, gone = 0;  ///< pixels of its pictures that still exist, and that nothing will use any more
     };
     struct Place {
         size_t sheet;

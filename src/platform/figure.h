@@ -43,7 +43,6 @@ public:
     void SetFlip(bool x, bool y);
     /// Covers it with one colour, from not at all (0) to wholly (1): a flash, a shadow of itself.
     void SetFill(Color color, float phase);
-    float FillPhase() const { return fillPhase; }
 
     /// By hand, also while it isn't shown.
     void SetupPose();

@@ -41,7 +41,7 @@ bool WriteFile(const std::filesystem::path& path, std::string_view bytes) {
     std::error_code failed;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), failed);
     auto fresh = path;
-    fresh += ".new";
+    fresh += "." + std::to_string(::getpid()) + ".new";  // another game may write the same file
     int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) return false;
     bool whole = WriteAll(file, bytes);

@@ -8,7 +8,7 @@ namespace Orvane {
 
 enum class InputKind { TouchBegin, TouchMove, TouchEnd, Wheel, Text, KeyDown, KeyUp };
 
-enum class Key { None, Escape, Enter, Backspace, Delete, Left, Right, Home, End, W, A, S, Q, Other };
+enum class Key { None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Home, End, W, A, S, Q, Other };
 
 /// One thing that the player did, in the order in which it happened. Positions are pixels from the top left.
 struct InputEvent {

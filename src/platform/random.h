@@ -9,9 +9,17 @@ namespace Orvane {
 /// then falls out the same.
 class Random {
 public:
-    static void Seed(uint32_t seed) { engine.seed(seed); }
+    static void Seed(uint32_t seed) {
+        engine.seed(seed);
+        engine.discard(3);  // seeds that lie close together begin alike
+    }
     /// From `low` on, below `high`.
     static int Int(int low, int high) { return high <= low ? low : std::uniform_int_distribution<int>(low, high - 1)(engine); }
+    /// The list isn't empty.
+    template <class List>
+    static const auto& OneOf(const List& list) {
+        return list[static_cast<size_t>(Int(0, static_cast<int>(list.size())))];
+    }
     /// Both ends are possible.
     static float Float(float low, float high) {
         return low + (high - low) * static_cast<float>(engine() - std::minstd_rand::min()) /

@@ -63,11 +63,6 @@ SceneObject* SceneObject::Find(std::string_view path) const {
     return nullptr;
 }
 
-int SceneObject::SiblingIndex() const {
-    const auto& siblings = parent ? parent->children : Scene::roots;
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
 void SceneObject::SetSiblingIndex(int index) {
     if (destroyed) return;
     auto& siblings = parent ? parent->children : Scene::roots;

@@ -26,7 +26,6 @@ public:
     const std::vector<Ref<SceneObject>>& Children() const { return children; }
     /// A child by name, or a deeper one by path ("body/hand"); inactive ones too.
     SceneObject* Find(std::string_view path) const;
-    int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
     /// Its own switch, and whether all above it are on, too.

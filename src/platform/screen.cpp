@@ -82,6 +82,7 @@ Key KeyOf(SDL_Keycode code) {
         case SDLK_AC_BACK: return Key::Escape;
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_TAB: return Key::Tab;
         case SDLK_BACKSPACE: return Key::Backspace;
         case SDLK_DELETE: return Key::Delete;
         case SDLK_LEFT: return Key::Left;
@@ -143,6 +144,8 @@ Screen::Screen(const Options& options) : device(std::make_unique<Device>()) {
 void Screen::Device::Open(const Options& options) {
     // Cards draw off screen, too, but not without a window.
     if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    // The other way to a card, GLX, ends the program where the driver is broken.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     bool wanted = !options.hidden || options.drawnBy == DrawnBy::Card;
     video = wanted && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     std::string_view driver = video ? SDL_GetCurrentVideoDriver() : "dummy";

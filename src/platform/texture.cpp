@@ -8,15 +8,27 @@
 namespace Orvane {
 namespace {
 
+int64_t Number(std::string_view file, size_t at, int bytes) {
+    int64_t value = 0;
+    for (int i = 0; i < bytes; ++i) value = value << 8 | static_cast<uint8_t>(file[at + static_cast<size_t>(i)]);
+    return value;
+}
+
+/// The picture library waits forever for what a file that is cut off doesn't have.
+bool IsWholePng(std::string_view file) {
+    constexpr size_t frame = 12;  // a part's length, kind and checksum
+    for (size_t at = 8, next = 0; at + frame <= file.size(); at = next) {
+        next = at + frame + static_cast<size_t>(Number(file, at, 4));
+        if (file.substr(at + 4, 4) == "IEND") return next <= file.size();
+    }
+    return false;
+}
+
 /// As the file's head says; 0 when it is neither PNG nor JPEG, or says something else first.
 int64_t PixelsOf(std::string_view file) {
-    auto number = [&](size_t at, int bytes) {
-        int64_t value = 0;
-        for (int i = 0; i < bytes; ++i) value = value << 8 | static_cast<uint8_t>(file[at + static_cast<size_t>(i)]);
-        return value;
-    };
+    auto number = [&](size_t at, int bytes) { return Number(file, at, bytes); };
     auto side = [&](size_t at) { return std::min<int64_t>(number(at, 4), int64_t(1) << 30); };
-    if (file.starts_with("\x89PNG")) return file.size() >= 24 && file.substr(12, 4) == "IHDR" ? side(16) * side(20) : 0;
+    if (file.starts_with("\x89PNG")) return file.size() >= 24 && file.substr(12, 4) == "IHDR" && IsWholePng(file) ? side(16) * side(20) : 0;
     if (!file.starts_with("\xff\xd8")) return 0;
     for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xff';) {
         int64_t mark = number(at + 1, 1);

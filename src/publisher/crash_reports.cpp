@@ -1,5 +1,9 @@
 #include "publisher/crash_reports.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include "engine/system_config.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -16,13 +20,24 @@ CrashReports::CrashReports(const SystemConfig& config, DevicePlatform platform, 
         return;
     }
     running = DeviceFolders::Current().persistent / "running";
-    if (std::filesystem::exists(running)) LogSystem::Warn("the last run broke off");
-    if (!WriteFile(running, "")) running.clear();
+    std::error_code failed;
+    std::filesystem::create_directories(running.parent_path(), failed);
+    bool before = std::filesystem::exists(running, failed);
+    file = ::open(running.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (before && IsAlone()) LogSystem::Warn("the last run broke off");
+    ::flock(file, LOCK_SH);
 }
 
 CrashReports::~CrashReports() {
+    if (file < 0) return;
     std::error_code failed;
-    if (!running.empty()) std::filesystem::remove(running, failed);
+    if (IsAlone()) std::filesystem::remove(running, failed);
+    ::close(file);
+}
+
+/// No other game that runs holds the file.
+bool CrashReports::IsAlone() const {
+    return ::flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 
 }  // namespace Orvane

@@ -19,7 +19,10 @@ public:
     CrashReports& operator=(const CrashReports&) = delete;
 
 private:
+    bool IsAlone() const;
+
     std::filesystem::path running;
+    int file = -1;
 };
 
 }  // namespace Orvane

@@ -27,13 +27,11 @@ public:
     Button();
 
     ButtonMode Mode() const { return mode; }
-    void SetMode(ButtonMode newMode) { mode = newMode; }
     bool Selected() const;
     /// By code it changes silently.
     void SetSelected(bool value);
     /// A tap changes the state, unless a screen wants to decide that itself.
     void SetChangeStateOnClick(bool value) { changeStateOnClick = value; }
-    void SetSound(const std::string& name) { sound = name; }
 
     /// Selected and this page of the parent's controller go together. Check buttons may name the page for off, too.
     void LinkPage(std::string controller, std::string page, std::string offPage = "");

@@ -135,11 +135,6 @@ void Component::ControllerChanged(Controller& controller) {
         if (auto* button = dynamic_cast<PageLinked*>(child.Get())) button->PageChanged(controller);
 }
 
-void Component::SetClipping(bool value) {
-    clipping = value;
-    Redraw();
-}
-
 Vec2 Component::ContentOffset() const {
     return scroll ? scroll->Offset() : Vec2();
 }

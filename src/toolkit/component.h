@@ -58,7 +58,6 @@ public:
     /// Takes taps on its whole area, also between its children.
     bool Opaque() const { return opaque; }
     void SetOpaque(bool value) { opaque = value; }
-    void SetClipping(bool value);
     ScrollPane* Scroll() const {
         Children();
         return scroll.get();

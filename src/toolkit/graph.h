@@ -25,7 +25,6 @@ public:
     enum class Shape { None, Rectangle, Ellipse };
 
     void DrawRectangle(Color color) { SetShape(Shape::Rectangle, color); }
-    void DrawEllipse(Color color) { SetShape(Shape::Ellipse, color); }
     void SetShape(Shape newShape, Color newColor);
     void SetNativeObject(std::shared_ptr<NativeObject> object);
     const std::shared_ptr<NativeObject>& GetNativeObject() const { return native; }

@@ -72,7 +72,6 @@ public:
     /// Turns and scales happen around the pivot, a part of the size. As anchor it is also the point that has the position.
     Vec2 Pivot() const { return pivot; }
     void SetPivot(float x, float y, bool asAnchor = false);
-    bool PivotAsAnchor() const { return pivotAsAnchor; }
 
     bool Visible() const { return visible; }
     void SetVisible(bool value);

@@ -50,18 +50,15 @@ size_t LineOf(std::string_view text, size_t position) {
 }
 
 template <class T>
-Package::Kind Plain() {
-    return [](const nlohmann::json&, Package&) { return Ref<Object>(new T()); };
+Ref<Object> Make() {
+    return new T();
 }
 
-std::map<std::string, Package::Kind, std::less<>>& Kinds() {
-    static std::map<std::string, Package::Kind, std::less<>> all = {
-        {"image", Plain<Image>()},     {"text", Plain<TextField>()}, {"rich", Plain<RichText>()},
-        {"input", Plain<TextInput>()}, {"loader", Plain<Loader>()},  {"graph", Plain<Graph>()},
-        {"group", Plain<Group>()},     {"list", Plain<List>()},      {"links", Plain<LinkText>()},
-    };
-    return all;
-}
+/// What a child can be, by its key in layouts.
+const std::map<std::string, Ref<Object> (*)(), std::less<>> kinds = {
+    {"image", Make<Image>}, {"text", Make<TextField>}, {"rich", Make<RichText>}, {"input", Make<TextInput>}, {"loader", Make<Loader>},
+    {"graph", Make<Graph>}, {"group", Make<Group>},    {"list", Make<List>},     {"links", Make<LinkText>},
+};
 
 Ref<Component> CreateExtension(const std::string& kind) {
     if (kind == "button") return new Button();
@@ -339,12 +336,8 @@ void Package::ClearBindings() {
     Bindings().clear();
 }
 
-void Package::AddKind(std::string key, Kind kind) {
-    Kinds()[std::move(key)] = std::move(kind);
-}
-
 bool Package::KnowsKey(std::string_view key) {
-    return key == "component" || key == "in" || Kinds().contains(key);
+    return key == "component" || key == "in" || kinds.contains(key);
 }
 
 Ref<Object> Package::Create(PackageItem& item) {
@@ -409,7 +402,7 @@ Ref<Object> Package::CreateChild(const nlohmann::json& line) {
         }
     } else {
         for (auto entry = line.begin(); entry != line.end() && !child; ++entry)
-            if (auto known = Kinds().find(entry.key()); known != Kinds().end()) child = known->second(*entry, *this);
+            if (auto known = kinds.find(entry.key()); known != kinds.end()) child = known->second();
     }
     if (!child) {
         Complain("a child has no known kind", "");

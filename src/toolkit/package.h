@@ -80,9 +80,6 @@ public:
         return localize && text.size() > 1 && text[0] == '@' ? localize(text.substr(1)) : text;
     }
 
-    /// Makes a kind of object known to layouts by its key ("image", "list" ...).
-    using Kind = std::function<Ref<Object>(const nlohmann::json& value, Package& package)>;
-    static void AddKind(std::string key, Kind kind);
     /// Keys of a child's line that are no properties of the child itself.
     static bool KnowsKey(std::string_view key);
 

@@ -43,7 +43,6 @@ public:
     Vec2 Offset() const { return {-position.x, -position.y}; }
     void ViewChanged();
     /// The player's finger moves it.
-    bool TouchEffect() const { return touchEffect; }
     void SetTouchEffect(bool value) { touchEffect = value; }
     bool Horizontal() const { return horizontal; }
     bool Vertical() const { return vertical; }

@@ -15,6 +15,20 @@
 namespace Orvane {
 namespace {
 
+void AddFields(const Component& within, std::vector<TextInput*>& fields) {
+    for (const auto& child : within.Children()) {
+        if (!child->Shown()) continue;
+        if (auto* field = dynamic_cast<TextInput*>(child.Get())) fields.push_back(field);
+        if (auto* component = dynamic_cast<Component*>(child.Get())) AddFields(*component, fields);
+    }
+}
+
+/// The one on the root that it belongs to.
+const Object* WindowOf(const Object* object) {
+    while (object && object->Parent() && object->Parent() != Stage::Root()) object = object->Parent();
+    return object;
+}
+
 /// Objects that want a call each frame. They outlive the stage and each other in any order.
 std::vector<Object*> updatingObjects;
 bool updatingNow = false;
@@ -132,7 +146,7 @@ void Stage::Draw() {
 void Stage::TakeInput() {
     keysDown.clear();
     keysUp.clear();
-    if (focused && !focused->OnStage()) SetFocus(nullptr);
+    if (focused && !focused->Seen()) SetFocus(nullptr);
     for (const InputEvent& event : screen.TakeInput()) Handle(event);
 }
 
@@ -285,12 +299,27 @@ TextInput* Stage::Focused() {
     return instance ? instance->focused.Get() : nullptr;
 }
 
+void Stage::FocusNext() {
+    std::vector<TextInput*> fields;
+    if (auto* window = dynamic_cast<const Component*>(WindowOf(Focused()))) AddFields(*window, fields);
+    std::erase_if(fields, [](const TextInput* field) { return !field->editable; });
+    auto now = std::ranges::find(fields, Focused());
+    if (now != fields.end()) SetFocus(now + 1 == fields.end() ? fields.front() : now[1]);
+}
+
+void Stage::TapOn(Object& object) {
+    if (!instance) return;
+    Vec2 middle = object.LocalToRoot(Vec2{object.Width() / 2, object.Height() / 2});
+    auto chain = instance->ChainAt(middle);
+    auto reached = std::ranges::find(chain, &object);
+    if (reached != chain.end()) instance->Tap({reached, chain.end()}, middle);
+}
+
 void Stage::ShowPopup(const Ref<Object>& popup, Object* target, bool above) {
     if (!instance || !popup) return;
     // Over the window that it belongs to, whatever the order of that.
     constexpr int usual = 2000;
-    const Object* window = target;
-    while (window && window->Parent() && window->Parent() != instance->root.Get()) window = window->Parent();
+    const Object* window = WindowOf(target);
     popup->SetSortingOrder(std::max({popup->SortingOrder(), usual, window ? window->SortingOrder() : 0}));
     instance->root->AddChild(popup);
     std::erase_if(instance->popups, [&](const Popup& shown) { return shown.object == popup; });

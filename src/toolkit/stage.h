@@ -60,6 +60,10 @@ public:
 
     static void SetFocus(TextInput* input);
     static TextInput* Focused();
+    /// To the next field of its window, as the layout lists them, and round again.
+    static void FocusNext();
+    /// As if the player tapped it: nothing happens where he couldn't.
+    static void TapOn(Object& object);
 
     /// Shows an object over everything, below or above a target; a tap elsewhere closes it.
     static void ShowPopup(const Ref<Object>& popup, Object* target = nullptr, bool above = false);

@@ -34,6 +34,8 @@ void TextInput::SetProperty(std::string_view key, const nlohmann::json& value) {
     } else if (key == "lines") {
         multiline = wraps = value.get<bool>();
         vertical = multiline ? VerticalAlign::Top : VerticalAlign::Middle;
+    } else if (key == "enter") {
+        enter = value.get<std::string>();
     } else if (key == "only") {
         allowed = value.get<std::string>();
     } else {
@@ -168,9 +170,18 @@ void TextInput::TakeKey(const InputEvent& event) {
         case Key::Right: MoveCaret(chosen ? std::max(caret, anchor) : caret + 1); break;
         case Key::Home: MoveCaret(0); break;
         case Key::End: MoveCaret(letters.size()); break;
-        case Key::Enter: multiline ? ReplaceSelection("\n") : void(Emit(UIEvent::Submit)); break;
+        case Key::Enter: multiline ? ReplaceSelection("\n") : Submit(); break;
+        case Key::Tab: Stage::FocusNext(); break;
         default: break;
     }
+}
+
+/// The button stands beside the field, or beside what holds it.
+void TextInput::Submit() {
+    Ref<Object> keep = this;
+    Emit(UIEvent::Submit);
+    for (Component* around = Parent(); around && !enter.empty(); around = around->Parent())
+        if (Object* button = around->GetChild(enter)) return Stage::TapOn(*button);
 }
 
 Vec2 TextInput::Shift() const {

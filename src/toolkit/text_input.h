@@ -59,6 +59,7 @@ private:
     void TouchMoved(EventContext& context);
     size_t LetterAt(Vec2 root) const;
     void MoveCaret(size_t to);
+    void Submit();
     /// How far the text is pushed aside, so that the caret stays in view.
     Vec2 Shift() const;
     /// In place of the letters between these two.
@@ -66,6 +67,7 @@ private:
 
     std::u32string letters;
     std::string prompt, shownText, allowed;
+    std::string enter;             ///< the button that the key taps
     size_t caret = 0, anchor = 0;  ///< what lies between them is chosen
     double lastTouch = -1;
     int maxLength = 0;

@@ -70,7 +70,8 @@ Ref<SceneObject> UITool::CreateSpineWithAnimForLua(const std::string& fileName, 
 }
 
 Ref<SceneObject> UITool::CreateLocalizationSpine(const std::string& fileName, const std::string& aniName) {
-    return CreateSpine(ResourceLoader::GetUISpine(LocalizationPath::GetLocalizationSubPath(fileName)), aniName);
+    Ref<FigureData> own = ResourceLoader::GetUISpine(LocalizationPath::GetLocalizationSubPath(fileName));
+    return CreateSpine(own ? own : ResourceLoader::GetUISpine(fileName), aniName);
 }
 
 void UITool::CreateHeroSprine(Graph& holder, int heroid, const std::string& spinename, int fashionid, int scal, int extY) {
@@ -94,7 +95,7 @@ void UITool::PlayHeroVoice(int heroid) {
     const HeroMainTableData* hero = HeroRow(heroid);
     auto* audio = AudioManager::Instance();
     if (!hero || hero->voice.empty() || !audio) return;
-    audio->PlayChatVoice(hero->voice[static_cast<size_t>(Random::Int(0, static_cast<int>(hero->voice.size())))]);
+    audio->PlayChatVoice(Random::OneOf(hero->voice));
 }
 
 std::shared_ptr<MaterialGoWrapper> UITool::CreatEffect(Graph& hold, const std::string& effectName, float enddelay,

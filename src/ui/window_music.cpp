@@ -1,10 +1,10 @@
 #include "ui/window_music.h"
 
 #include <algorithm>
-#include <random>
 
 #include "data/table_binding.h"
 #include "platform/log.h"
+#include "platform/random.h"
 
 namespace Orvane {
 
@@ -29,9 +29,8 @@ template <class Id>
 std::string WindowMusicDataSet::OneOf(const std::map<Id, const WindowMusicData*>& rows, Id window) {
     auto row = rows.find(window);
     if (row == rows.end() || row->second->musicList.empty()) return {};
-    static std::minstd_rand random{std::random_device{}()};
     const auto& tracks = row->second->musicList;
-    return tracks[std::uniform_int_distribution<size_t>(0, tracks.size() - 1)(random)];
+    return Random::OneOf(tracks);
 }
 
 bool WindowMusicDataSet::IsMainCityMusic(const std::string& musicName) const {

@@ -11,6 +11,7 @@
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "platform/clock.h"
+#include "platform/random.h"
 #include "platform/text.h"
 #include "protocol/social.pb.h"
 #include "toolkit/button.h"
@@ -80,8 +81,7 @@ void DanmuWindow::ShowDanmu(DanmuType type, const CommentFeed::Lines& lines, int
 }
 
 void DanmuWindow::Spread(int slot) {
-    auto below = [this](int end) { return end > 0 ? std::uniform_int_distribution(0, end - 1)(random) : 0; };
-    for (Launch& launch : launches) launch.at = below(slot) + slot * below(slot > 0 ? allTime / slot : 0);
+    for (Launch& launch : launches) launch.at = Random::Int(0, slot) + slot * Random::Int(0, slot > 0 ? allTime / slot : 0);
     std::ranges::stable_sort(launches, {}, &Launch::at);
     curTime = 0;
 }

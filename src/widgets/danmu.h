@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <map>
-#include <random>
 
 #include "toolkit/text_field.h"
 #include "ui/smart_res_window.h"
@@ -67,7 +66,6 @@ private:
     std::vector<Ref<TextField>> pool;
     int sendStoryId = 0, sendTime = 0;
     bool isPlaying = true;
-    std::minstd_rand random{std::random_device()()};
 };
 
 /// Fetches and sends what passes over stories and battles. Whoever tells a story says where it is.

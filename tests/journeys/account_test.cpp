@@ -49,9 +49,10 @@ TEST(Account, TheWayInFitsEveryScreen) {
         EXPECT_TRUE(shows("LoginWindow/spine") && shows("LoginWindow/effect") && shows("neginButton/beginEffect"));
         world.player.Wait(1);
         world.player.Picture(name + "-1-login");
-        Player::Find("NameInput")->SetText("mira");
-        world.player.Type("PassWordInput", "lantern");
-        world.Tap("neginButton");
+        world.player.Type("NameInput", "mira");
+        world.player.Press(Key::Tab);
+        world.player.Type("lantern");
+        world.player.Press(Key::Enter);
         ASSERT_TRUE(world.WaitForObject("beginButton"));
         world.Tap("beginButton");
         ASSERT_TRUE(world.WaitForObject("LoadingWindow"));

@@ -75,7 +75,7 @@ TEST(Journey, Chat) {
     ASSERT_TRUE(world.WaitForObject("ChatWindow/talkList"));
     player.Wait(0.5f);
     player.Type("ChatInput", "Good evening, everybody!");
-    world.Tap("SendButton");
+    player.Press(Key::Enter);
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("Good evening") != std::string::npos; }));
     brom.Ask("GameMessage_CGChat", Say("Who has seen the ferryman?", GameMessage::ChatType_world));
     ASSERT_TRUE(world.WaitFor([] { return Words("talkList").find("ferryman") != std::string::npos; }));

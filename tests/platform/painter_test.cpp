@@ -173,10 +173,10 @@ TEST_F(PainterTest, TheCardNeedsFewCalls) {
     SmallCard card;
     std::vector<Ref<Texture>> many;
     for (int i = 0; i < 48; ++i) many.push_back(Picture(500, 480, i % 2));  // a sheet has room for sixteen
-    auto show = [&](size_t step, float x) {
+    auto show = [&](size_t step, float x, size_t first = 0) {
         painters.canvas.Clear();
         for (int round = 0; round < 12; ++round)
-            for (size_t i = 0; i < many.size(); i += step)
+            for (size_t i = first; i < many.size(); i += step)
                 painters.canvas.Image(many[i], All(many[i]), {0, 0, 50, 40},
                                       Affine::Move(x + static_cast<float>(i) * 9, 30.f * static_cast<float>(round)));
         card.calls = 0;
@@ -190,6 +190,11 @@ TEST_F(PainterTest, TheCardNeedsFewCalls) {
     painters.Compare("gathered");
     show(1, 0);
     painters.Compare("all of them");
+
+    // Sheets on which little was gathered don't stay when others are shown.
+    for (size_t first = 1; first < 9; ++first)
+        for (int frame = 0; frame < 70; ++frame) show(16, static_cast<float>(frame % 9), first);
+    EXPECT_LT(card.Used(), 6 * 2048 * 2048);
 }
 
 /// The card stretches the picture to the window, and brings only what changed into it.

@@ -1,7 +1,9 @@
 #include "platform/texture.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include "platform/files.h"
 #include "support/memory_use.h"
 
 namespace Orvane {
@@ -43,6 +45,25 @@ TEST(Texture, PicturesTellTheirSizeFirst) {
                2, 0,    1,    0xe5, 0x27, 0xde, 0xfc, 0,    0,    0,    0,    0x49, 0x45, 0x4e, 0x44, 0xae, 0x42, 0x60, 0x82});
     EXPECT_TRUE(Texture::FromFile(mark + dot));
     EXPECT_FALSE(Texture::FromFile(mark + other + dot));
+}
+
+/// The picture library would wait for the rest until the alarm ends the test.
+TEST(Texture, BrokenOffPicturesAreRefused) {
+    const std::string whole = ReadFile(BuildFolder() / "content/UIRes/Common/icon_chat.png").value_or("");
+    ASSERT_TRUE(Texture::FromFile(whole));
+    alarm(60);
+    for (size_t length = 0; length < whole.size(); ++length) ASSERT_FALSE(Texture::FromFile(whole.substr(0, length))) << length;
+    const std::string background = Bytes({0, 0, 0, 2, 0x62, 0x4b, 0x47, 0x44, 0, 0});  // the part that follows the head, cut off
+    EXPECT_FALSE(Texture::FromFile(whole.substr(0, 33) + background));
+    for (size_t part = 8; part < whole.size();) {
+        size_t length = 0;
+        for (size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<uint8_t>(whole[part + i]);
+        std::string longer = whole;
+        longer[part + 1] = 1;
+        EXPECT_FALSE(Texture::FromFile(longer)) << "the part at " << part;
+        part += 12 + length;
+    }
+    alarm(0);
 }
 
 }  // namespace

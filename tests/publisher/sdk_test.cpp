@@ -119,6 +119,10 @@ TEST_F(SdkTest, ACrashIsToldToTheServiceOrTheLog) {
         CrashReports reports(config, platform, native);
         EXPECT_THAT(Calls(), ElementsAre(std::string("initCrashReports ") + id, "enableCrashHandler"));
     }
+    {
+        // Two games may run beside each other.
+        CrashReports first(config, DevicePlatform::Desktop, native), second(config, DevicePlatform::Desktop, native);
+    }
     { CrashReports reports(config, DevicePlatform::Desktop, native); }
     EXPECT_FALSE(log.Has("broke off"));
     WriteFile(DeviceFolders::Current().persistent / "running", "");

@@ -97,12 +97,16 @@ public:
     }
     bool Type(const std::string& path, const std::string& text) {
         if (!Tap(path)) return false;
+        Type(text);
+        return true;
+    }
+    /// Into the field that has the caret.
+    void Type(const std::string& text) {
         InputEvent event;
         event.kind = InputKind::Text;
         event.text = text;
         screen.Feed(event);
         FrameLoop::Run(frame);
-        return true;
     }
     void Press(Key key) {
         AwaitAnswer(Stage::Root()->Size() * 0.5f);

@@ -350,5 +350,31 @@ TEST_F(InputTest, TellsOfTheFocus) {
     EXPECT_TRUE(other->Focused());
 }
 
+/// Enter taps the page's button, but only where a finger could.
+TEST(InputKeys, LeadThroughAPage) {
+    ToolkitWorld world(R"("Page": {"size": [1280, 720], "children": [
+        {"input": "", "name": "name", "at": [0, 0], "size": [300, 40], "enter": "ok"},
+        {"input": "", "name": "hidden", "at": [0, 50], "size": [300, 40], "visible": false},
+        {"component": {"size": [300, 40], "children": [{"input": "", "name": "word", "size": [300, 40], "enter": "ok"}]}, "at": [0, 100]},
+        {"graph": "#102030", "name": "ok", "at": [0, 150], "size": [300, 40]},
+        {"graph": "#102030", "name": "cover", "at": [0, 150], "size": [300, 40], "visible": false}]})");
+    Ref<Component> page = world.Open("Page");
+    int taps = 0;
+    page->GetChild("ok")->OnClick([&] { ++taps; });
+    page->GetChild("cover")->OnClick([] {});
+    world.player.Tap("name");
+    std::vector<std::string> way;
+    for (int i = 0; i < 3; ++i) {
+        way.push_back(Stage::Focused() ? Stage::Focused()->name : "");
+        world.player.Press(Key::Enter);
+        world.player.Press(Key::Tab);
+    }
+    EXPECT_THAT(way, ElementsAre("name", "word", "name"));
+    EXPECT_EQ(taps, 3);
+    page->GetChild("cover")->SetVisible(true);
+    world.player.Press(Key::Enter);
+    EXPECT_EQ(taps, 3);
+}
+
 }  // namespace
 }  // namespace Orvane

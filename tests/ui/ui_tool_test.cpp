@@ -15,14 +15,14 @@ namespace {
 
 struct UIToolTest : testing::Test {
     Scene scene;
-    UIWorld world{
-        {{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json",
-          R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
-         {"Effect/UIEffect/Sparks.json", R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/skill"}]}]})"},
-         {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
-         {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
-         {"Scripts/Test/Plain.lua", "return {}"},
-         {"Scripts/Test/Number.lua", "return 7"}}};
+    UIWorld world{{{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json",
+                    R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
+                   {"Effect/UIEffect/Sparks.json",
+                    R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/Parts/spark"}]}]})"},
+                   {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
+                   {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
+                   {"Scripts/Test/Plain.lua", "return {}"},
+                   {"Scripts/Test/Number.lua", "return 7"}}};
     Ref<Graph> holder = new Graph();
 
     UIToolTest() {
@@ -56,6 +56,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
              {"a hero's", [&] { show(UITool::CreateSpine("mira", 0)); }, "a", "a"},
              {"for battles", [&] { show(world.ui->CreateBattleHeroSpine("mira", 0)); }, "stand", "stand"},
              {"with words", [&] { show(UITool::CreateLocalizationSpine("victory", "b")); }, "b", "b"},
+             {"without words of this language", [&] { show(UITool::CreateLocalizationSpine("mira", "a")); }, "a", "a"},
              {"at rest", [&] { show(&UITool::CreateSpine(ResourceLoader::GetUISpine("mira"))->Owner()); }, "", ""},
              {"loops", [&] { UITool::CreateUISpine("mira", *holder, false, true); }, "a", "a"},
              {"appears, then loops", [&] { UITool::CreateUISpine("mira", *holder, true, true); }, "b", "a"},
@@ -76,7 +77,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
     EXPECT_EQ(passes, 2);
 
     for (int fashion : {-1, 0}) EXPECT_FALSE(UITool::CreateSpine("nobody", fashion));
-    EXPECT_FALSE(UITool::CreateLocalizationSpine("mira", "a")) << "not in this language's folder";
+    EXPECT_FALSE(UITool::CreateLocalizationSpine("nobody", "a"));
 }
 
 TEST_F(UIToolTest, HeroesStandWhereTheirRowSays) {

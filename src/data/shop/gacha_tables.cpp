@@ -59,7 +59,7 @@ std::string GachaDataSet::GetRandomComment(int group) const {
     std::vector<int> lines;
     for (const GachaMusicComment& line : GachaMusicCommentList)
         if (line.commenttype == group) lines.push_back(line.comment_des);
-    return lines.empty() ? "" : LocalizedDataTool::GetString(lines[static_cast<size_t>(Random::Int(0, static_cast<int>(lines.size())))]);
+    return lines.empty() ? "" : LocalizedDataTool::GetString(Random::OneOf(lines));
 }
 
 std::string GachaDataSet::GetRandomComment() const {

@@ -1,12 +1,12 @@
 #include "account/create_window.h"
 
 #include <algorithm>
-#include <random>
 
 #include "data/mask_words.h"
 #include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "platform/log.h"
+#include "platform/random.h"
 #include "platform/text.h"
 #include "protocol/account.pb.h"
 #include "ui/ui_manager.h"
@@ -43,10 +43,7 @@ bool CreateWindow::IsLegalName(const std::string& name) {
 
 std::string CreateWindow::RandomName(const RandomNameDataSet& names) {
     if (names.RandomNameList.empty()) return {};
-    static std::minstd_rand random{std::random_device{}()};
-    auto part = [&](std::string RandomNameTableData::*which) -> const std::string& {
-        return names.RandomNameList[std::uniform_int_distribution<size_t>(0, names.RandomNameList.size() - 1)(random)].*which;
-    };
+    auto part = [&](std::string RandomNameTableData::*which) -> const std::string& { return Random::OneOf(names.RandomNameList).*which; };
     // A table that hardly ever gives a name must not hold the game up.
     for (int attempt = 0; attempt < 200; ++attempt) {
         std::string parts[] = {part(&RandomNameTableData::firstname), part(&RandomNameTableData::middlename),

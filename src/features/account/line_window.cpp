@@ -1,21 +1,13 @@
 #include "account/line_window.h"
 
 #include <algorithm>
-#include <random>
 
 #include "data/localized_data_tool.h"
 #include "engine/script/class.h"
 #include "platform/clock.h"
+#include "platform/random.h"
 
 namespace Orvane {
-namespace {
-
-float Random(float from, float to) {
-    static std::minstd_rand random{std::random_device{}()};
-    return std::uniform_real_distribution<float>(from, to)(random);
-}
-
-}  // namespace
 
 void LineWindow::OnInit() {
     Build("UIRes/LoginWindow", "LineWindow");
@@ -33,7 +25,7 @@ void LineWindow::SetData(EventArgs* args) {
 void LineWindow::Update() {
     if (!mData || (mCounter += Clock::UnscaledDelta()) < mIntervalTime) return;
     mCounter = 0;
-    mIntervalTime = Random(1, 2.5f);
+    mIntervalTime = Random::Float(1, 2.5f);
     RefreshRank();
     if (TimeDataTool::GetCurrentTime() < mEndTime) return Get("textTime")->SetText(TimeDataTool::RemainTimeShow(mEndTime));
     auto enter = std::exchange(mData, nullptr)->callback;
@@ -45,7 +37,7 @@ void LineWindow::Update() {
 void LineWindow::RefreshRank() {
     float wait = static_cast<float>(std::max(mData->waitTime, 1));
     auto left = std::chrono::duration_cast<std::chrono::seconds>(mEndTime - TimeDataTool::GetCurrentTime());
-    float share = static_cast<float>(left.count()) / wait + Random(-1 / wait, 1 / wait);
+    float share = static_cast<float>(left.count()) / wait + Random::Float(-1 / wait, 1 / wait);
     int place = static_cast<int>(std::clamp(share, 0.f, wait) * static_cast<float>(mData->playerNum));
     Get("textLineNum")->SetText(LocalizedDataTool::GetStringWithFormat("LOGIN_LINEUP_RANK", place));
 }

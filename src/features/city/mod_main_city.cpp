@@ -1,7 +1,5 @@
 #include "city/mod_main_city.h"
 
-#include <random>
-
 #include "assets/resource_loader.h"
 #include "data/common_args.h"
 #include "data/constant_table.h"
@@ -14,6 +12,7 @@
 #include "engine/game_engine.h"
 #include "engine/script/class.h"
 #include "media/audio_manager.h"
+#include "platform/random.h"
 #include "toolkit/stage.h"
 #include "ui/ui_manager.h"
 
@@ -104,9 +103,8 @@ void ModMainCity::OnReconnect() {
 void ModMainCity::PlayMainCityMusic() {
     AudioManager* audio = AudioManager::Instance();
     if (!audio) return;
-    static std::minstd_rand random{std::random_device{}()};
     bool inGame = LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
-    audio->PlayMusic(inGame ? "BGM_maincity" + std::to_string(1 + random() % 2) : "BGM_login");
+    audio->PlayMusic(inGame ? "BGM_maincity" + std::to_string(Random::Int(1, 3)) : "BGM_login");
 }
 
 SCRIPT_ARGS_OF(WinPageArgs, TestStagegMsg, Form, btnsCall, heroGuid, heroConfig, isImmediate)

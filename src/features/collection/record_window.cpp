@@ -97,7 +97,7 @@ void HeroAchivesRecordPage::OnFigure() {
     std::istringstream text(page->animeList);
     for (std::string name; std::getline(text, name, '|');)
         if (!name.empty()) names.push_back(name);
-    if (!names.empty()) PlayOnce(figure, names[static_cast<size_t>(Random::Int(0, static_cast<int>(names.size())))], "stand");
+    if (!names.empty()) PlayOnce(figure, Random::OneOf(names), "stand");
 }
 
 void HeroAchivesInfoPage::OnConstruct() {

@@ -1,7 +1,6 @@
 #include "loading/loading_window.h"
 
 #include <cmath>
-#include <random>
 
 #include "assets/resource_loader.h"
 #include "data/constant_table.h"
@@ -13,6 +12,7 @@
 #include "data/table_binding.h"
 #include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
+#include "platform/random.h"
 #include "toolkit/graph.h"
 #include "toolkit/loader.h"
 #include "toolkit/progress_bar.h"
@@ -32,17 +32,12 @@ namespace {
 constexpr float loadingStartTime = 0.8f, progressTime = 0.3f;
 constexpr int fetchSteps = 16, battleSteps = 5;
 
-int Roll(int from, int below) {
-    static std::minstd_rand random{std::random_device{}()};
-    return below > from ? std::uniform_int_distribution<int>(from, below - 1)(random) : from;
-}
-
 template <class Row, class Des>
 Des OneOf(const std::unordered_map<int, std::vector<const Row*>>& groups, const std::vector<int>& wanted, Des Row::*des) {
     if (wanted.empty()) return {};
-    auto group = groups.find(wanted[static_cast<size_t>(Roll(0, static_cast<int>(wanted.size())))]);
+    auto group = groups.find(Random::OneOf(wanted));
     if (group == groups.end()) return {};
-    return group->second[static_cast<size_t>(Roll(0, static_cast<int>(group->second.size())))]->*des;
+    return Random::OneOf(group->second)->*des;
 }
 
 }  // namespace
@@ -152,7 +147,7 @@ void LoadingWindow::ChangeLoadingState(EventArgs* args) {
     if (step > steps) return;
     Get("state")->SetVisible(false);
     int target = static_cast<int>(std::ceil(100.0 * step / steps));
-    if (target >= 1 && target < 99) target += Roll(-jitter, jitter);
+    if (target >= 1 && target < 99) target += Random::Int(-jitter, jitter);
     Get<ProgressBar>("progress")->TweenValue(target, progressTime);
     Ref<Graph> end = Get<Graph>("progress/bar/holder");
     if (target > 30 && !end->GetNativeObject()) UITool::CreatEffect(*end, "ui_jindutiao_texiao");

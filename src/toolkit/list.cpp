@@ -32,10 +32,8 @@ void List::Setup(const nlohmann::json& node, Package& package) {
     isVirtual = node.value("virtual", false);
     Component::Setup(node, package);
     if (auto items = node.find("items"); items != node.end())
-        for (const auto& item : *items) {
-            Ref<Component> made = AddItemFromPool(item.contains("component") ? package.Resolve(item["component"]) : "");
-            if (made) made->Setup(item, package);
-        }
+        for (const auto& item : *items)
+            AddItemFromPool(item.contains("component") ? package.Resolve(item["component"]) : "")->Setup(item, package);
 }
 
 void List::SetProperty(std::string_view key, const nlohmann::json& value) {
@@ -74,7 +72,8 @@ Ref<Component> List::GetFromPool(const std::string& url) {
 
 Ref<Component> List::AddItemFromPool(const std::string& url) {
     Ref<Component> item = GetFromPool(url);
-    if (item) AddChild(item);
+    if (!item) item = MakeRef<Component>();
+    AddChild(item);
     return item;
 }
 
@@ -182,7 +181,7 @@ void List::DrawItem(int index, Object& item) {
 void List::DrawAll() {
     while (static_cast<int>(children.size()) > itemCount) RemoveChildToPool(children.back().Get());
     while (static_cast<int>(children.size()) < itemCount)
-        if (!AddItemFromPool(kind ? kind(static_cast<int>(children.size())) : "")) break;
+        if (int next = ChildCount(); !RowAt(next, kind ? kind(next) : "")) break;
     for (size_t i = 0; i < children.size(); ++i) DrawItem(static_cast<int>(i), *children[i]);
 }
 

@@ -76,7 +76,7 @@ public:
 
     std::string DefaultItem() const { return defaultItem; }
     void SetDefaultItem(const std::string& url);
-    /// From the pool, or new; `url` is another kind than the default one.
+    /// From the pool, or new; `url` is another kind than the default one. One that can't be made is empty.
     Ref<Component> AddItemFromPool(const std::string& url = "");
     Ref<Component> GetFromPool(const std::string& url = "");
     void RemoveChildToPool(Object* child);

@@ -24,6 +24,10 @@ void TextField::Changed() {
 
 namespace {
 
+int Drawable(int fontSize) {
+    return std::clamp(fontSize, 1, 300);
+}
+
 /// Whether a line ends inside a word, which was wider than the field.
 bool CutsWord(const TextLayout& layout, const std::string& text) {
     if (layout.Lines().size() < 2) return false;
@@ -76,6 +80,7 @@ void TextField::SetColor(Color color) {
 }
 
 void TextField::SetFontSize(int size) {
+    size = Drawable(size);
     if (style.size == size) return;
     style.size = size;
     Changed();
@@ -147,8 +152,8 @@ void TextField::SetProperty(std::string_view key, const nlohmann::json& value) {
     TextStyle changed = style;
     if (key == "font") {
         // 24, or ["name", 24]
-        if (value.is_array()) changed.font = value.at(0).get<std::string>(), changed.size = value.at(1).get<int>();
-        if (value.is_number()) changed.size = value.get<int>();
+        if (value.is_array()) changed.font = value.at(0).get<std::string>(), changed.size = Drawable(value.at(1).get<int>());
+        if (value.is_number()) changed.size = Drawable(value.get<int>());
     } else if (key == "bold") {
         changed.bold = value.get<bool>();
     } else if (key == "underline") {

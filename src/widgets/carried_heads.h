@@ -23,7 +23,7 @@ protected:
 class HeroHead_Expedition final : public CarriedHead {
 public:
     void Init(const Ref<NormalHero>& hero, CarriedHp where);
-    const Ref<NormalHero>& Hero() const { return Head()->Hero(); }
+    Ref<NormalHero> Hero() const { return Head()->Hero(); }
     void ShowHeroTip() { Head()->ShowHeroTip(); }
 
 private:

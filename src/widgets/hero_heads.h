@@ -33,7 +33,7 @@ private:
 class HeroDevelopHead final : public Button {
 public:
     void Init(const Ref<NormalHero>& hero, bool isNew);
-    const Ref<NormalHero>& Hero() const { return Head()->Hero(); }
+    Ref<NormalHero> Hero() const { return Head()->Hero(); }
     void SetHeadSelec(bool selected);
     void SetNew(bool isNew);
     Ref<HeroHead> Head() const { return Get<HeroHead>("heroHead"); }

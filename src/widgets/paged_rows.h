@@ -65,7 +65,7 @@ public:
             if (known == rows.end()) rows.push_back({row, page});
             else known->row = row;
         }
-        if (goneAbove > 0) list->Scroll()->ContentGrewAbove({0, -static_cast<float>(goneAbove) * RowHeight()});
+        if (goneAbove > 0 && list->Scroll()) list->Scroll()->ContentGrewAbove({0, -static_cast<float>(goneAbove) * RowHeight()});
         Show();
         // A page that doesn't fill the view leaves nothing to scroll.
         if (fresh && !ended) AskIfNeeded();
@@ -90,7 +90,7 @@ public:
 
     /// The next page; where there was none, the last one again: it may have grown.
     void AskIfNeeded() {
-        if (paused || pages.empty() || !list || list->IsDisposed()) return;
+        if (paused || pages.empty() || !list || list->IsDisposed() || !list->Scroll()) return;
         const ScrollPane& pane = *list->Scroll();
         float below = pane.ContentSize().y - pane.Position().y - pane.ViewSize().y;
         if (below > pane.ViewSize().y / 2) return;

@@ -259,9 +259,9 @@ TEST_F(ListTest, PoolKeepsItemsAsTheyWere) {
     Ref<Component> other = list->AddItemFromPool("ui://Test/Tall");
     EXPECT_EQ(other->Height(), 90);
     EXPECT_EQ(list->GetChildAt(1)->Y(), 50);  // sizes and places need no frame
-    EXPECT_EQ(list->AddItemFromPool("ui://Test/Gone"), nullptr);
+    EXPECT_EQ(list->AddItemFromPool("ui://Test/Gone")->ChildCount(), 0) << "what can't be made is empty";
     list->RemoveChildrenToPool(0, 0);
-    EXPECT_EQ(list->ChildCount(), 1);
+    EXPECT_EQ(list->ChildCount(), 2);
     list->RemoveChildren(0, -1, true);
     EXPECT_TRUE(other->IsDisposed());
     Ref<Component> pooled = list->GetFromPool();

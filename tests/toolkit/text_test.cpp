@@ -203,6 +203,14 @@ TEST_F(TextTest, WordsShrinkUntilTheyFit) {
     }
 }
 
+/// A layout's slip costs its words, not the game.
+TEST_F(TextTest, NoSizeIsTooLarge) {
+    Ref<TextField> text = Show<TextField>();
+    text->SetText("Moonlight and lanterns");
+    text->SetProperty("font", 2000000000);
+    EXPECT_LT(text->TextSize().y, 3000);
+}
+
 TEST_F(TextTest, TypesCharacterByCharacter) {
     Ref<TextField> text = Show<TextField>();
     auto type = [&](const std::string& words) {

@@ -45,6 +45,17 @@ struct PagedRowsTest : testing::Test {
     void ScrollDown() { world.player.Drag({100, 180}, {100, 20}, 0.2f), world.player.Wait(1); }
 };
 
+TEST_F(PagedRowsTest, AListThatDoesNotScrollShowsOnePage) {
+    Ref<List> still = MakeRef<List>();
+    PagedRows<Guild> page;
+    page.identity = rows.identity;
+    page.ShowIn(*still);
+    page.Start();
+    page.Take(1, Guilds(1, 6));
+    page.Take(1, Guilds(2, 6));
+    EXPECT_EQ(page.Count(), 5);
+}
+
 TEST_F(PagedRowsTest, AsksWhenTheEndComesNear) {
     EXPECT_THAT(Asked(), ElementsAre(1));
     // Six rows hardly fill the view.

@@ -38,6 +38,14 @@ ServerChatData& Chat() {
     return ServerData<ServerChatData>();
 }
 
+// The layout's list may not scroll.
+bool IsAtEnd(const List& list) {
+    return !list.Scroll() || list.Scroll()->IsBottomMost();
+}
+void ScrollToEnd(const List& list) {
+    if (ScrollPane* pane = list.Scroll()) pane->ScrollBottom();
+}
+
 void Warn(const char* key) {
     UIManager::Instance()->ShowPopWarningByIndex(key);
 }
@@ -187,7 +195,7 @@ void ChatWindow::Refresh() {
     const ChatChannel channel = CurChatType();
     const int64_t partner = channel == ChatChannel::Private ? curPrivateGuid : 0;
     const bool another = channel != shownChannel || partner != shownPartner;
-    const bool follows = another || shown.empty() || talkList->Scroll()->IsBottomMost();
+    const bool follows = another || shown.empty() || IsAtEnd(*talkList);
     shownChannel = channel;
     shownPartner = partner;
     if (partner && follows) Chat().SetRedPointState(partner, false);
@@ -233,11 +241,11 @@ void ChatWindow::RefreshHorn() {
     Ref<ChatHornPopup> popup = Get<ChatHornPopup>("HornPopup");
     popup->SetVisible(heard);
     if (heard) popup->SetInfo(*horn);
-    bool isPrivate = CurChatType() == ChatChannel::Private, bottom = talkList->Scroll()->IsBottomMost();
+    bool isPrivate = CurChatType() == ChatChannel::Private, bottom = IsAtEnd(*talkList);
     float top = isPrivate ? 74 : heard ? 160 : 21;
     talkList->SetY(top);
     talkList->SetHeight(624 - top);
-    if (bottom) talkList->Scroll()->ScrollBottom();
+    if (bottom) ScrollToEnd(*talkList);
     ShowHornCount();
 }
 
@@ -258,11 +266,11 @@ void ChatWindow::ScrollBottom() {
     if (shownPartner) Chat().SetRedPointState(shownPartner, false);
     Pages("InfoShow")->SetPage("null");
     if (talkList->ItemCount() > 0) talkList->ScrollToView(talkList->ItemCount() - 1);
-    talkList->Scroll()->ScrollBottom();
+    ScrollToEnd(*talkList);
 }
 
 void ChatWindow::OnScrollEnd() {
-    if (unseen > 0 && talkList->Scroll()->IsBottomMost()) ScrollBottom();
+    if (unseen > 0 && IsAtEnd(*talkList)) ScrollBottom();
 }
 
 // --- Private conversations

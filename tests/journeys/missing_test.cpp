@@ -226,6 +226,42 @@ TEST(Journey, LateResultsLeaveTheNextFightAlone) {
     }
 }
 
+/// The same on the islands, where only a way's end leads home.
+TEST(Journey, AnIslandsLateResultLeavesTheNextWayAlone) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run(R"(
+        local tell = tellAfter
+        function tellAfter(message, fields)
+            if not message:find('FightResultRET') then return tell(message, fields) end
+            if not slow then tell(message, fields) end
+            late = function() me.player:send(message, fields) end
+        end
+        slow = true)");
+    auto begin = [&] {
+        fights[5].begin(world);
+        return world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 40);
+    };
+    auto lose = [&] {
+        world.player.Wait(1);
+        world.server.Run(
+            "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = "
+            "false }))");
+    };
+    ASSERT_TRUE(begin());
+    lose();
+    ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+    ASSERT_TRUE(begin());
+    world.server.Run("late() slow = false");
+    world.player.Wait(3);
+    EXPECT_FALSE(Player::Find("BattleEndNewWindow"));
+    lose();
+    ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow", 30));
+    world.server.Run("late()");
+    world.player.Wait(1);
+    EXPECT_TRUE(LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30)) << "what is said again doesn't close the way out";
+}
+
 /// Whatever a room says on the way into its battle or from place to place, and isn't heard: it says it again.
 TEST(Journey, RoomsSayItAgain) {
     Veteran world;

@@ -262,6 +262,58 @@ TEST(Journey, Awaken) {
     page.EndWithoutLogLines();
 }
 
+/// The answer comes when the player has turned to another hero: what it tells is of the one who was trained, or awakened.
+TEST(Journey, AHeroIsRaisedLate) {
+    HeroPage page(R"(
+        veteran('mira')
+        role = roleOf('mira')
+        sylva, other, waits = newHero(role, 5010, 6, 18), newHero(role, 5010, 6, 17), newHero(role, 5010, 3, 4)
+        for part = 1, 5 do sylva.awakeTimes, sylva.awakeList[part] = part, { propertytype = 1, addtype = 1, value = 4 } end
+        food, more = newHero(role, 3020, 1, 1), newHero(role, 3020, 1, 1)
+        for _, name in ipairs({ 'CGHeroAwake', 'CGHeroLevelUp' }) do
+            local usual = on['GameMessage_' .. name]
+            on['GameMessage_' .. name] = function(player, request) late = function() usual(player, request) end end
+        end)");
+    ASSERT_TRUE(page.Open());
+    auto ask = [&](const char* button) {
+        page.Tap(button);
+        ASSERT_TRUE(page.WaitFor([&] { return page.Number("tostring(late ~= nil)") == "true"; }));
+        page.server.Run("give('mira', 15000000, 1)");  // which frees the screen
+        page.player.Wait(0.5f);
+    };
+    auto train = [&](const char* hero, const char* with) {
+        ASSERT_TRUE(page.TapHero(page.Guid(hero)));
+        page.Tap("DevelopButton");
+        page.player.Wait(0.5f);
+        ASSERT_TRUE(page.TapHero(page.Guid(with)));
+        page.player.Wait(0.3f);
+    };
+    train("sylva.guid", "food.guid");
+    ask("heroLvUpButton");
+    page.player.Press(Key::Escape);
+    page.player.Wait(0.5f);
+    train("waits.guid", "more.guid");
+    Object* button = Player::Find("heroLvUpButton");
+    page.player.TapAt(button->LocalToRoot(Vec2{button->Width() / 2, button->Height() / 2}));
+    page.server.Run("late() late = nil");
+    page.player.Wait(3);
+    EXPECT_FALSE(Player::Find("GradePromotion")) << "this one hasn't trained yet";
+    EXPECT_TRUE(page.Roster().GetNormalHero(page.Guid("more.guid")));
+
+    page.player.Press(Key::Escape);
+    page.player.Wait(0.5f);
+    ASSERT_TRUE(page.TapHero(page.Guid("sylva.guid")));
+    page.Tap("DetailedButton");
+    page.player.Wait(0.4f);
+    page.Tap("AwakenButton");
+    page.player.Wait(0.4f);
+    ask("AwakeBtn");
+    ASSERT_TRUE(page.TapHero(page.Guid("other.guid")));
+    page.server.Run("late()");
+    EXPECT_TRUE(page.WaitForObject("AwakeShowWindow")) << "she has her new form";
+    page.EndWithoutLogLines();
+}
+
 /// Pieces combine once; equipment is worn, replaced, strengthened and sold, and an answer comes while the page is away.
 TEST(Journey, Gear) {
     HeroPage page(R"(

@@ -18,21 +18,27 @@ template <class Field, class Values>
 void Fill(Field* field, const Values& values) {
     field->Assign(values.begin(), values.end());
 }
+
+/// Levels and stars show their results in the same place, so they are raised one after the other.
+bool Raise(const google::protobuf::Message& request) {
+    static Question question;
+    return question.Ask(request);
+}
 }  // namespace
 
-void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {
+bool SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {
     GameMessage_CGHeroLevelUp request;
     request.set_levelupheroid(heroGuid);
     request.set_optequiptype(static_cast<int>(optEquipType));
     Fill(request.mutable_feedheroes(), feedHeros);
-    AskOnce(request);
+    return Raise(request);
 }
-void SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {
+bool SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, Orvane::OptEquipType optEquipType) {
     GameMessage_CGHeroStarUp request;
     request.set_starupheroid(heroGuid);
     request.set_optequiptype(static_cast<int>(optEquipType));
     Fill(request.mutable_feedheroes(), feedHeros);
-    AskOnce(request);
+    return Raise(request);
 }
 void SendMsgHeroPieceCombine(int heroPieceId) {
     GameMessage_CGHeroPieceCombine request;
@@ -57,10 +63,10 @@ void SendClientAction(int heroId, int action) {
     request.set_param(heroId);
     GameEngine::Send(request);
 }
-void SendMsgHeroAwake(int64_t guid) {
+bool SendMsgHeroAwake(int64_t guid) {
     GameMessage_CGHeroAwake request;
     request.set_heroguid(guid);
-    AskOnce(request);
+    return AskOnce(request);
 }
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num) {
     GameMessage_CGHeroAwakeMaterialSynthesis request;
@@ -167,7 +173,7 @@ void SendMsgUnEquipEquip(int64_t equipId, int64_t heroId) {
     request.set_hero_guid(heroId);
     GameEngine::Send(request);
 }
-void SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems) {
+bool SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems) {
     GameMessage_CGLevelUpEquip request;
     request.set_equip_guid(equipId);
     Fill(request.mutable_feedequips(), feedEquipList);
@@ -176,7 +182,7 @@ void SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const F
         fed->set_id(material.id);
         fed->set_num(material.num);
     }
-    AskOnce(request);
+    return AskOnce(request);
 }
 void SendMsgSellEquip(Guids equipList) {
     GameMessage_CGSellEquip request;

@@ -20,15 +20,17 @@ struct FeedMaterial {
 
 using Guids = std::span<const int64_t>;
 
-void SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
-void SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
+// Those that give a bool say whether it has gone out: not while the answer to an earlier one is missing.
+
+bool SendMsgHeroLvUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
+bool SendMsgHeroStarUp(int64_t heroGuid, Guids feedHeros, OptEquipType optEquipType);
 void SendMsgHeroPieceCombine(int heroPieceId);
 void SendMsgSetAssistHero(int64_t guid);
 /// For the server's statistics: what the player looks at, by the numbers of GameMessage::ClientAction.
 void SendClientAction(int heroId, int action);
 /// The heroes in the order of the recipe's places.
 void SendMsgHeroCombine(int recipe, Guids feedHeros, OptEquipType optEquipType);
-void SendMsgHeroAwake(int64_t guid);
+bool SendMsgHeroAwake(int64_t guid);
 void SendMsgHeroAwakeMaterialSynthesis(int id, int num);
 void SendMsgSetLockHero(int64_t guid, bool lock);
 void SendEquipFashion(int fashionId, int64_t heroguId, int heroType);
@@ -50,7 +52,7 @@ void SendMsgOneKeyGodBeastLevelUp(int64_t godBeastGuid);
 
 void SendMsgEquipEquip(int64_t equipId, int64_t heroId, OptEquipType optEquipType);
 void SendMsgUnEquipEquip(int64_t equipId, int64_t heroId);
-void SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems);
+bool SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems);
 void SendMsgSellEquip(Guids equipList);
 
 void SendMsgRequestGacha(int gachaId, GachaNum option);

@@ -121,8 +121,8 @@ void EquipLevelupWindow::Try() {
         return Stop();
     }
     if (left <= 0 || Cost() <= 0) return Stop();
-    waiting = true;
-    SendMsgLevelUpEquip(guid, {}, {});
+    waiting = SendMsgLevelUpEquip(guid, {}, {});
+    if (!waiting) left = 0;  // the answer that comes is another piece's
     Redraw();
 }
 

@@ -6,6 +6,7 @@
 #include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/property.h"
+#include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
@@ -185,14 +186,15 @@ void HeroAwakePanel::OnAwake() {
     for (auto [item, count] : Materials(*stage))
         if (bag.GetItemCount(item) < count) return UIManager::Instance()->ShowPopWarningByIndex("INSUFFICIENT_MATERIAL");
     if (!CheckMaterialIsFull(CommonEnum::GoldId, stage->gold, true)) return;
+    if (!SendMsgHeroAwake(hero->GetGUID())) return;
     awakening = Done(*hero);
-    SendMsgHeroAwake(hero->GetGUID());
+    awakened = hero->GetGUID();
 }
 
 void HeroAwakePanel::OnAwakened() {
     looked = -1;
     frame.Redraw();
-    Ref<NormalHero> hero = frame.Hero();
+    Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(awakened);  // the player may look at another one by now
     int stage = std::exchange(awakening, -1);
     if (!hero || !hero->heroMain || stage < 0) return;
     UIManager& ui = *UIManager::Instance();

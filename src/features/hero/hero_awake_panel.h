@@ -36,9 +36,10 @@ private:
     void OnMaterial(EventContext& context);
     void OnAwake();
 
-    int looked = -1;     ///< the stage that the player looks at; -1 for the next one
-    int64_t shown = 0;   ///< whose stages these are
-    int awakening = -1;  ///< the stage that was asked for
+    int looked = -1;       ///< the stage that the player looks at; -1 for the next one
+    int64_t shown = 0;     ///< whose stages these are
+    int awakening = -1;    ///< the stage that was asked for
+    int64_t awakened = 0;  ///< and for whom
 };
 
 }  // namespace Orvane

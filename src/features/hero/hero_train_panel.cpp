@@ -350,12 +350,12 @@ void HeroTrainPanel::Send(bool starUp, int equipment, int64_t guid, const std::v
     const auto& roster = ServerData<ServerHeroData>();
     Ref<NormalHero> hero = roster.GetNormalHero(guid);
     if (!hero || !std::ranges::all_of(food, [&](int64_t one) { return roster.GetNormalHero(one) != nullptr; })) return;
+    auto option = static_cast<Orvane::OptEquipType>(equipment);
+    // Until its answer has come, the result to show is that of the one before.
+    if (!(starUp ? SendMsgHeroStarUp : SendMsgHeroLvUp)(guid, food, option)) return;
     trained = guid;
     asked = HeroState::Of(*hero);
     for (size_t place = 0; place < places; ++place) fed[place] = materials[place] != 0;
-    auto option = static_cast<Orvane::OptEquipType>(equipment);
-    if (starUp) SendMsgHeroStarUp(guid, food, option);
-    else SendMsgHeroLvUp(guid, food, option);
 }
 
 void HeroTrainPanel::OnRaised() {

@@ -194,6 +194,15 @@ void OweResult() {
     owed.next.Expect(longestWait, AskForBag);
 }
 
+bool TakeOwedResult() {
+    auto& owed = ServerData<OwedResults>();
+    if (owed.number == 0) return false;
+    --owed.number;
+    owed.next.Came();
+    AskForBag();
+    return true;
+}
+
 EventArgsPtr WayBack(bool isWin) {
     ModBattle* battle = ModBattle::Current();
     auto demonstration = battle && battle->mode.module == ModType::Battle_Test ? CurTestBattle().returns : nullptr;

@@ -316,7 +316,7 @@ void ModBattle::Abandon() {
 /// The battle goes on until the loading screen is there, but not for him.
 void ModBattle::Leave() {
     quit = true;
-    if (side->IsRoom() && !secretRoom && !resultCame) OweResult();
+    if (side->IsRoom() && !resultCame && (!secretRoom || secretRoom->IsFighting())) OweResult();
     if (secretRoom) {
         secretRoom->Leave();
         ForgetSecretWounds();

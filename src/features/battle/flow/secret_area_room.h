@@ -76,6 +76,7 @@ private:
     WeakRef<Avatar> figure;
     Ref<ServerEquipData> found;  ///< in the box
     bool selectsRoad = false, fought = false, isOver = false;
+    bool isJudged = false;    ///< the fight's result has come
     bool allReady = false;    ///< nobody has anything left to do here
     bool leadsOn = false;     ///< the road is chosen
     bool triedAgain = false;  ///< to open the box

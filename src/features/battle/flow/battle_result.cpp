@@ -59,6 +59,14 @@ void AskForBag() {
     GameEngine::Send(request, Reply::None);
 }
 
+/// A result has come that belongs to no battle here.
+void SettleOne() {
+    auto& owed = ServerData<OwedResults>();
+    owed.number = std::max(0, owed.number - 1);
+    owed.next.Came();
+    AskForBag();
+}
+
 void Open(EnforceWindowPage page, const EventArgsPtr& args) {
     ModBattle* battle = Judged();
     if (!battle) return;
@@ -109,11 +117,8 @@ Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
     const bool isLate = !Judged();
     if (reply && Accepted(reply->result())) show(*reply);
     owed.isHere = false;
-    // They come in their order: after this battle's own, none is left of an earlier one.
-    owed.number = isLate ? std::max(0, owed.number - 1) : 0;
-    if (!isLate) co_return;
-    owed.next.Came();
-    AskForBag();
+    if (isLate) SettleOne();
+    else owed.number = 0;  // they come in their order: after this battle's own, none is left of an earlier one
 }
 
 /// With a name where nobody else handles it.
@@ -195,11 +200,8 @@ void OweResult() {
 }
 
 bool TakeOwedResult() {
-    auto& owed = ServerData<OwedResults>();
-    if (owed.number == 0) return false;
-    --owed.number;
-    owed.next.Came();
-    AskForBag();
+    if (ServerData<OwedResults>().number == 0) return false;
+    SettleOne();
     return true;
 }
 

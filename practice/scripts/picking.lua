@@ -205,12 +205,12 @@ function returnToChoice(role)
     tellAfter('GameMessage_GCReEnterSelectHeroRET', fields)
 end
 
--- The others fight all the same, and nobody waits where there are none. A duel is lost when it begins.
+-- The others fight all the same, and nobody waits where there are none, or none that is still connected. A duel is lost when it begins.
 function giveUpChoice(role)
     local choice = role.choice
     choice.gone[role.guid], choice.ready[role.guid], choice.here[role.guid] = true, true, nil
     for _, other in ipairs(choice.players) do
-        if not choice.gone[other.guid] and not other.companion and not other.standsIn then return end
+        if not choice.gone[other.guid] and isOnline(other) and not other.companion and not other.standsIn then return end
     end
     choice.left = 0
 end

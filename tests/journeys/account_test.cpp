@@ -52,7 +52,7 @@ TEST(Account, TheWayInFitsEveryScreen) {
         world.player.Type("NameInput", "mira");
         world.player.Press(Key::Tab);
         world.player.Type("lantern");
-        world.player.Press(Key::Enter);
+        for (int again = 0; again < 2; ++again) world.player.Press(Key::Enter);  // in haste
         ASSERT_TRUE(world.WaitForObject("beginButton"));
         world.Tap("beginButton");
         ASSERT_TRUE(world.WaitForObject("LoadingWindow"));

@@ -242,6 +242,39 @@ TEST(Journey, NothingOutlivesItsRoom) {
     EXPECT_TRUE(world.WaitFor([] { return !Player::Find("CreatePreRoomWindow"); }));
     world.player.Wait(0.6f);
     world.player.Picture("room-9-over");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton1"));
+    toren.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1");
+    SendMsgPreRoomEnter(std::stoll(world.server.Run("return roleOf('toren').preRoom.guid")));
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/leaveButton") && world.WaitForObject("WarningWindow/OKButton2"));
+    toren.Ask("GameMessage_CGPreRoomKickPlayer", "kickguid: " + world.server.Run("return roleOf('mira').guid"));
+    EXPECT_TRUE(world.WaitFor([] { return !Player::Find("PreRoomWindow") && !Player::Find("WarningWindow"); }));
+}
+
+/// The leader gives up the choice of heroes in which a member's device has died. The room tells who is missing, and goes on without him.
+TEST(Journey, AMemberIsLostInAChoice) {
+    World world("settings.choosing = 900 veteran('mira') veteran('toren')");
+    auto toren = std::make_unique<BareClient>(world.server, "toren");
+    ASSERT_TRUE(EnterCity(world));
+    SendMsgPreRoomCreate(7101, 1, 20, 1);
+    ASSERT_TRUE(world.WaitFor([] { return ServerData<ServerPreRoomList>().myRoom != nullptr; }));
+    UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PreRoomWindow);
+    toren->Ask("GameMessage_CGPreRoomEnter", "preroomid: " + world.server.Run("return roleOf('mira').preRoom.guid"));
+    toren->Ask("GameMessage_CGPreRoomReady", "ready: true");
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton") && world.WaitForObject("MultiPVETeamSelectionWindow/start"));
+    toren.reset();
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/closeButton") && world.Tap("WarningWindow/CancelButton"));
+    ASSERT_TRUE(world.WaitForObject("PreRoomWindow/member2/kickButton"));
+    world.player.Wait(0.6f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/member2/kickButton") && world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return roleOf('mira').room == nil and roleOf('mira').choice == nil") == "true"; }));
+    ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
 }
 
 /// The leader begins, but the member never hears of it. He is led to the others all the same.

@@ -50,6 +50,7 @@ void OnLCLoginRET(const GameMessage_LCLoginRET& reply) {
         if (int level = GameEngine::Config().accountLevel; level >= 0) login.accessLevel = level;
         GameEngine::SetDebugMode(reply.debug());
         if (auto* data = DataManager::Instance()) data->lastLoginServer = login.last_Serverids;
+        LoginManager::SetState(LoginState::EnterLoginServerSuccess);
         return Post(MessageDefine::OnLoginServerLoginAck);
     }
     // Mistakes that the player can mend himself.

@@ -173,6 +173,8 @@ void LoginWindow::OnChannelLogin(int platform) {
 
 void LoginWindow::OnAccountLogin() {
     if (!GameEngine::Instance()->gameAnnounced) return;
+    // He is in, and the list of servers is on its way: another login would be cut off by it.
+    if (LoginManager::State() == LoginState::EnterLoginServerSuccess && NetworkSystem::Instance()->IsAsyncConnected()) return;
     std::string account = Get("NameInput")->Text();
     if (account.empty()) return UIManager::Instance()->ShowPopWarningByIndex("ACCOUNT_EMPTY");
     LoginManager::SetState(LoginState::StartEnterLoginServer);

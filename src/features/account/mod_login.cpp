@@ -109,7 +109,6 @@ void ModLogin::EnterLoginServer() {
 }
 
 void ModLogin::OnLoginRet() {
-    LoginManager::SetState(LoginState::EnterLoginServerSuccess);
     const LoginInfo& info = SDKUtil::Instance()->loginInfo;
     std::string channel = std::to_string(SDKUtil::Instance()->GetChannelID());
     GameMessage_CLServerList request;

@@ -17,6 +17,7 @@
 #include "toolkit/graph.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "ui/warning_window.h"
 #include "widgets/bag_check.h"
 #include "widgets/center_row.h"
 #include "widgets/material_check.h"
@@ -71,6 +72,16 @@ void PreRoomWindow::OnHide() {
     for (auto above :
          {EnforceWindowPage::PreRoomInvitationWindow, EnforceWindowPage::CreatePreRoomWindow, EnforceWindowPage::PreRoomPlayerMenuWindow})
         UIManager::Instance()->CloseEnforceWindow(above);
+    if (!asked.expired()) UIManager::Instance()->CloseEnforceWindow(question.Get());
+}
+
+/// A question about the room, which goes with it.
+void PreRoomWindow::Ask(const char* words, std::function<void()> yes) {
+    auto args = std::make_shared<WarningWindowArg>(LocalizedDataTool::GetString(words));
+    args->style = WarningStyle::ConfirmCancel;
+    args->confirmCall = std::move(yes);
+    asked = args;
+    question = UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::WarningWindow, args);
 }
 
 void PreRoomWindow::SetData(EventArgs*) {
@@ -124,8 +135,8 @@ void PreRoomWindow::ShowMember(Component& slot, const PreRoomMember& member, boo
     }
     bool self = member.guid == OwnGuid();
     for (const char* button : {"kickButton", "transferLeader"}) slot.Get(button)->SetVisible(leads && !self);
-    slot.Get("kickButton")->SetClick([guid = member.guid](EventContext&) {
-        UIManager::Instance()->ShowWarningByIndex("TEAM_KICK_OUT", [guid] { SendMsgPreRoomKickPlayer(guid); });
+    slot.Get("kickButton")->SetClick([this, guid = member.guid](EventContext&) {
+        Ask("TEAM_KICK_OUT", [guid] { SendMsgPreRoomKickPlayer(guid); });
     });
     slot.Get("transferLeader")->SetClick([guid = member.guid](EventContext&) { SendMsgPreRoomChangeMaster(guid); });
     slot.Get("playerIcon")->SetClick([guid = member.guid, self](EventContext&) {
@@ -235,7 +246,7 @@ void PreRoomWindow::OnAutoReady() {
 /// Without a room there is nothing to leave but the window.
 void PreRoomWindow::OnLeave() {
     if (!ServerData<ServerPreRoomList>().myRoom) return CloseSelf();
-    UIManager::Instance()->ShowWarningByIndex("TEAM_QUIT", SendMsgPreRoomLeave, [] {});
+    Ask("TEAM_QUIT", SendMsgPreRoomLeave);
 }
 
 void PreRoomWindow::OnInvite() {

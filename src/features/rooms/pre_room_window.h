@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/awaited.h"
@@ -10,6 +11,7 @@ namespace Orvane {
 struct PreRoomMember;
 struct ServerMyRoomData;
 struct TeamRoomTableData;
+struct WarningWindowArg;
 
 /// The room in which a team gathers: who is there, who is ready, and what they are about to do.
 class PreRoomWindow final : public EnforceWindow {
@@ -35,6 +37,7 @@ private:
     void OnKicked();
     void OnTimeOut();
     void OnLeft() { CloseSelf(); }
+    void Ask(const char* words, std::function<void()> yes);
 
     /// Runs it if the room's kind is open today, after the question about full bags.
     void Begin(void (PreRoomWindow::*next)());
@@ -53,6 +56,8 @@ private:
     std::shared_ptr<ServerMyRoomData> shown;
     int shownSeconds = -1;
     Awaited fight;
+    std::weak_ptr<WarningWindowArg> asked;  ///< while the player thinks about it
+    WeakRef<EnforceWindow> question;
 };
 
 }  // namespace Orvane

@@ -106,6 +106,8 @@ ServerDataManager::~ServerDataManager() {
 }
 
 void ServerDataManager::Register(MessageDispatcher& dispatcher) {
+    // What has changed is told this way, whoever has changed it.
+    dispatcher.ComeUnasked<GameMessage_GCAttrRefresh, GameMessage_GCBuyStaminaRET>();
     ServerHeroData::Register(dispatcher);
     ServerHeroSkinData::Register(dispatcher);
     ServerBagData::Register(dispatcher);

@@ -197,6 +197,10 @@ void GameEngine::SendRoom(const google::protobuf::Message& request, int room, Re
     SendOrReplace(request, [&](const google::protobuf::Message& sent) { policy->SendRoom(sent, room, reply); });
 }
 
+void GameEngine::LeaveRoom(int64_t room) {
+    if (auto* policy = Policy()) policy->leftRooms.Leave(room);
+}
+
 void GameEngine::SendRoomLocal(int id, MessagePtr message) {
     if (auto* policy = Policy()) policy->Inject(id, std::move(message));
 }

@@ -78,6 +78,8 @@ public:
     /// To the server that the client is connected to; nothing without a connection.
     static void Send(const google::protobuf::Message& request, Reply reply = Reply::Expected, Attachment attached = nullptr);
     static void SendRoom(const google::protobuf::Message& request, int room, Reply reply = Reply::Expected);
+    /// For good, unless the player enters it again: what the room still says reaches nobody.
+    static void LeaveRoom(int64_t room);
     /// Puts a message into the queue as if a server had sent it.
     static void SendRoomLocal(int id, MessagePtr message);
     static void PauseProcessNetEvent(bool pause);
@@ -114,6 +116,7 @@ public:
     void SetFrameRates(int ui, int battle, int maincity);
 
     ModType CurrentType() const { return currentType; }
+    static bool IsInBattle() { return instance && IsBattle(instance->currentType); }
     bool IsInMainCity() const { return GetMod() && currentType == ModType::MainCity; }
 
     Routines routines;

@@ -20,13 +20,4 @@ bool Question::Ask(const google::protobuf::Message& request, Attachment attached
     return true;
 }
 
-bool Question::IsSaidAgain(const ReceivedMessage& received, bool asked) {
-    static MessagePtr last;
-    MessagePtr before = std::exchange(last, asked ? received.message : nullptr);
-    if (asked || received.awaited || !before || !received.message || MessageId(*before) != received.id) return false;
-    if (before->SerializeAsString() != received.message->SerializeAsString()) return false;
-    last = std::move(before);  // there may be more of them
-    return true;
-}
-
 }  // namespace Orvane

@@ -21,9 +21,6 @@ public:
     /// False while it is open: nothing goes out, and the waiting indicator tells why.
     bool Ask(const google::protobuf::Message& request, Attachment attached = nullptr);
 
-    /// Whether this repeats the answer that came just before it, as servers may: what it brings and costs counts once.
-    static bool IsSaidAgain(const ReceivedMessage& received, bool asked);
-
     static inline double longestWait = 15;  ///< seconds
 
 private:

@@ -29,6 +29,7 @@
 namespace Orvane {
 
 void Rewards::Show(const GameMessage::rewardsInfo& rewards, std::function<void()> ended) {
+    if (GameEngine::IsInBattle()) return ended ? ended() : void();  // it came late; he has it, and fights by now
     auto args = std::make_shared<RewardWarningWindowArgs>();
     args->rewards = std::make_shared<GameMessage::rewardsInfo>(rewards);
     args->endEvent = std::move(ended);

@@ -235,6 +235,7 @@ void ServerActivityData::GetAnnocement() {
 }
 
 void ServerActivityData::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCReqAnnouncementRET, GameMessage_GCPushActivityDataRET>();
     dispatcher.On([](const GameMessage_GCReqAnnouncementRET& reply) { Held().TakeAnnouncements(reply); },
                   "GameMessageDispatcher.OnGCAnnouncementRET");
     dispatcher.On(

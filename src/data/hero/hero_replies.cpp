@@ -209,6 +209,7 @@ void OnUnlockLeader(const GameMessage_GCUnlockLeaderRET& reply) {
 }  // namespace
 
 void RegisterHeroReplies(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCPlayerInfoRET, GameMessage_GCUnlockLeaderRET>();
     dispatcher.On(OnHeroPieceCombine, "GameMessageDispatcher.OnHeroPieceCombineRET");
     dispatcher.On(
         [](const GameMessage_GCHeroLevelUpRet& reply) { OnFed(reply, MessageDefine::Hero_LvUp, MessageDefine::Refresh_Hero_LvUp); },

@@ -17,6 +17,8 @@ namespace Orvane {
 using namespace GameMessage;
 
 void ServerHeroData::Register(MessageDispatcher& dispatcher) {
+    // Whatever brings a hero of a new group is followed by it.
+    dispatcher.ComeUnasked<GameMessage_GCFectchHeroCollectionRET>();
     dispatcher.On([](const GameMessage_GCFetchHeroInventoryRet& reply) { ServerData<ServerHeroData>().InitDataFromServer(reply); },
                   "GameMessageDispatcher.OnGCFetchHero");
     dispatcher.On(

@@ -33,6 +33,7 @@ void Receive(const rewardsdata& rewards) {
 }  // namespace
 
 void ServerSceneData::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCFetchSceneRET, GameMessage_GCChapterBoxInfoPushRET>();
     dispatcher.On(
         [](const GameMessage_GCFetchSceneRET& reply) {
             if (BringsNothing(reply)) return;

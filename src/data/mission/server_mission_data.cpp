@@ -50,6 +50,7 @@ std::shared_ptr<UpdateMissionRETEventAgs> ServerMissionDataList::Update(const In
 }
 
 void ServerMissionDataList::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCMissionDataRET, GameMessage_GCPushMissionDataRET, GameMessage_GCActiveBoxInfoPush>();
     dispatcher.On(
         [](const GameMessage_GCMissionDataRET& reply) {
             if (reply.result() != 0) return;

@@ -157,7 +157,7 @@ bool ServerPVPData::IsCouldBeInvitedPK(int status, bool showPop) {
 }
 
 bool ServerPVPData::IsCanInvite(bool showPop) {
-    if (!IsBattle(GameEngine::Instance()->CurrentType())) return true;
+    if (!GameEngine::IsInBattle()) return true;
     if (showPop) ShowWords("COMPARE_UNABLE");
     return false;
 }

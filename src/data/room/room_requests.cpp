@@ -104,7 +104,7 @@ void SendMsgPreRoomInfo(const PreRoomFilter& filter) {
 }
 
 void SendMsgPreRoomEnter(int64_t roomGuid) {
-    if (IsBattle(GameEngine::Instance()->CurrentType())) return ShowWords("TEAM_IN_BATTLE");
+    if (GameEngine::IsInBattle()) return ShowWords("TEAM_IN_BATTLE");
     GameMessage_CGPreRoomEnter request;
     request.set_preroomid(roomGuid);
     AskOnce(request);

@@ -27,6 +27,7 @@ int MonthCard::RemainDays() const {
 }
 
 void ServerMonthCard::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCGetMonthCardInfoRET>();
     dispatcher.On(
         [](const GameMessage_GCGetMonthCardInfoRET& reply) {
             if (!BringsNothing(reply)) ServerData<ServerMonthCard>().SetInfos(reply.infos());

@@ -57,6 +57,7 @@ ServerChatData::ServerChatData() {
 }
 
 void ServerChatData::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCChatRET>();
     dispatcher.On(
         [](const GameMessage_GCChatRET& reply) {
             if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());

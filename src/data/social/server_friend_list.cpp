@@ -190,6 +190,8 @@ static void OnReply(MessageDispatcher& dispatcher, const char* name, void (*take
 }
 
 void ServerFriendList::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCNotifyFriendRET>();
+    dispatcher.ComeUnasked<GameMessage_GCAskFriendInfoRET>([](const auto& reply) { return reply.type() >= 1; });  // who is there
     OnReply<GameMessage_GCAskFriendInfoRET>(dispatcher, "GameMessageDispatcher.OnAskFriendInfoRet", [](const auto& reply) {
         if (reply.type() < 1) {
             const auto& all = reply.friendinfo();

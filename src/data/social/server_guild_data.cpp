@@ -106,6 +106,7 @@ void ServerGuildData::SendWords(const guildInfo& info, ESetGuildInfoType type) {
 }
 
 void ServerGuildData::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCGuildInfoPushRET, GameMessage_GCGuildHistoryNotifyRET, GameMessage_CGGuildMemberInfoPushRET>();
     dispatcher.On(
         [](const GameMessage_GCGuildInfoRET& reply) {
             if (reply.result() == noGuild) return Guild().Leave();

@@ -100,6 +100,7 @@ int ServerMailList::MailLimit() const {
 }
 
 void ServerMailList::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCRecvMail, GameMessage_GCDelMailRET>();
     auto tell = [](MessageDefine event, std::shared_ptr<EventArgs> args = nullptr) {
         NoticeCenter::Instance().SetUpdate();
         EventSystem::Instance()->PostEvent(event, std::move(args));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/game_engine.h"
 #include "engine/hooks.h"
 #include "engine/script/message_record.h"
 #include "platform/log.h"
@@ -20,6 +21,15 @@ bool MessageDispatcher::MayExist(std::string_view name) const {
     auto names = std::views::transform(handlers, [](const auto& handler) { return handler.second.name; });
     return std::ranges::find(names, name) != names.end() ||
            std::ranges::none_of(names, [&](std::string_view known) { return known.starts_with(owner); });
+}
+
+bool MessageDispatcher::MayComeUnasked(const ReceivedMessage& received) const {
+    auto found = unasked.find(received.id);
+    return found != unasked.end() && (!found->second || (received.message && found->second(*received.message)));
+}
+
+bool MessageDispatcher::IsPlayerInBattle() {
+    return GameEngine::IsInBattle();
 }
 
 bool MessageDispatcher::Dispatch(const ReceivedMessage& received, const Attachment& attached) const {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "protocol/codec.h"
@@ -19,6 +20,7 @@ struct ReceivedMessage {
     MessagePtr message;    ///< none when its bytes could not be read
     bool local = false;    ///< made by this client, not by a server
     bool awaited = false;  ///< the answer to a question that the player waits for
+    bool asked = false;    ///< the answer to any question
 };
 
 /// Knows who handles which message.
@@ -43,6 +45,34 @@ public:
     /// may listen; they hear it in their order.
     void After(int id, std::function<void(const ReceivedMessage&)> listener) { listeners[id].push_back(std::move(listener)); }
 
+    /// Servers also say these by themselves. Any other message counts only for whoever has asked for it: said again, or after the line has
+    /// come back, it would give, take or open something a second time, and reaches no handler.
+    template <class... Messages>
+    void ComeUnasked() {
+        (unasked.insert({MessageIdOf(*Messages::descriptor()), nullptr}), ...);
+    }
+    /// The same for messages that are an answer at one time and news at another.
+    template <class Message>
+    void ComeUnasked(bool (*isNews)(const Message&)) {
+        unasked[MessageIdOf(*Message::descriptor())] = [isNews](const google::protobuf::Message& message) {
+            auto* known = dynamic_cast<const Message*>(&message);
+            return known && isNews(*known);
+        };
+    }
+    /// They take the player elsewhere, which nobody does out of a battle: there one of them is said again.
+    template <class... Messages>
+    void LeadIntoRooms() {
+        (ComeUnasked<Messages>([](const Messages&) { return !IsPlayerInBattle(); }), ...);
+    }
+    /// Results come unasked too, and the room that they name may have closed by then.
+    template <class... Messages>
+    void OutliveRooms() {
+        ComeUnasked<Messages...>();
+        (outlive.insert(MessageIdOf(*Messages::descriptor())), ...);
+    }
+    bool MayComeUnasked(const ReceivedMessage& received) const;
+    bool MayOutliveRooms(int id) const { return outlive.contains(id); }
+
     /// False when nobody handles it.
     bool Dispatch(const ReceivedMessage& received, const Attachment& attached) const;
     size_t HandlerCount() const { return handlers.size(); }
@@ -60,6 +90,8 @@ private:
             name);
     }
 
+    static bool IsPlayerInBattle();
+
     struct Entry {
         Handler call;
         std::string_view name;
@@ -67,6 +99,8 @@ private:
     bool Handle(const ReceivedMessage& received, const Attachment& attached) const;
 
     std::unordered_map<int, Entry> handlers;
+    std::unordered_map<int, std::function<bool(const google::protobuf::Message&)>> unasked;
+    std::unordered_set<int> outlive;
     std::unordered_map<int, std::vector<std::function<void(const ReceivedMessage&)>>> listeners;
 };
 

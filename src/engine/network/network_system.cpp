@@ -21,7 +21,6 @@ NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDis
 }
 
 bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply reply, Attachment attached) {
-    if (reply != Reply::None) Await(message, reply);
     if (attached) {
         std::lock_guard hold(attachLock);
         int id = MessageId(message);
@@ -30,16 +29,22 @@ bool NetworkPolicyAsync::Send(const google::protobuf::Message& message, Reply re
             return false;
         }
     }
-    return SendImplementation(message, 0);
+    return Ask(message, 0, reply);
 }
 
 bool NetworkPolicyAsync::SendRoom(const google::protobuf::Message& message, int room, Reply reply) {
+    leftRooms.Follow(message);
+    return Ask(message, room, reply);
+}
+
+bool NetworkPolicyAsync::Ask(const google::protobuf::Message& message, int room, Reply reply) {
+    ++open[MessageId(message)].number;
     if (reply != Reply::None) Await(message, reply);
     return SendImplementation(message, room);
 }
 
 void NetworkPolicyAsync::Await(const google::protobuf::Message& question, Reply reply) {
-    ++awaited[MessageId(question)].number;
+    open[MessageId(question)].awaited = true;
     EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
     if (reply != Reply::Needed) return;
     MessagePtr copy(question.New());
@@ -50,9 +55,9 @@ void NetworkPolicyAsync::Await(const google::protobuf::Message& question, Reply 
 /// Any message ends the waiting indicator, so nobody else would notice. Of several questions of a kind, the last one counts.
 void NetworkPolicyAsync::WatchFor(MessagePtr question, double waited) {
     const double patience = Question::longestWait / 3;
-    awaited[MessageId(*question)].answer.Expect(patience, [=, this] {
+    open[MessageId(*question)].answer.Expect(patience, [=, this] {
         if (waited + patience >= Question::longestWait) return Post(MessageDefine::TurningWaitOverTime);
-        awaited[MessageId(*question)].number = 1;
+        // Still one question: whichever answer comes first is its own.
         EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
         SendImplementation(*question, 0);
         WatchFor(question, waited + patience);
@@ -102,6 +107,23 @@ void NetworkPolicyAsync::PauseProcessNetEvent(bool pause) {
     LogSystem::Debug("暂停网络包处理开关：{0}", pause ? "True" : "False");
 }
 
+void NetworkPolicyAsync::FindQuestion(ReceivedMessage& received) {
+    auto question = open.find(received.id - 1);
+    if (received.local || question == open.end()) return;
+    received.asked = true;
+    received.awaited = question->second.awaited;
+    if (--question->second.number <= 0) open.erase(question);
+}
+
+bool NetworkPolicyAsync::Counts(const ReceivedMessage& received) const {
+    if (received.local || received.asked) return true;
+    if (!dispatcher->MayComeUnasked(received)) {
+        LogSystem::Debug("nobody waits for {0}", MessageName(received.id));
+        return false;
+    }
+    return !received.message || dispatcher->MayOutliveRooms(received.id) || !leftRooms.Silence(*received.message);
+}
+
 void NetworkPolicyAsync::Tick() {
     if (!hasWaiting && events.empty()) return;
     {
@@ -114,9 +136,7 @@ void NetworkPolicyAsync::Tick() {
         // A handler may drop this connection or restart the engine, and a failing one must not cost the rest.
         auto batch = std::exchange(events, {});
         for (ReceivedMessage& received : batch) {
-            auto open = awaited.find(received.id - 1);
-            received.awaited = open != awaited.end();
-            if (received.awaited && --open->second.number <= 0) awaited.erase(open);
+            FindQuestion(received);
             // An answer that can't be read is as good as none, and none will follow.
             if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
             Attachment attached;
@@ -124,7 +144,7 @@ void NetworkPolicyAsync::Tick() {
                 std::lock_guard hold(attachLock);
                 if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
             }
-            if (Question::IsSaidAgain(received, attached != nullptr)) continue;
+            if (!Counts(received)) continue;
             try {
                 dispatcher->Dispatch(received, attached);
             } catch (const std::exception& failure) {
@@ -153,7 +173,7 @@ void NetworkSystem::InitAsyncClient() {
     if (!async_policy) return;
     if (async_client) async_client->Abandon();
     NetworkPolicyAsync* policy = async_policy.get();
-    policy->awaited.clear();  // their answers would have come over the old one
+    policy->open.clear();  // their answers would have come over the old one
     async_client = TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },
                                              .frame = [policy](Frame& frame) { policy->OnFrame(frame); },
                                              .closed = [policy] { policy->OnDisconnect(); },

@@ -9,6 +9,7 @@
 
 #include "engine/awaited.h"
 #include "engine/event_system.h"
+#include "engine/network/left_rooms.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/network/tcp_client.h"
 
@@ -54,6 +55,8 @@ public:
     void ClearAttachObj();
     const MessageDispatcher& Dispatcher() const { return *dispatcher; }
 
+    LeftRooms leftRooms;
+
 private:
     friend class NetworkSystem;
     void OnFrame(Frame& frame);
@@ -61,11 +64,16 @@ private:
     /// Questions of a kind that have no answer yet.
     struct Open {
         int number = 0;
+        bool awaited = false;  ///< the player looks at the waiting indicator
         Awaited answer;
     };
     void Await(const google::protobuf::Message& question, Reply reply);
     void WatchFor(MessagePtr question, double waited);
+    bool Ask(const google::protobuf::Message& message, int room, Reply reply);
     bool SendImplementation(const google::protobuf::Message& message, int room);
+    /// Notes whose answer it is.
+    void FindQuestion(ReceivedMessage& received);
+    bool Counts(const ReceivedMessage& received) const;
 
     std::unique_ptr<MessageDispatcher> dispatcher;
     std::mutex receiveLock;
@@ -74,7 +82,7 @@ private:
     std::vector<ReceivedMessage> events;
     std::atomic<bool> pauseProcessEvent = false;
     std::mutex attachLock;
-    std::map<int, Open> awaited;
+    std::map<int, Open> open;
     std::map<int, Attachment> attachObjs;
     uint16_t sequenceID = 0;
 };

@@ -164,6 +164,8 @@ void On(MessageDispatcher& dispatcher, void (*handler)(const Message&), std::str
 }  // namespace
 
 void LoginReplies::Register(MessageDispatcher& dispatcher) {
+    // Whoever waits in line is let in, and whoever plays may be sent away.
+    dispatcher.ComeUnasked<GameMessage_GCLoginRET, GameMessage_GCMaintenanceRET>();
     On(dispatcher, OnLCLoginRET, "GameMessageDispatcher.OnLCLoginRET");
     On(dispatcher, OnLCServerListRET, "GameMessageDispatcher.OnLCServerListRET");
     On(dispatcher, OnGCLoginRET, "GameMessageDispatcher.OnGCLoginRET");

@@ -128,6 +128,7 @@ void Ask(const Request& request = {}) {
 }  // namespace
 
 void ArenaDataManage::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage_GCPVCGetAllRewardInfoRET>();
     using M = MessageDefine;
     On<GameMessage_GCPVCGetBaseInfoRET>(dispatcher, "GameMessageDispatcher.OnGCPVCGetBaseInfoRET",
                                         {M::OnPVCGetBaseInfo_Data, M::OnPVCGetBaseInfo_Refresh}, OnBaseInfo);

@@ -56,7 +56,7 @@ void PVCLevelPromoteWindow::SetData(EventArgs* args) {
 
 /// From the battlefield it leads back.
 void PVCLevelPromoteWindow::OnCloseWindow() {
-    if (IsBattle(GameEngine::Instance()->CurrentType()))
+    if (GameEngine::IsInBattle())
         EventSystem::Instance()->PostEvent(
             MessageDefine::TransmitMod, std::make_shared<EventModTransmitArgs>(ModType::MainCity, std::make_shared<StoryFightEndArgs>()));
     CloseSelf();

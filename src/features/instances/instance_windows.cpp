@@ -52,7 +52,9 @@ void RegisterInstanceReplies(MessageDispatcher& dispatcher) {
     // Where a search stands decides which page shows it.
     dispatcher.After(MessageIdOf(*Search::descriptor()), [](const ReceivedMessage& received) {
         auto* reply = dynamic_cast<const Search*>(received.message.get());
-        if (reply && reply->result() == 0)
+        PageWindow* page = UIManager::Instance()->GetCurPageWindow();
+        const bool waits = page && page->SelfPage() == WindowPage::MainMapWindow;  // or he has gone elsewhere meanwhile
+        if (reply && reply->result() == 0 && waits)
             UIManager::Instance()->GoToPage(reply->mapid() != 0 ? WindowPage::SearchGodWindow : WindowPage::PrepositionWindow);
     });
 }

@@ -56,7 +56,7 @@ bool Duels::IsCanBeInvited(bool showPop) {
     const ServerPVPData& data = Data();
     if (Now() < data.matchEndTime) return false;
     PageWindow* page = UIManager::Instance()->GetCurPageWindow();
-    bool free = !IsBattle(GameEngine::Instance()->CurrentType()) && !Lessons::IsGuiding() && !ServerData<ServerPreRoomList>().myRoom &&
+    bool free = !GameEngine::IsInBattle() && !Lessons::IsGuiding() && !ServerData<ServerPreRoomList>().myRoom &&
                 !(page && (page->SelfPage() == WindowPage::GachaMainWindow || page->SelfPage() == WindowPage::PVPChooseHeroWindow)) &&
                 !(data.isInviting && Now() < data.friendCompareEndTime);
     if (!free && showPop) ShowWords("COMPARE_UNABLE");

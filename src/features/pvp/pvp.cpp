@@ -80,6 +80,10 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& msg) {
 }  // namespace
 
 void RegisterPVP(MessageDispatcher& dispatcher) {
+    // What rivals and friends do, and what the room tells both.
+    dispatcher.LeadIntoRooms<GameMessage_GCMatchingRET, GameMessage_RCPVPShowHeroRET, GameMessage_GCFriendPVPRoomRET>();
+    dispatcher.ComeUnasked<GameMessage_GCRequestNewSeasonRET, GameMessage_GCFriendPVPAgreeRET, GameMessage_GCFriendPVPCancelRET>();
+    dispatcher.ComeUnasked<GameMessage_GCFriendPVPInviteRET>([](const auto& msg) { return !msg.invite(); });
     OnGranted<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
         Data().mainData = std::make_shared<const GameMessage_GCRequestMatchingInfoRET>(msg);
         Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
@@ -95,6 +99,7 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
         Post(MessageDefine::OnRecvPVPRecord);
     });
     OnGranted<GameMessage_GCFightMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCFightMatchingRET", [](const auto& msg) {
+        if (GameEngine::IsInBattle()) return ServerPVPData::SendLeaveMatching();  // he couldn't follow
         ServerData<Duels>().Search(msg.waitsec());
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::PVPSearchWindow, LuaEnforceValues(msg, 1), true);
     });

@@ -4,6 +4,7 @@
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/script/class.h"
 #include "protocol/room.pb.h"
@@ -15,6 +16,7 @@ namespace {
 using namespace GameMessage;
 
 void Open(const std::shared_ptr<SharedChoiceArgs>& args) {
+    if (GameEngine::IsInBattle()) return;  // said again: the player is farther on
     UIManager& ui = *UIManager::Instance();
     SendMsgEnterRoom(args->room);
     ui.CloseAllEnforceWindow();
@@ -57,6 +59,8 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
 }  // namespace
 
 void MultiPVETeamSelectionWindow::Register(MessageDispatcher& dispatcher) {
+    dispatcher.LeadIntoRooms<GameMessage_GCEnterMultiInstanceRET, GameMessage_GCReEnterSelectHeroRET>();
+    dispatcher.ComeUnasked<GameMessage_RCUpdateSelectHeroInfoRET>();
     dispatcher.On(OnEnterMultiInstance, "GameMessageDispatcher.OnGCEnterMultiInstanceRET");
     dispatcher.On(OnReEnterSelectHero, "GameMessageDispatcher.OnGCReEnterSelectHeroRET");
     dispatcher.On(

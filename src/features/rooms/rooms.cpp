@@ -80,8 +80,7 @@ void ShowRefusal(const Reply& reply) {
 
 /// The player fights, or is about to: a room would only be in his way.
 bool IsBusy() {
-    return IsBattle(GameEngine::Instance()->CurrentType()) || ChoosesHeroes() ||
-           UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow);
+    return GameEngine::IsInBattle() || ChoosesHeroes() || UIManager::Instance()->IsEnforceWindowOpen(EnforceWindowPage::PVPSearchWindow);
 }
 
 void OnBeInvited(const GameMessage_GCPreRoomBeInvitedRET& msg) {
@@ -135,6 +134,11 @@ void OnReqRoomInfo(const GameMessage_GCReqRoomInfoRET& reply) {
 }  // namespace
 
 void RegisterRooms(MessageDispatcher& dispatcher) {
+    // What the others in the room do.
+    dispatcher.ComeUnasked<GameMessage_GCPreRoomUpdateRET, GameMessage_GCPreRoomBeKickPlayerRET, GameMessage_GCPreRoomTimeOutRET,
+                           GameMessage_GCPreRoomKickPlayerRET, GameMessage_GCPreRoomReadyRET, GameMessage_GCPreRoomChangeMasterRET,
+                           GameMessage_GCPreRoomRejectRET, GameMessage_GCPreRoomBeInvitedRET, GameMessage_GCPreRoomOneMoreTimeRET,
+                           GameMessage_GCPreRoomChangePreRoomTypeRET>();
     using Event = MessageDefine;
     On<GameMessage_GCPreRoomCreateRET>(dispatcher, Event::OnPreRoomCreateRET, "GameMessageDispatcher.OnPreRoomCreateRET", TakeRoom);
     On<GameMessage_GCPreRoomEnterRET>(dispatcher, Event::OnPreRoomEnterRET, "GameMessageDispatcher.OnPreRoomEnterRET", TakeRoom);
@@ -144,6 +148,7 @@ void RegisterRooms(MessageDispatcher& dispatcher) {
         dispatcher, Event::OnPreRoomReplyInviteRET, "GameMessageDispatcher.OnPreRoomReplyInviteRET", [](const auto& reply) {
             if (reply.reply() != Invite_Reply_Agree) return;
             TakeRoom(reply);
+            if (GameEngine::IsInBattle()) return;  // the city leads him there
             UIManager& ui = *UIManager::Instance();
             for (auto other : {EnforceWindowPage::ReceivePreRoomInvitationWindow, EnforceWindowPage::CreatePreRoomWindow,
                                EnforceWindowPage::PreRoomPlatformWindow})

@@ -131,6 +131,11 @@ void OnExpedition(const GameMessage_RCSecretAreaExpeditionRET& reply) {
 }  // namespace
 
 void RegisterSecretArea(MessageDispatcher& dispatcher) {
+    // What the way brings, and what the others on it choose.
+    dispatcher.LeadIntoRooms<GameMessage_GCEnterMultiSecretAreaRET>();
+    dispatcher.ComeUnasked<GameMessage_GCSecretAreaFightResultRET, GameMessage_RCStartSecretAreaLogicRET, GameMessage_RCStartSelectRoadRET,
+                           GameMessage_RCHalidomBoxUpdateRET, GameMessage_RCSecretAreaLogicReadyRET, GameMessage_RCSecretAreaStartItemRET,
+                           GameMessage_RCSelectRoadRET, GameMessage_RCSecretAreaChangeHeroRET>();
     RoomQuestions::Register(dispatcher);
     // Of the game server.
     OnGranted(dispatcher, "GameMessageDispatcher.OnEnterSecterBattle", OnEnter);

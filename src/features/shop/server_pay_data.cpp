@@ -82,6 +82,8 @@ ServerPayData::ServerPayData() {
 }
 
 void ServerPayData::Register(MessageDispatcher& dispatcher) {
+    // The publisher tells the server when the money has come.
+    dispatcher.ComeUnasked<GameMessage_GCPayGetRet>();
     dispatcher.On([](const GameMessage_GCPayOrderRet& reply) { ServerData<ServerPayData>().OnPayOrderRet(reply); },
                   "GameMessageDispatcher.OnPayOrderRet");
     dispatcher.On(

@@ -17,6 +17,7 @@ MarqueeManager::MarqueeManager() {
 }
 
 void MarqueeManager::Register(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameMessage::GameMessage_GCNotificationRET>();
     dispatcher.On(
         [](const GameMessage::GameMessage_GCNotificationRET& push) {
             if (push.result() != 0) return;

@@ -78,6 +78,8 @@ void OnDuelReady(const GameMessage_GCInvitePVPStartFightRET& reply) {
 }  // namespace
 
 void RegisterSocialReplies(MessageDispatcher& dispatcher) {
+    dispatcher.LeadIntoRooms<GameMessage_GCInvitePVPStartFightRET>();
+    dispatcher.ComeUnasked<GameMessage_GCBeInvitePVPRET, GameMessage_GCSyncSummonerFrameRET>();
     MarqueeManager::Register(dispatcher);
     dispatcher.On(OnChallenged, "GameMessageDispatcher.OnBeInvitePVPRet");
     dispatcher.On(OnDuelReady, "GameMessageDispatcher.OnInvitePVPStartFightRet");

@@ -9,6 +9,8 @@
 #include "engine/network/network_system.h"
 #include "practice/practice_server.h"
 #include "protocol/account.pb.h"
+#include "protocol/battle.pb.h"
+#include "protocol/room.pb.h"
 #include "protocol/social.pb.h"
 #include "support/generated_message.h"
 #include "support/log_capture.h"
@@ -16,9 +18,8 @@
 namespace Orvane {
 namespace {
 
-using GameMessage::GameMessage_CGLagTest;
-using GameMessage::GameMessage_GCChatRET;
-using GameMessage::GameMessage_GCLagTestRET;
+using namespace GameMessage;
+using GameBattleMsg::GameBattle_RoundStart;
 using Trouble = PracticeServer::Trouble;
 using Lines = std::vector<std::string>;
 
@@ -40,6 +41,9 @@ struct ConnectionTest : testing::Test {
                 heard->push_back(line);
             });
             On([this](const GameMessage_GCChatRET& chat) { heard->push_back(std::to_string(chat.content().size())); });
+            On([this](const GameMessage_GCReqRoomInfoRET&) { heard->push_back("the room"); });
+            On([this](const GameBattle_RoundStart& turn) { heard->push_back("turn in " + std::to_string(turn.roomguid())); });
+            ComeUnasked<GameMessage_GCLagTestRET, GameMessage_GCChatRET, GameBattle_RoundStart>();
         }
     };
 
@@ -202,6 +206,41 @@ TEST_F(ConnectionTest, ANewConnectionTakesThePlaceOfTheOld) {
     Ask(1);
     EXPECT_EQ(Hear(2), (Lines{"1", "go on"}));
     EXPECT_EQ(server.ConnectionCount(), 1);
+}
+
+TEST_F(ConnectionTest, AnAnswerIsForWhoeverAskedOnThisLine) {
+    Connect();
+    server.Run("function answer(p) p:send('GameMessage_GCReqRoomInfoRET', {}) p:send('GameMessage_GCLagTestRET', {time = 1}) end");
+    auto ask = [&] { network.Policy()->Send(GameMessage_CGReqRoomInfo(), Reply::None); };
+    server.Run("function on.GameMessage_CGReqRoomInfo(player) answer(player) answer(player) end");
+    ask();
+    EXPECT_EQ(Answers(3), (Lines{"the room", "1", "1"})) << "said twice";
+    server.Run("function on.GameMessage_CGReqRoomInfo() end");
+    ask();
+    Connect();
+    server.Run("answer(connections()[1])");
+    EXPECT_EQ(Answers(1), Lines{"1"}) << "late, over a new line";
+}
+
+TEST_F(ConnectionTest, ARoomThatWasLeftIsSilent) {
+    Connect();
+    auto turns = [&] {
+        server.Run(
+            "for room = 5, 7 do everybody('GameBattle_RoundStart', {roomGuid = room}) end everybody('GameMessage_GCLagTestRET', {time = "
+            "1})");
+        Lines heard = Answers(2);
+        while (heard.back() != "1") std::ranges::copy(Answers(1), std::back_inserter(heard));
+        return heard.size() - 1;
+    };
+    EXPECT_EQ(turns(), 3u);
+    GameMessage_CRLeaveRoom leave;
+    leave.set_roomguid(6);
+    network.Policy()->SendRoom(leave, 1, Reply::None);
+    EXPECT_EQ(turns(), 2u);
+    GameMessage_CREnterRoom enter;
+    enter.set_roomguid(6);
+    network.Policy()->SendRoom(enter, 1, Reply::None);
+    EXPECT_EQ(turns(), 3u);
 }
 
 /// Text of the server's scripts for any bytes.

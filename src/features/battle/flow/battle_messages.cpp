@@ -17,7 +17,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/team/team_args.h"
-#include "engine/network/message_dispatcher.h"
+#include "engine/network/network_system.h"
 #include "protocol/battle.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/room.pb.h"
@@ -70,10 +70,21 @@ void BeginBattle(ModType module, const MessagePtr& start) {
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod, args);
 }
 
+/// A room sends its battle once for each time that the player enters; said again, it would begin anew.
+bool IsSaidAgain(const ReceivedMessage& received) {
+    struct Begun {
+        std::pair<int, std::string> last;
+    };
+    if (received.local) return false;
+    auto& last = ServerData<Begun>().last;
+    std::pair now(NetworkSystem::Instance()->Policy()->leftRooms.Entered(), received.message->SerializeAsString());
+    return now == std::exchange(last, now);
+}
+
 void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
     auto* init = dynamic_cast<const GameBattle_Init*>(received.message.get());
     const BattleMode* mode = init ? BattleMode::OfType(init->battletype()) : nullptr;
-    if (!mode) return;
+    if (!mode || IsSaidAgain(received)) return;
     if (ModBattle* running = ModBattle::Current()) running->GoesOnIn(*init);
     BeginBattle(mode->module, received.message);
 }
@@ -81,18 +92,28 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
 /// The next room of a way through the secret area. Those who were hurt on it come as they were left.
 void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
     auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
-    if (!start || SecretAreaRoom::HasLeft(start->roomguid())) return;
+    if (!start || IsSaidAgain(received)) return;
     if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
     ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
     BeginBattle(ModType::Battle_SecretArea, received.message);
 }
 
+/// A battle hears whoever computes it: the client's own scripts, or its room.
+bool IsOfThisBattle(const ReceivedMessage& received) {
+    ModBattle* battle = ModBattle::Current();
+    if (received.local || !battle || !battle->side) return true;
+    const int64_t room = LeftRooms::RoomOf(*received.message);
+    return battle->side->IsRoom() && (room == 0 || room == battle->side->roomGuid);
+}
+
 template <class Message>
 void Forward(MessageDispatcher& dispatcher, MessageDefine event, const char* name) {
+    dispatcher.ComeUnasked<Message>();
     dispatcher.Register(
         MessageIdOf(*Message::descriptor()),
         [event](const ReceivedMessage& received, const Attachment&) {
-            if (received.message) EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
+            if (received.message && IsOfThisBattle(received))
+                EventSystem::Instance()->PostEvent(event, std::make_shared<BattleMsgArgs>(received.message));
         },
         name);
 }
@@ -104,7 +125,6 @@ void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
         if (reply.reply() == Reply_ReEnterRoom_Agree) BattleDoor::battle.Expect(longestWait, AskForChoice);
         return;
     }
-    SecretAreaRoom::ComeBack();
     BattleDoor::battle.Expect(longestWait, AskForRoom);
     GameMessage_CRReEnterRoom request;
     request.set_roomguid(reply.roomguid());
@@ -205,6 +225,7 @@ void FightAgain(int levelId) {
 }
 
 void RegisterBattles(MessageDispatcher& dispatcher) {
+    dispatcher.ComeUnasked<GameBattle_Init, GameMessage_RCStartSecretAreaRoomRET>();
     dispatcher.Register(MessageIdOf(*GameBattle_Init::descriptor()), OnBattleInit, "GameMessageDispatcher.OnBattleInit");
     dispatcher.Register(MessageIdOf(*GameMessage_RCStartSecretAreaRoomRET::descriptor()), OnStartSecretAreaRoom,
                         "GameMessageDispatcher.OnStartSecretAreaRoom");

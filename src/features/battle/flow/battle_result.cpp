@@ -1,6 +1,7 @@
 #include "battle/flow/battle_result.h"
 
 #include <algorithm>
+#include <map>
 
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_side.h"
@@ -34,7 +35,7 @@ std::shared_ptr<const Message> Copy(const Message& message) {
 
 /// Results of fights that the player has left before they came, or that come again. They bring what they bring, and show nothing.
 struct OwedResults {
-    int number = 0;
+    std::map<ModType, int> number;
     bool isHere = false;  ///< while one of them is taken
     Awaited next;
     std::string last;  ///< what came before, of any fight
@@ -60,11 +61,22 @@ void AskForBag() {
 }
 
 /// A result has come that belongs to no battle here.
-void SettleOne() {
+void SettleOne(ModType kind) {
     auto& owed = ServerData<OwedResults>();
-    owed.number = std::max(0, owed.number - 1);
+    owed.number[kind] = std::max(0, owed.number[kind] - 1);
     owed.next.Came();
     AskForBag();
+}
+
+/// Few results name their room. Of the others the kind of fight says whose they are, and the level where they tell it.
+template <class Reply>
+bool IsOfThisBattle(const Reply& reply, ModType kind) {
+    const ModBattle* battle = Judged();
+    if (!battle || battle->mode.module != kind) return false;
+    if constexpr (requires { reply.roomguid(); }) return reply.roomguid() == battle->side->roomGuid;
+    if constexpr (requires { reply.sceneinfo(); })
+        return !reply.has_sceneinfo() || static_cast<int>(reply.sceneinfo().config_id()) == battle->ConfigId();
+    return true;
 }
 
 void Open(EnforceWindowPage page, const EventArgsPtr& args) {
@@ -106,27 +118,29 @@ bool Accepted(int result) {
 /// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it, unless the
 /// end got lost.
 template <class Reply>
-Routine TakeInTurn(MessagePtr message, void (*show)(const Reply&)) {
+Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&)) {
     constexpr int mostFrames = 30;
     co_await NextFrame();
-    for (int frame = 0; frame < mostFrames && EndIsComing(); ++frame) co_await NextFrame();
-    auto* reply = dynamic_cast<const Reply*>(message.get());
+    for (int frame = 0; frame < mostFrames && EndIsComing() && IsOfThisBattle(*reply, kind); ++frame) co_await NextFrame();
     auto& owed = ServerData<OwedResults>();
-    const std::string before = std::exchange(owed.last, message ? message->SerializeAsString() : "");
-    owed.isHere = EndIsComing() && (owed.number > 0 || owed.last == before);
-    const bool isLate = !Judged();
-    if (reply && Accepted(reply->result())) show(*reply);
+    int& ofKind = owed.number[kind];
+    const std::string before = std::exchange(owed.last, reply->SerializeAsString());
+    const bool isLate = !IsOfThisBattle(*reply, kind) || (EndIsComing() && (ofKind > 0 || owed.last == before));
+    owed.isHere = isLate;
+    if (isLate ? reply->result() == 0 : Accepted(reply->result())) show(*reply);
     owed.isHere = false;
-    if (isLate) SettleOne();
-    else owed.number = 0;  // they come in their order: after this battle's own, none is left of an earlier one
+    if (isLate) SettleOne(kind);
+    else ofKind = 0;  // they come in their order: after this battle's own, none is left of an earlier one
 }
 
-/// With a name where nobody else handles it.
+/// `kind` is that of the battles which have such results. With a name where nobody else handles it.
 template <class Reply>
-void OnReply(MessageDispatcher& dispatcher, void (*show)(const Reply&), const char* name = nullptr) {
-    auto take = [show](const ReceivedMessage& received, const Attachment& = nullptr) {
-        GameEngine::Instance()->routines.Start(TakeInTurn(received.message, show));
+void OnReply(MessageDispatcher& dispatcher, ModType kind, void (*show)(const Reply&), const char* name = nullptr) {
+    auto take = [kind, show](const ReceivedMessage& received, const Attachment& = nullptr) {
+        if (auto reply = std::dynamic_pointer_cast<const Reply>(received.message))
+            GameEngine::Instance()->routines.Start(TakeInTurn(reply, kind, show));
     };
+    if (kind != ModType::Battle_Story) dispatcher.OutliveRooms<Reply>();  // the story's is an answer
     const int id = MessageIdOf(*Reply::descriptor());
     name ? dispatcher.Register(id, take, name) : dispatcher.After(id, take);
 }
@@ -139,7 +153,10 @@ void Show(const BattleOutcome& outcome) {
 
 void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
     if (ModBattle* battle = ModBattle::Current()) battle->bSendLeaveScene = false;
-    if (!reply.has_sceneinfo()) return GameEngine::BattleFinish();
+    if (!reply.has_sceneinfo()) {
+        if (Judged()) GameEngine::BattleFinish();
+        return;
+    }
     bool repeated = ModBattle::Current() && std::exchange(ModBattle::Current()->reportRepeated, false);
     BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::Normal);
     outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
@@ -149,10 +166,10 @@ void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
 }
 
 /// What a match has brought belongs to the player, whatever battle he is in by now.
-void ShowPVP(bool isWin, const GameMessage_GCPVPFightResultRET* reply, int64_t room, int roomServer) {
+void ShowPVP(bool isWin, const GameMessage_GCPVPFightResultRET* reply) {
     if (reply && reply->rewards().has_normal()) AddReward(reply->rewards().normal());
-    ModBattle* battle = ModBattle::Current();
-    if (!battle || battle->side->roomGuid != room || battle->side->roomServerId != roomServer) return;
+    ModBattle* battle = Judged();
+    if (!battle) return;
     battle->CheckAvatarsWin(isWin);
     auto args = std::make_shared<PVPBattleEndArg>();
     args->result = isWin;
@@ -192,16 +209,16 @@ void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
 
 }  // namespace
 
-void OweResult() {
+void OweResult(ModType kind) {
     constexpr double longestWait = 20;
     auto& owed = ServerData<OwedResults>();
-    ++owed.number;
+    ++owed.number[kind];
     owed.next.Expect(longestWait, AskForBag);
 }
 
-bool TakeOwedResult() {
-    if (ServerData<OwedResults>().number == 0) return false;
-    SettleOne();
+bool TakeOwedResult(ModType kind) {
+    if (ServerData<OwedResults>().number[kind] == 0) return false;
+    SettleOne(kind);
     return true;
 }
 
@@ -246,22 +263,26 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
 
 void RegisterBattleResults(MessageDispatcher& dispatcher) {
     using Mode = BattleEndModType;
-    OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ShowStory, "GameMessageDispatcher.OnLeaveSceneRET");
-    OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });
-    OnReply<GameMessage_GCInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::Challenge)); });
-    OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
-    OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, ShowArena);
-    OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
-    OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher,
+    OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ModType::Battle_Story, ShowStory, "GameMessageDispatcher.OnLeaveSceneRET");
+    OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, ModType::Battle_PVETower,
+                                                       [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });
+    OnReply<GameMessage_GCInstanceFightResultRET>(dispatcher, ModType::Battle_PVEInstance,
+                                                  [](const auto& reply) { Show(OutcomeOf(reply, Mode::Challenge)); });
+    OnReply<GameMessage_GCAnabasisInstanceFightResultRET>(dispatcher, ModType::Battle_PVEAnabasis,
+                                                          [](const auto& reply) { Show(OutcomeOf(reply, Mode::isExpedtion)); });
+    OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, ModType::Battle_PVCClass, ShowArena);
+    OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, ModType::Battle_PVCTrain,
+                                                  [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher, ModType::Battle_SearchGods,
                                                     [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
-    OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ShowActivity,
+    OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ModType::Battle_PVEActivity, ShowActivity,
                                                           "GameMessageDispatcher.OnActivityInstanceFightResultRET");
-    OnReply<GameMessage_GCPVPFightResultRET>(
-        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply, reply.roomguid(), reply.roomserverid()); });
+    OnReply<GameMessage_GCPVPFightResultRET>(dispatcher, ModType::Battle_PVP,
+                                             [](const auto& reply) { ShowPVP(reply.succeed() < 1, &reply); });
     OnReply<GameMessage_GCFriendPVPResultRET>(
-        dispatcher, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr, reply.roomguid(), reply.roomserverid()); },
+        dispatcher, ModType::Battle_PVP, [](const auto& reply) { ShowPVP(reply.succeed() < 1, nullptr); },
         "GameMessageDispatcher.OnGCFriendPVPResultRET");
-    OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, [](const auto& reply) {
+    OnReply<GameMessage_GCInvitePVPFightResultRET>(dispatcher, ModType::Battle_PVP, [](const auto& reply) {
         ModBattle* battle = Judged();
         if (battle) Show({.result = reply.winteam() == battle->TeamId() ? 0 : 1, .mode = Mode::isPVC});
     });

@@ -316,11 +316,9 @@ void ModBattle::Abandon() {
 /// The battle goes on until the loading screen is there, but not for him.
 void ModBattle::Leave() {
     quit = true;
-    if (side->IsRoom() && !resultCame && (!secretRoom || secretRoom->IsFighting())) OweResult();
-    if (secretRoom) {
-        secretRoom->Leave();
-        ForgetSecretWounds();
-    }
+    if (side->IsRoom() && !resultCame && (!secretRoom || secretRoom->IsFighting())) OweResult(mode.module);
+    if (side->IsRoom()) GameEngine::LeaveRoom(side->roomGuid);
+    if (secretRoom) ForgetSecretWounds();
     secretRoom = nullptr;
     banner.Stop();
     events.Clear();

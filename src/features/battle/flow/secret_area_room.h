@@ -31,11 +31,6 @@ public:
     bool IsFighting() const { return logic && IsBattleRoom() && !fought; }
     /// What comes next comes by itself: the room's beginning, its roads, or the next room.
     bool OnlyListens() const { return !logic || leadsOn || (allReady && !selectsRoad); }
-    /// For good: the next room may be on its way to somebody who isn't there any more.
-    void Leave() { leftWay = start->roomguid(); }
-    /// Unless the server never heard of it, and the player wants to go on after all.
-    static void ComeBack() { leftWay = 0; }
-    static bool HasLeft(int64_t way) { return way != 0 && way == leftWay; }
     /// What the player carries, by slot.
     std::vector<int> Items() const;
 
@@ -67,7 +62,6 @@ private:
     static void ShowReward(int item, int64_t amount);
     static Routine ShowRewards(GameMessage::rewardsInfo rewards);
 
-    static inline int64_t leftWay = 0;
     ModBattle& battle;
     const std::shared_ptr<Start> start;  ///< shared with the room's windows
     std::shared_ptr<GameMessage::GameMessage_RCStartSecretAreaLogicRET> logic;

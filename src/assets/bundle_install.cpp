@@ -83,7 +83,10 @@ bool FinishInstall() {
     if (!fs::exists(Marker(), failed)) return !failed;
     VersionFile version;
     std::string error;
-    if (!version.ReadFrom(Marker(), error)) return false;
+    if (!version.ReadFrom(Marker(), error)) {
+        DiscardDownloadedBundles();  // nobody knows what has moved, and every start would end here
+        return true;
+    }
     for (const auto& [key, info] : version.Bundles()) {
         if (!fs::exists(staging / key, failed)) continue;
         fs::create_directories((downloaded / key).parent_path(), failed);

@@ -16,6 +16,7 @@
 #include "data/login_state.h"
 #include "data/mission/server_mission_data.h"
 #include "data/notice/notice_center.h"
+#include "data/refusal.h"
 #include "data/secret_area/server_secret_data.h"
 #include "data/server_data.h"
 #include "data/shop/server_accumulate_recharge.h"
@@ -66,6 +67,13 @@ MessagePtr Make(int64_t playerGuid) {
     return question;
 }
 
+template <class Reply>
+bool IsRefused(const google::protobuf::Message& answer) {
+    auto* reply = dynamic_cast<const Reply*>(&answer);
+    return reply && BringsNothing(*reply);
+}
+
+std::optional<double> nextTry;  ///< when the chain's question is asked again that was refused
 std::optional<DayTurn> newDay;  ///< since the player's things were asked for
 
 }  // namespace
@@ -172,6 +180,7 @@ void ServerDataManager::StartLoadData() {
 
 void ServerDataManager::Ask(const Step* step) {
     awaited = step;
+    nextTry.reset();
     askedAt = Clock::UnscaledNow();
     GameEngine::Send(*step->question(playerData.Guid()));
 }
@@ -182,6 +191,9 @@ void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
     if (step.type == ServerDataType::SecretAreaData) EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaInfoRET);
     // An answer that somebody else asked for, or that comes twice, doesn't lead the chain on.
     if (awaited != &step) return;
+    // Without his heroes and his bag nobody can play: the server is asked again, as long as the login may last.
+    bool isRefused = IsRefused<GameMessage_GCFetchHeroInventoryRet>(*reply) || IsRefused<GameMessage_GCFetchBagRET>(*reply);
+    if (isRefused && !LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return void(nextTry = Clock::UnscaledNow() + 1);
     const Step* next = &step + 1;
     Ask(next);
     if (next == std::end(steps) - 1) OnFetchDataFinish();
@@ -213,7 +225,11 @@ void ServerDataManager::Update() {
         ServerData<ServerChatData>().Update();
         return playerData.Update();
     }
-    if (awaited && Clock::UnscaledNow() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) GiveUp();
+    if (!awaited) return;
+    if (Clock::UnscaledNow() - askedAt >= ConstantDataTool::GetFloatVal("login_timeout")) return GiveUp();
+    if (!nextTry || Clock::UnscaledNow() < *nextTry) return;
+    nextTry.reset();
+    GameEngine::Send(*awaited->question(playerData.Guid()));
 }
 
 void ServerDataManager::GiveUp() {

@@ -102,11 +102,13 @@ void EventSystem::Call(int evt, const EventHandler& handler, const HandlerName& 
 void EventSystem::Update() {
     if (!inited) return;
     TakeForeignPosts();
-    for (size_t i = 0; i < waiting.size(); ++i) {
-        Posted event = std::move(waiting[i]);  // handlers may post
+    constexpr size_t most = 1000;  // so that a handler that posts its own event doesn't stop the game
+    size_t delivered = 0;
+    while (delivered < std::min(waiting.size(), most)) {
+        Posted event = std::move(waiting[delivered++]);  // handlers may post
         Deliver(event.evt, event.args.get());
     }
-    waiting.clear();
+    waiting.erase(waiting.begin(), waiting.begin() + static_cast<std::ptrdiff_t>(std::min(delivered, waiting.size())));
     RunClock();
 }
 

@@ -97,6 +97,8 @@ public:
 protected:
     void OnInit() override { script.Call("OnInit"); }
     void OnShown() override {
+        // Its OnInit has failed: nothing would lead out of a black screen.
+        if (!this->ContentPane() && this->IsOpaqueFullScreen()) return Dispose();
         Base::OnShown();
         script.Call("OnShown");
         script.Listen(this->events);

@@ -215,10 +215,12 @@ void UIManager::InitData(PageWindow& page, const EventArgsPtr& args) {
     page.FitScreen();
 }
 
-/// A page may dispose itself while it opens; then the one before is current again.
+/// A page may dispose itself while it opens; then the one before is current again, or the city where there was none.
 bool UIManager::StaysOpen(const PageWindow& opened, const Ref<PageWindow>& before) {
     if (!opened.IsDisposed()) return true;
-    if ((!curPageWindow || curPageWindow == before) && before && !before->IsDisposed()) GotoPrePage(before, false);
+    if (curPageWindow && curPageWindow != before) return false;
+    if (before && !before->IsDisposed()) GotoPrePage(before, false);
+    else if (opened.name != NameOf(WindowPage::MainCityWindow)) OpenBackWindowPage();
     return false;
 }
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "data/localized_data_tool.h"
-#include "data/room/battle_door.h"
 #include "data/server_data_manager.h"
 #include "data/short_words.h"
 #include "toolkit/button.h"
@@ -14,7 +13,7 @@
 namespace Orvane {
 namespace {
 
-constexpr double patience = 15;  ///< seconds for the room's first word
+constexpr double patience = 15;  ///< seconds for the room's first word, and for the battle
 
 }  // namespace
 
@@ -96,12 +95,12 @@ void SharedTeam::Update() {
     // From here on the room server acts. If it doesn't, nobody waits for ever.
     if (drawn && !expecting && (seconds == 0 || (choice.IsReady() && choice.OthersAreReady()))) {
         expecting = true;
-        BattleDoor::expect(0);
+        word.Expect(patience, [this] { LeaveSilentRoom(); });
     }
 }
 
 bool SharedTeam::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
-    word.Came();
+    if (!expecting) word.Came();
     SharedChoice::News news = choice.Take(push);
     if (news.team) ShowTeam();
     if (news.players || !drawn) ShowPlayers();

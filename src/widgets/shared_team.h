@@ -55,7 +55,7 @@ private:
     SharedChoice choice;
     int shownSeconds = -1;
     bool drawn = false, expecting = false;
-    Awaited word;  ///< the room's first; without it nobody could do anything here
+    Awaited word;  ///< the room's first, without which nobody could do anything here; then the battle
     TeamBoard board;
     HeroPicker heroes;
     UnitPicker leaders, beasts;

@@ -56,6 +56,21 @@ TEST_F(EventSystemTest, DeliversInOrderAndWhatHandlersPost) {
     EXPECT_EQ(seen, (std::vector<std::string>{"b", "a"})) << "the earlier registration went";
 }
 
+TEST_F(EventSystemTest, AHandlerThatPostsItsOwnEventLeavesTheGameRunning) {
+    int count = 0;
+    bus.RegisterEvent(OnConnect, {[&] {
+                          ++count;
+                          bus.PostEvent(OnConnect);
+                          bus.PostEvent(OnDisConnect);
+                      }});
+    bus.RegisterEvent(OnDisConnect, noteA);
+    bus.PostEvent(OnConnect);
+    for (int frame = 1; frame <= 3; ++frame) {
+        bus.Update();
+        EXPECT_EQ(count + static_cast<int>(seen.size()), frame * 1000) << "and nothing is lost";
+    }
+}
+
 TEST_F(EventSystemTest, HandlersMayRegisterRemoveAndFailMeanwhile) {
     bus.RegisterEvent(OnConnect, {[&] {
                           bus.UnRegisterEvent(OnConnect, noteA);

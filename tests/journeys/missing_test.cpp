@@ -18,6 +18,7 @@
 #include "support/battle_steps.h"
 #include "support/islander.h"
 #include "ui/ui_manager.h"
+#include "widgets/shared_team.h"
 
 namespace Orvane {
 namespace {
@@ -71,6 +72,12 @@ struct Veteran : World {
         for (int64_t number = 0; truth >> id >> number;)
             if (ServerData<ServerBagData>().GetItemCount(id) != number) return false;
         return true;
+    }
+    /// Of the islands' rows for teams the first that is open.
+    std::string IslandsRoom() {
+        return server.Run(
+            "for _, row in ipairs(tables.TeamData.TeamRoomList.rows) do if row.preroomtype == 101 and maySail(me, row) then return row.id "
+            "end end");
     }
     static bool IsHome() {
         return GameEngine::Instance()->IsInMainCity() && UIManager::Instance()->GetCurPageWindow() && !Player::Find("LoadingWindow");
@@ -341,11 +348,7 @@ TEST(Journey, ATeamsSilentRoom) {
     world.server.Run("function on.GameMessage_CREnterRoom() end");
     BareClient toren(world.server, "toren");
     world.server.Run("setLevel('toren', 20) local toren = roleOf('toren') toren.levels, toren.secretareatimes = me.levels, 9");
-    // Of the islands' rows the first that is open.
-    const std::string islands = world.server.Run(
-        "for _, row in ipairs(tables.TeamData.TeamRoomList.rows) do if row.preroomtype == 101 and maySail(me, row) then return row.id end "
-        "end");
-    for (const std::string& row : {std::string("7101"), islands}) {
+    for (const std::string& row : {std::string("7101"), world.IslandsRoom()}) {
         SCOPED_TRACE(row);
         toren.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: " + row + " lvllimitdown: 1 lvllimitup: 20 openness: 1");
         toren.Ask("GameMessage_CGPreRoomInvitePlayer", "playerguid: " + world.Value("me.guid"));
@@ -364,6 +367,69 @@ TEST(Journey, ATeamsSilentRoom) {
             "for _, role in ipairs { me, roleOf('toren') } do on.GameMessage_CGPreRoomLeave(role.player, {}) role.choice = nil end");
         world.player.Wait(1);
         UIManager::Instance()->CloseAllEnforceWindow();
+    }
+}
+
+/// Two have chosen for the islands, and one of them never hears that the way has begun.
+TEST(Journey, AWayBeginsUnheard) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    BareClient toren(world.server, "toren");
+    world.server.Run("veteran('toren') roleOf('toren').secretareatimes = 9");
+    toren.Ask("GameMessage_CGPreRoomCreate", "preroomdataid: " + world.IslandsRoom() + " lvllimitdown: 1 lvllimitup: 20 openness: 1");
+    toren.Ask("GameMessage_CGPreRoomInvitePlayer", "playerguid: " + world.Value("me.guid"));
+    ASSERT_TRUE(world.Tap("ReceivePreRoomInvitationWindow/agreeButton") && world.WaitForObject("PreRoomWindow/readyButton"));
+    world.player.Wait(0.5f);
+    ASSERT_TRUE(world.Tap("PreRoomWindow/readyButton"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.preRoom.ready[me.guid]") == "true"; }));
+    ASSERT_EQ(BareClient::Number(toren.Ask("GameMessage_CGPreRoomStart"), "result"), "0");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("PreRoomWindow") && ChoosesHeroes(); }));
+    world.player.Wait(1);
+    world.server.SetTrouble("GameMessage_RCStartSecretAreaRoomRET", Trouble::Silence, 99);
+    world.server.Run("me.choice.left = 3");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun ~= nil") == "true"; }));
+    ASSERT_TRUE(world.WaitForObject("WarningWindow/OKButton2", 30)) << "he is asked whether to go there";
+    world.player.Wait(0.5f);
+    world.player.Picture("missing-way-begun");
+    world.server.SetTrouble("GameMessage_RCStartSecretAreaRoomRET", Trouble::Silence, 0);
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    EXPECT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
+}
+
+/// A partner wins while the player loads, or is asked whether he goes on: what it brings is his all the same.
+TEST(Journey, APartnerWinsWithoutThePlayer) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    const char* win =
+        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
+        "}))";
+    for (bool restarted : {false, true}) {
+        SCOPED_TRACE(restarted);
+        SendMsgEnterSecterScene(1);
+        ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
+        world.server.Run(R"(
+            local run = me.secretRun
+            for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do
+                if row.mapid == run.map and row.roomtype == 3 then run.phase, run.next, run.farewell = 'road', row.id, 0 end
+            end)");
+        ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.real.roomtype") == "3"; }));
+        if (restarted) {
+            ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+            GameEngine::Instance()->RestartLater();
+            ASSERT_TRUE(EnterCity(world));
+            ASSERT_TRUE(world.WaitForObject("WarningWindow/OKButton2"));
+        } else {
+            ASSERT_TRUE(world.WaitForObject("LoadingWindow"));
+        }
+        ASSERT_TRUE(world.BagsAgree());
+        world.server.Run(std::string("results = 0 ") + win);
+        ASSERT_TRUE(world.WaitFor([&] { return world.Value("results") == "1"; }));
+        EXPECT_TRUE(world.WaitFor([&] { return !Player::Find("LoadingWindow") && world.BagsAgree(); }, 30));
+        world.player.Wait(1);
+        EXPECT_TRUE(world.BagsAgree());
+        if (restarted) break;
+        ModBattle::Current()->Quit();
+        ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
     }
 }
 

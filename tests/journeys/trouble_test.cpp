@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "data/hero/server_hero_data.h"
+#include "data/item/server_bag_data.h"
+#include "data/server_data.h"
 #include "support/world.h"
 
 namespace Orvane {
 namespace {
 
 using Trouble = PracticeServer::Trouble;
+
+constexpr int goldenKey = 30000013;
 
 int OpenQuestions() {
     int count = 0;
@@ -65,6 +70,27 @@ INSTANTIATE_TEST_SUITE_P(Journey, Interrupted,
                          [](const auto& info) {
                              return std::string(questions[std::get<0>(info.param)]).substr(12) + "_" + std::get<1>(info.param).name;
                          });
+
+/// A server that can't tell now who the player's heroes are, or what is in his bag, is asked again; nobody enters the city without them.
+TEST(Journey, NobodyEntersWithoutHisThings) {
+    for (const char* question : {"GameMessage_CGFetchHeroInventory", "GameMessage_CGFetchBag"})
+        for (int times : {2, 99}) {
+            SCOPED_TRACE(std::string(question) + " refused " + std::to_string(times));
+            World world("veteran('mira')");
+            world.server.SetTrouble(question, Trouble::Refused, times);
+            ASSERT_TRUE(world.LogIn() && world.Tap("beginButton"));
+            if (times > 2) {
+                ASSERT_TRUE(world.WaitFor([] { return OpenQuestions() > 0; }, 30));
+                world.player.Wait(0.5f);
+                world.player.Picture("trouble-no-heroes");
+                world.server.SetTrouble(question, Trouble::Refused, 0);
+                ASSERT_TRUE(world.Tap("OKButton1") && world.LogIn() && world.Tap("beginButton"));
+            }
+            ASSERT_TRUE(world.InCity());
+            EXPECT_FALSE(ServerData<ServerHeroData>().GetNormalHeroList().empty());
+            EXPECT_GT(ServerData<ServerBagData>().GetItemCount(goldenKey), 0);
+        }
+}
 
 TEST(Journey, Refusals) {
     World world("accounts.mira = {name='mira', password='lantern', guid=7, roles={}, recent={}, level=0}");

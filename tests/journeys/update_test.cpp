@@ -4,6 +4,7 @@
 
 #include "assets/bundle_folders.h"
 #include "assets/version_file.h"
+#include "engine/question.h"
 #include "loading/res_update_window.h"
 #include "practice/bundle_server.h"
 #include "support/world.h"
@@ -150,6 +151,21 @@ TEST_F(JourneyUpdate, TellsThePlayerWhatItCantDo) {
     EXPECT_NE(old.TextOf("warning/textNum").find("new version"), std::string::npos);
 }
 
+/// The login server takes the connection, and then says nothing.
+TEST_F(JourneyUpdate, ASilentServerIsToldOf) {
+    Start start(*this, 100);
+    start.client.Stop();
+    start.server.SetTrouble("GameMessage_CLCheckUpdate", PracticeServer::Trouble::Silence);
+    const double usual = std::exchange(Question::longestWait, 1.5);
+    start.client.Start();
+    ASSERT_TRUE(start.WaitForObject("warning"));
+    start.player.Wait(0.2f);
+    start.player.Picture("update-silence");
+    Question::longestWait = usual;
+    start.Tap("warning/btnOk");
+    EXPECT_TRUE(start.Arrives());
+}
+
 /// Somebody in between answers for the content server, with scripts of his own.
 TEST_F(JourneyUpdate, NobodyElseBringsAnUpdate) {
     TemporaryFolder forged;
@@ -253,9 +269,18 @@ TEST_F(JourneyUpdate, BringsDamagedFilesAgain) {
         Start broken(*this);
         ASSERT_TRUE(broken.WaitForObject("warning"));
     }
-    Start afresh(*this);
-    afresh.Tap("update/btnOk");
-    EXPECT_TRUE(afresh.Arrives());
+    {
+        Start afresh(*this);
+        afresh.Tap("update/btnOk");
+        EXPECT_TRUE(afresh.Arrives());
+        ExpectWhole();
+    }
+
+    // What has been installed by half, and which half nobody knows any more.
+    WriteFile(folder / "AssetBundles.update.install", "half");
+    Start unknown(*this);
+    unknown.Tap("update/btnOk");
+    EXPECT_TRUE(unknown.Arrives());
     ExpectWhole();
 }
 

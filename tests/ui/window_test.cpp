@@ -597,6 +597,30 @@ TEST_F(UIManagerTest, BrokenScriptsLeaveTheGameUsable) {
     EXPECT_TRUE(log.Has("Creating LuaPageWindow UI.PageWindow.PVPMainWindow fail"));
 }
 
+/// Nobody could leave a black screen: what lay before comes back.
+TEST_F(UIManagerTest, AScriptThatFailsToBuildItsPageLeavesTheOneBefore) {
+    const std::string broken = "return { OnInit = function() error('no content') end, IsOpaqueFullScreen = function() return true end, ";
+    world.content.files["Scripts/UI/PageWindow/PVPMainWindow.lua"] =
+        broken + "GetPageType = function() return WindowPage.PVPMainWindow end }";
+    world.content.files["Scripts/UI/EnforceWindow/PVPDuanWindow.lua"] =
+        broken + "GetEnforceType = function() return EnforceWindowPage.PVPDuanWindow end }";
+    world.content.files["Scripts/Face.lua"] = broken + "}";
+    auto shown = [&] { return ui.GetCurPageWindow() && ui.GetCurPageWindow()->IsShowing() ? ui.GetCurPageWindow()->name : "nothing"; };
+    LogCapture log;
+    EXPECT_EQ(ui.OpenWindow(WindowPage::PVPMainWindow), nullptr);
+    EXPECT_EQ(shown(), "MainCityWindow") << "there was none before";
+    ui.GoToPage(WindowPage::ShopWindow);
+    for (bool next : {true, false}) {
+        EXPECT_EQ(ui.GoToPage(WindowPage::PVPMainWindow, nullptr, next), nullptr);
+        EXPECT_EQ(shown(), "ShopWindow");
+    }
+    EXPECT_EQ(ui.OpenWindow(WindowPage::PVPMainWindow), nullptr);
+    EXPECT_EQ(ui.OpenEnforceWindow(EnforceWindowPage::PVPDuanWindow), nullptr);
+    EXPECT_EQ(ui.OpenLuaWindow("Face"), nullptr);
+    EXPECT_EQ(shown(), "ShopWindow");
+    EXPECT_TRUE(log.Has("no content"));
+}
+
 TEST_F(UIManagerTest, ScriptedWindowsHearEventsWhileTheyShow) {
     world.content.files["Scripts/Ear.lua"] = R"(
         local Ear = {}

@@ -15,6 +15,8 @@ using asio::ip::tcp;
 
 namespace {
 
+constexpr auto longestConnect = std::chrono::seconds(15);  ///< then it has failed
+
 /// The way to the network's thread for those who may outlive it.
 struct Door {
     std::mutex lock;
@@ -55,12 +57,32 @@ NetworkThread::~NetworkThread() {
 
 struct TcpClient::Impl {
     Impl(asio::io_context& context, std::shared_ptr<Door> door, Events events)
-        : door(std::move(door)), socket(context), events(std::move(events)) {}
+        : door(std::move(door)), socket(context), timer(context), events(std::move(events)) {}
 
-    enum class State { Idle, Connecting, Open, Closed };
+    template <class Act>
+    void At(asio::steady_timer::time_point time, Act act) {
+        timer.expires_at(time);
+        timer.async_wait([act = std::move(act)](std::error_code stopped) {
+            if (!stopped) act();
+        });
+    }
+    /// The connection hasn't come about.
+    void Fail(std::error_code why) {
+        std::lock_guard hold(telling);
+        auto expected = State::Connecting;
+        if (!state.compare_exchange_strong(expected, State::Closed)) return;
+        timer.cancel();
+        std::error_code ignored;
+        socket.close(ignored);
+        events.failed(why);
+    }
+
+    enum class State { Idle, LookingUp, Connecting, Open, Closed };
 
     std::shared_ptr<Door> door;
-    tcp::socket socket;  ///< used on the network's thread only
+    tcp::socket socket;        ///< used on the network's thread only
+    asio::steady_timer timer;  ///< the same
+    asio::steady_timer::time_point deadline;
     Events events;
     FrameParser parser;
     std::atomic<State> state = State::Idle;
@@ -82,7 +104,8 @@ bool TcpClient::IsConnected() const {
 }
 
 void TcpClient::Connect(const ServerAddress& server) {
-    impl->state = Impl::State::Connecting;
+    impl->deadline = std::chrono::steady_clock::now() + longestConnect;
+    impl->state = Impl::State::LookingUp;
     if (server.name.empty()) {
         asio::post(impl->socket.get_executor(), [self = shared_from_this(), server] { self->Open(server.address, server.port); });
         return;
@@ -96,21 +119,34 @@ void TcpClient::Connect(const ServerAddress& server) {
             if (auto self = client.lock()) self->Open(address, port);
         });
     }).detach();
+    // By half of the time the address has to do.
+    asio::post(impl->socket.get_executor(), [self = shared_from_this(), server] {
+        if (self->impl->state != Impl::State::LookingUp) return;
+        self->impl->At(self->impl->deadline - longestConnect / 2, [client = self->weak_from_this(), server] {
+            if (auto self = client.lock()) self->Open(server.address, server.port);
+        });
+    });
 }
 
 void TcpClient::Open(const std::string& host, int port) {
-    if (impl->state != Impl::State::Connecting) return;
+    auto before = Impl::State::LookingUp;
+    if (!impl->state.compare_exchange_strong(before, Impl::State::Connecting)) return;
     std::error_code wrong;
     auto address = asio::ip::make_address(host, wrong);
     if (!wrong && (port < 1 || port > 65535)) wrong = std::make_error_code(std::errc::invalid_argument);
-    if (wrong) return impl->events.failed(wrong);
+    if (wrong) return impl->Fail(wrong);
     tcp::endpoint server(address, static_cast<uint16_t>(port));
+    // A machine that doesn't answer at all would keep the player waiting for two minutes.
+    impl->At(impl->deadline, [client = weak_from_this()] {
+        if (auto self = client.lock()) self->impl->Fail(std::make_error_code(std::errc::timed_out));
+    });
     impl->socket.async_connect(server, [self = shared_from_this(), this](std::error_code failed) {
+        if (failed) return impl->Fail(failed);
         {
             std::lock_guard hold(impl->telling);
             auto expected = Impl::State::Connecting;
-            if (!impl->state.compare_exchange_strong(expected, failed ? Impl::State::Closed : Impl::State::Open)) return;
-            if (failed) return impl->events.failed(failed);
+            if (!impl->state.compare_exchange_strong(expected, Impl::State::Open)) return;
+            impl->timer.cancel();
             std::error_code ignored;
             impl->socket.set_option(tcp::no_delay(true), ignored);
             impl->events.connected();

@@ -8,6 +8,7 @@
 #include "data/table_binding.h"
 #include "engine/game_engine.h"
 #include "engine/network/network_system.h"
+#include "engine/question.h"
 #include "engine/script/class.h"
 #include "platform/content.h"
 #include "platform/device.h"
@@ -106,6 +107,7 @@ void ResUpdateWindow::OnShown() {
 void ResUpdateWindow::Dispose() {
     if (IsDisposed()) return;
     routines.StopAll();
+    versions.Came();
     Window::Dispose();
     Package::Remove("ResUpdate");
 }
@@ -123,11 +125,13 @@ void ResUpdateWindow::OnConnect() {
     LogSystem::Debug("channelid:{0}", request.channelid());
     LogSystem::Debug("version: {0}", request.version());
     GameEngine::Send(request);
+    versions.Expect(Question::longestWait, [this] { OnConnectFail(); });
 }
 
 void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
     const GameMessage_LCCheckUpdateRET& reply = static_cast<CheckUpdateRETArgs*>(args)->msg;
-    if (!manager) return;
+    if (!versions.IsOpen()) return;  // the player has been told that none came, or it comes twice
+    versions.Came();
     std::string addresses;
     for (const std::string& server : reply.resurl()) addresses += server + " ";
     LogSystem::Debug("cdnUrl:{0}", addresses);

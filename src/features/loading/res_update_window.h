@@ -5,6 +5,7 @@
 #include <string>
 
 #include "data/text_table.h"
+#include "engine/awaited.h"
 #include "engine/event_system.h"
 #include "engine/network/message_dispatcher.h"
 #include "loading/resource_update_manager.h"
@@ -69,6 +70,7 @@ private:
     EventScope events;
     Routines routines;
     RoutineHandle updateCor;
+    Awaited versions;  ///< the login server's answer
 };
 
 }  // namespace Orvane

@@ -9,7 +9,9 @@
 #include "data/secret_area/room_questions.h"
 #include "data/secret_area/secret_area_args.h"
 #include "data/server_data_manager.h"
+#include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
+#include "protocol/account.pb.h"
 #include "protocol/shared.pb.h"
 #include "secret_area/secret_area.h"
 #include "ui/ui_manager.h"
@@ -57,6 +59,11 @@ void OnFightResult(const GameMessage_GCSecretAreaFightResultRET& reply) {
     ServerData<ServerSecretData>().difficulty = reply.difficulty();
     if (reply.has_heroattrinfo()) ServerData<ServerHeroData>().Update(reply.heroattrinfo());
     PostReply(Event::OnSecretAreaBattleEndRET, reply);
+    // What it brings is counted in the room. Who isn't there, as his partners have won without him, asks for his bag.
+    if (IsBattle(GameEngine::Instance()->CurrentType())) return;
+    GameMessage_CGFetchBag request;
+    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
+    GameEngine::Send(request, Reply::None);
 }
 
 void OnLuckyDraw(const GameMessage_GCRandomHalidomRET& reply) {

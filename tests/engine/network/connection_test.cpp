@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <asio.hpp>
 #include <thread>
 
 #include "engine/event_system.h"
@@ -114,6 +115,23 @@ TEST_F(ConnectionTest, RequestsAndTheirAnswers) {
 
 TEST_F(ConnectionTest, FindsServersByNameOrElseByAddress) {
     for (const char* name : {"localhost", "nobody.invalid"}) Connect(name);
+}
+
+/// Its queue is full: it neither takes the connection nor refuses it.
+TEST_F(ConnectionTest, AMachineThatSaysNothingHasFailedAfterSeconds) {
+    using asio::ip::tcp;
+    asio::io_context context;
+    tcp::acceptor door(context, tcp::v4());
+    door.bind({asio::ip::address_v4::loopback(), 0});
+    door.listen(0);
+    std::vector<tcp::socket> waiting;
+    for (int i = 0; i < 3; ++i) waiting.emplace_back(context).async_connect(door.local_endpoint(), [](std::error_code) {});
+    network.InitAsyncClient();
+    const auto begun = std::chrono::steady_clock::now();
+    network.AsyncConnect({"127.0.0.1", door.local_endpoint().port()});
+    EXPECT_EQ(Hear(1), Lines{"failed"});
+    EXPECT_GE(std::chrono::steady_clock::now() - begun, std::chrono::seconds(14)) << "a slow one has its time";
+    Connect();
 }
 
 TEST_F(ConnectionTest, PausedMessagesKeepTheirOrder) {

@@ -525,6 +525,15 @@ TEST(Journey, BeastsAndLeadersOnOtherScreens) {
         player.Press(Key::Escape);
         ASSERT_TRUE(world.InCity()) << name;
 
+        world.Run("UIManager.GoToPage(WindowPage.SpiritAnimalOldMainWindow)");
+        world.Tap("PropertiesInfo");
+        picture("beast-screen-7-old-level", 1.5f);
+        world.Tap("SynthesisEntranceButton");
+        picture("beast-screen-8-old-materials");
+        player.Press(Key::Escape);
+        player.Press(Key::Escape);
+        ASSERT_TRUE(world.InCity()) << name;
+
         ASSERT_TRUE(world.Tap("LeaderButton") && world.WaitForObject("LeaderDevelopWindow")) << name;
         picture("leader-screen-1-page", 1.5f);
         world.Tap("helpBtn");

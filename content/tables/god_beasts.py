@@ -32,9 +32,9 @@ def beast(id, icon, parts, cores, open, energy, **columns):
         for level in range(1, HIGHEST + 1):
             costs = [] if level == 1 else [(DROP, 2 * level)] + [(FLAME, level // 2)] * (level > 4) + [(ORB, level - 7)] * (level > 7)
             row = {"id": part * 1000 + level, "equipID": part, "Level": level, "goldNum": 400 * (level - 1) * level, column: step * level}
-            if part == part_ids[0]:  # the body is fed, and costs nothing else
+            if part == part_ids[0]:  # the body is fed, or takes twice the materials, but no gold
                 row[column] += next(born["HP"] for born in tables["HeroData"]["heroPropertylist"] if (born["roleID"], born["Star"], born["Level"]) == (id, 1, level))
-                costs, row["goldNum"] = [], 0
+                costs, row["goldNum"] = [(item, 2 * count) for item, count in costs], 0
             for number, (item, count) in enumerate(costs, 1):
                 row[f"upMaterial_{number}"], row[f"upMaterialNum_{number}"] = item, count
             table("GodbeastData", GodbeastExpList=[row])

@@ -46,11 +46,12 @@ function beastRecord(role, beast)
     }
 end
 
--- The row of a part's next level, and what it costs.
+-- What the next level of a part costs, or of the beast itself (0), which may grow by materials too. None beyond the last.
 local function nextLevel(beast, slot)
-    local level = beast.equip_levels[slot]
+    local level, last = beast.equip_levels[slot], beast.level
+    if slot == 0 then level, last = beast.level, rowOf(beast).levelMax end
     local row = data.GodbeastExpList[(rowOf(beast).godbeastEquip[slot + 1] or 0) * 1000 + level + 1]
-    if not row or level >= beast.level then return end
+    if not row or level >= last then return end
     local costs = { { GOLD, row.goldNum } }
     for i = 1, 4 do costs[#costs + 1] = { row['upMaterial_' .. i], row['upMaterialNum_' .. i] } end
     return costs
@@ -60,11 +61,16 @@ local function owned(role, request) return need(role.beasts[request.godbeastguid
 
 answer('CGGodBeastLevelUp', function(role, request)
     local beast, slot = owned(role, request), request.equipslot
-    need(slot >= 1 and slot <= 3, codes.unknown)
-    local items = pay(role, need(nextLevel(beast, slot), codes.limit))
-    beast.equip_levels[slot] = beast.equip_levels[slot] + 1
-    happened(role, 'beastParts', 1)
-    return { info = beastRecord(role, beast), items = items, curgold = role.gold, corelvlupslot = 0, unlockcoreslot = 0 }
+    need(slot >= 0 and slot <= 3, codes.unknown)
+    local items, opened = pay(role, need(nextLevel(beast, slot), codes.limit)), 0
+    if slot == 0 then
+        beast.level = beast.level + 1
+        opened = select(2, feedBeast(beast, 0))
+    else
+        beast.equip_levels[slot] = beast.equip_levels[slot] + 1
+        happened(role, 'beastParts', 1)
+    end
+    return { info = beastRecord(role, beast), items = items, curgold = role.gold, corelvlupslot = 0, unlockcoreslot = opened }
 end)
 
 -- The lowest part first, so that all rise together, until nothing more can be paid.

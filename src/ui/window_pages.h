@@ -16,7 +16,8 @@ namespace Orvane {
     X(ChallengeInstanceWindow) X(AwakeWindow) X(PVPMainWindow) X(PVPChooseHeroWindow) X(PVPChooseWindow) \
     X(HeroAchivesWindow) X(HeroAchiveRecordWindow) X(HeroAchiecsPhotoWindow) X(GuildWindow) \
     X(EquipmentStrengthenWindow) X(ActivityInstanceWindow) X(NormalPVETeamWindow) X(SearchGodsPVETeamWindow) \
-    X(ActivityInstancePVETeamWindow) X(MultiPVETeamSelectionWindow) X(TeamPvcPVESelectionWindow) X(MonopolyWindow)
+    X(ActivityInstancePVETeamWindow) X(MultiPVETeamSelectionWindow) X(TeamPvcPVESelectionWindow) X(MonopolyWindow) \
+    X(SpiritAnimalOldMainWindow)
 // clang-format on
 
 enum class WindowPage : int {

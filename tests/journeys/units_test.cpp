@@ -180,6 +180,90 @@ TEST(Journey, Beast) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// Scripts open the older page: there a beast grows by materials, and the page itself makes them.
+TEST(Journey, OlderBeastPage) {
+    World world("veteran('mira') for _, beast in pairs(roleOf('mira').beasts) do beast.level, beast.exp = 3, 5 end");
+    Player& player = world.player;
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(world.Run("UIManager.GoToPage(WindowPage.SpiritAnimalOldMainWindow)"));
+    ASSERT_TRUE(world.WaitForObject("SpiritAnimalOldMainWindow/PropertiesInfo"));
+    player.Wait(1.2f);
+    player.Picture("beast-old-1");
+    Ref<GodBeast> drake = ServerData<ServerHeroData>().GetGodBeastById(2010);
+    ASSERT_TRUE(drake);
+
+    // The fourth level opens a core.
+    constexpr int drop = 46001001, flame = 46001002;
+    std::map<int, int64_t> before;
+    auto remember = [&] {
+        for (int item : {gold, food, drop, flame}) before[item] = Held(item);
+    };
+    remember();
+    world.Tap("PropertiesInfo");
+    player.Wait(0.6f);
+    player.Picture("beast-old-2-level");
+    EXPECT_FALSE(Player::Find("PartsList"));
+    player.Tap("SpiritAnimalUpgrade/UpgradeButton");
+    ASSERT_TRUE(world.WaitForObject("CoreUnlock"));
+    player.Wait(0.8f);
+    player.Picture("beast-old-3-core");
+    EXPECT_EQ(world.TextOf("CoreUnlock/Name"), "Feather of ash");
+    EXPECT_EQ(drake->GetLevel(), 4);
+    EXPECT_EQ(world.TextOf("SpiritAnimalUpgrade/Value2"), "4");
+    EXPECT_EQ(before[drop] - Held(drop), 16);
+    EXPECT_EQ(Held(food), before[food]);
+    EXPECT_EQ(Held(gold), before[gold]);
+    player.TapAt({640, 640});
+    world.Tap("PropertiesInfo");
+    player.Wait(0.6f);
+
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(1))->GetChild("PartsInfo"));
+    player.Wait(0.8f);
+    player.Picture("beast-old-4-part");
+    std::vector<int> parts = PartsOf(*drake);
+    player.Tap(dynamic_cast<Component*>(ListAt("PartsList/FixList")->GetChildAt(1))->GetChild("PartsUpgrade/UpgradeButton"));
+    ASSERT_TRUE(world.WaitFor([&] { return PartsOf(*drake) == std::vector{parts[0], parts[1] + 1, parts[2]}; }));
+    player.Wait(2);
+
+    player.Tap(ListAt("CoreIconList/FixList")->GetChildAt(0));
+    player.Wait(0.8f);
+    player.Tap(ListAt("coreWindow/activeList")->GetChildAt(1));
+    player.Picture("beast-old-5-cores");
+    world.Tap("CoreButton");
+    ASSERT_TRUE(world.WaitFor([&] { return drake->Info().select_core() == 2; }));
+    player.Press(Key::Escape);
+    player.Wait(0.6f);
+
+    // Two flames of ten drops. The way back closes what makes them, then the page.
+    remember();
+    world.Tap("SynthesisEntranceButton");
+    ASSERT_TRUE(world.Tap("MiddleMaterialsSynthesis/addButton"));
+    player.Picture("beast-old-6-materials");
+    world.Tap("MiddleMaterialsSynthesis/SynthesisButton");
+    ASSERT_TRUE(world.WaitForObject("RewardWarningWindow"));
+    EXPECT_EQ(Held(flame) - before[flame], 2);
+    EXPECT_EQ(before[drop] - Held(drop), 10);
+    EXPECT_TRUE(world.WaitFor([&] { return world.TextOf("MiddleMaterialsSynthesis/synthesisNum") == "1"; }));
+    player.Press(Key::Escape);
+    player.Wait(0.3f);
+    player.Press(Key::Escape);
+    EXPECT_FALSE(Player::Find("MiddleMaterialsSynthesis"));
+
+    // Without materials the grey button says so.
+    world.server.Run("push(roleOf('mira'), function() payAside(roleOf('mira'), { { 46001001, count(roleOf('mira'), 46001001) } }) end)");
+    ASSERT_TRUE(world.WaitFor([] { return Held(drop) == 0; }));
+    player.Tap(ListAt("SpiritAnimalSelectionList/FixList")->GetChildAt(1));
+    player.Wait(0.6f);
+    world.Tap("PropertiesInfo");
+    player.Wait(0.6f);
+    player.Tap("SpiritAnimalUpgrade/UpgradeButton");
+    EXPECT_TRUE(world.WaitForObject("PopWarningWindow/WarningText"));
+    EXPECT_FALSE(Player::Find("SpiritAnimalOldMainWindow/upgradeButton/redDot"));
+    player.Press(Key::Escape);
+    EXPECT_TRUE(world.InCity());
+    for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
+}
+
 /// Who hasn't come yet is listed too, and says what he waits for.
 TEST(Journey, BeastToCome) {
     World world(
@@ -438,6 +522,15 @@ TEST(Journey, BeastsAndLeadersOnOtherScreens) {
         picture("beast-screen-6-help");
         player.Press(Key::Escape);
         player.Wait(0.3f);
+        player.Press(Key::Escape);
+        ASSERT_TRUE(world.InCity()) << name;
+
+        world.Run("UIManager.GoToPage(WindowPage.SpiritAnimalOldMainWindow)");
+        world.Tap("PropertiesInfo");
+        picture("beast-screen-7-old-level", 1.5f);
+        world.Tap("SynthesisEntranceButton");
+        picture("beast-screen-8-old-materials");
+        player.Press(Key::Escape);
         player.Press(Key::Escape);
         ASSERT_TRUE(world.InCity()) << name;
 

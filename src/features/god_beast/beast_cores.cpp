@@ -15,11 +15,11 @@
 namespace Orvane {
 
 BeastCores::BeastCores(SpiritAnimalNewMainWindow& page, Ref<List> newIcons, Ref<Component> pane)
-    : page(page), icons(std::move(newIcons)), cores(pane->Get<List>("activeList")), passives(pane->Get<List>("passiveList")),
+    : page(page), icons(std::move(newIcons)), cores(pane->Get<List>("activeList")), passives(pane->Find<List>("passiveList")),
       detail(pane->Get<Component>("CoreList")) {
     icons->OnClickItem([this](EventContext&) { this->page.Look(SpiritAnimalNewMainWindow::View::Core); });
     cores->OnClickItem([this](EventContext& context) { ShowCore(cores->ChildIndex(context.item.Get())); });
-    passives->OnClickItem([this](EventContext& context) { ShowPassive(passives->ChildIndex(context.item.Get())); });
+    if (passives) passives->OnClickItem([this](EventContext& context) { ShowPassive(passives->ChildIndex(context.item.Get())); });
     detail->Get("CoreButton")->SetClick([this](EventContext&) { OnUse(); });
 }
 
@@ -41,11 +41,12 @@ void BeastCores::Show(const GodBeast& beast) {
         entry.Get("Inuse")->SetVisible(level > 0 && core == used);
         entry.GetController("puton")->SetIndex(core == used);
     });
-    passives->Fill(beast.godBeastMain->showSkillID, [](Component& entry, int id) {
-        const ISkill* skill = FindSkill(id);
-        entry.Get("Icon")->SetIcon(skill ? UITool::GetSkillIcon(skill->GetIcon()) : "");
-        entry.Get("Lv")->SetText("∞");
-    });
+    if (passives)
+        passives->Fill(beast.godBeastMain->showSkillID, [](Component& entry, int id) {
+            const ISkill* skill = FindSkill(id);
+            entry.Get("Icon")->SetIcon(skill ? UITool::GetSkillIcon(skill->GetIcon()) : "");
+            entry.Get("Lv")->SetText("∞");
+        });
     if (page.CurrentView() == SpiritAnimalNewMainWindow::View::Core) ShowCore(used);
 }
 
@@ -59,7 +60,7 @@ void BeastCores::ShowCore(int core) {
     if (!row) return;
     if (std::exchange(shown, core) != core) detail->Get<List>("CoreUpgrade/n9/ActiveList")->FromTop();
     cores->SetSelectedIndex(core);
-    passives->ClearSelection();
+    if (passives) passives->ClearSelection();
     const ISkill* skill = FindSkill(row->coreSkillID);
     if (!skill) LogSystem::Error("the core {0} has an unknown skill {1}", row->id, row->coreSkillID);
     int level = CoreLevel(*beast, core);

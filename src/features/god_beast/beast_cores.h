@@ -23,7 +23,7 @@ private:
     void OnUse();
 
     SpiritAnimalNewMainWindow& page;
-    Ref<List> icons, cores, passives;
+    Ref<List> icons, cores, passives;  ///< the older page has no passive skills
     Ref<Component> detail;
     int shown = 0;  ///< the core whose skill is told; -1 for a passive skill
 };

@@ -10,6 +10,7 @@
 #include "data/item/server_bag_data.h"
 #include "data/localized_data_tool.h"
 #include "data/server_data.h"
+#include "god_beast/beast_parts.h"
 #include "god_beast/beast_tables.h"
 #include "god_beast/god_beast_window.h"
 #include "protocol/shared.pb.h"
@@ -37,23 +38,25 @@ bool IsGrownUp(const GodBeast& beast) {
 
 }  // namespace
 
-BeastGrowth::BeastGrowth(SpiritAnimalNewMainWindow& page, Ref<Component> newPane)
+BeastGrowth::BeastGrowth(SpiritAnimalNewMainWindow& page, Ref<Component> newPane, bool eats)
     : page(page), pane(std::move(newPane)), info(pane->Get<Component>("PropertiesInfo")),
-      panel(pane->Get<Component>("SpiritAnimalUpgrade")) {
+      panel(pane->Get<Component>("SpiritAnimalUpgrade")), eats(eats) {
     using View = SpiritAnimalNewMainWindow::View;
     info->SetClick([this](EventContext&) { this->page.Look(this->page.CurrentView() == View::Level ? View::Rest : View::Level); });
-    panel->Get("UpgradeButton")->SetClick([this](EventContext&) { OnFeed(); });
+    panel->Get("UpgradeButton")->SetClick([this](EventContext&) {
+        if (this->eats) return OnFeed();
+        if (const Ref<GodBeast>& beast = this->page.Beast()) BeastParts::Raise(*beast, 0, *panel);
+    });
 }
 
 void BeastGrowth::Show(const GodBeast& beast) {
     info->Get("Name")->SetText(LocalizedDataTool::GetString(beast.heroMain->name));
     info->Get("Value")->SetText(std::to_string(beast.GetLevel()));
     info->GetController("Grade")->SetPage(IsGrownUp(beast) ? "max" : "normal");
-    auto bar = info->Get<ProgressBar>("expBar");
-    bar->SetMax(static_cast<double>(std::max<int64_t>(ExpToNext(beast), 1)));
-    bar->SetValue(static_cast<double>(beast.Info().exp()));
     ShowAttributes(beast);
-    ShowNextLevel(beast);
+    if (eats) return ShowFood(beast);
+    BeastParts::ShowNextLevel(beast, 0, *panel);
+    ShowDots(panel->GetController("state")->Page() == "normal");
 }
 
 void BeastGrowth::ShowAttributes(const GodBeast& beast) {
@@ -74,7 +77,11 @@ void BeastGrowth::ShowAttributes(const GodBeast& beast) {
     more->Fill(places.subspan(some), show);
 }
 
-void BeastGrowth::ShowNextLevel(const GodBeast& beast) {
+void BeastGrowth::ShowFood(const GodBeast& beast) {
+    auto eaten = info->Get<ProgressBar>("expBar");
+    eaten->SetMax(static_cast<double>(std::max<int64_t>(ExpToNext(beast), 1)));
+    eaten->SetValue(static_cast<double>(beast.Info().exp()));
+
     int level = beast.GetLevel();
     const GodbeastExpData *now = PartRow(beast, 0, level), *next = PartRow(beast, 0, level + 1);
     int attribute = GrownAttribute(beast, level);
@@ -117,6 +124,10 @@ void BeastGrowth::TakeUp(bool small) {
 }
 
 void BeastGrowth::SetRedDot(bool visible) {
+    if (eats) ShowDots(visible);
+}
+
+void BeastGrowth::ShowDots(bool visible) {
     info->Get("upgradeButton/redDot")->SetVisible(visible);
     panel->Get("UpgradeButton/redDot")->SetVisible(visible);
 }

@@ -46,7 +46,9 @@ void BeastParts::Show(const GodBeast& beast) {
         entry->Get("PartsInfo")->SetClick([this, part](EventContext&) {
             page.Look(part == open ? SpiritAnimalNewMainWindow::View::Rest : SpiritAnimalNewMainWindow::View::Part, part);
         });
-        entry->Get("PartsUpgrade/UpgradeButton")->SetClick([this, part](EventContext&) { OnUpgrade(part); });
+        entry->Get("PartsUpgrade/UpgradeButton")->SetClick([this, part](EventContext&) {
+            if (const Ref<GodBeast>& shown = page.Beast()) Raise(*shown, part + 1, *Entry(part)->Get<Component>("PartsUpgrade"));
+        });
     }
     for (int part = 0; part < parts; ++part) Fill(beast, part, *Entry(part));
 }
@@ -63,12 +65,12 @@ void BeastParts::Fill(const GodBeast& beast, int part, Component& entry) {
     info->Get("PropertyValueSmall/Name")->SetText(PropertyManageCtrl::GetName(attribute));
     info->Get("PropertyValueSmall/Value")->SetText(ValueAt(PartRow(beast, part + 1, level), attribute));
     info->GetController("button")->SetPage(part == open ? "down" : "up");
-    if (part == open) FillOpen(beast, part, *entry.Get<Component>("PartsUpgrade"));
+    if (part == open) ShowNextLevel(beast, part + 1, *entry.Get<Component>("PartsUpgrade"));
 }
 
-void BeastParts::FillOpen(const GodBeast& beast, int part, Component& panel) {
-    int attribute = MainAttribute(PartOf(beast, part)), level = PartLevel(beast, part + 1);
-    const GodbeastExpData *now = PartRow(beast, part + 1, level), *next = PartRow(beast, part + 1, level + 1);
+void BeastParts::ShowNextLevel(const GodBeast& beast, int slot, Component& panel) {
+    int level = PartLevel(beast, slot), attribute = slot == 0 ? GrownAttribute(beast, level) : MainAttribute(PartOf(beast, slot - 1));
+    const GodbeastExpData *now = PartRow(beast, slot, level), *next = PartRow(beast, slot, level + 1);
     panel.Get("Value1")->SetText(std::to_string(level + 1));
     panel.Get("Value2")->SetText(std::to_string(level));
     panel.Get("Property")->SetText(PropertyManageCtrl::GetName(attribute));
@@ -76,7 +78,7 @@ void BeastParts::FillOpen(const GodBeast& beast, int part, Component& panel) {
     panel.Get("NextValue")->SetText(ValueAt(next, attribute));
     bool enough = ShowCosts(*panel.Get<Component>("SyntheticMaterialList"), next ? CostsOf(*next) : std::vector<std::pair<int, int64_t>>());
     const char* state = level >= beast.godBeastMain->levelMax || !next ? "max"
-                        : level >= beast.GetLevel()                    ? "limit"
+                        : slot > 0 && level >= beast.GetLevel()        ? "limit"
                         : enough                                       ? "normal"
                                                                        : "materialShort";
     panel.GetController("state")->SetPage(state);
@@ -113,14 +115,12 @@ bool BeastParts::CanRaiseAny(const GodBeast& beast) {
                                            [&](int part) { return UnlockRules::GodBeastEquipLevelUp(part, beast.GetConfigId()); });
 }
 
-void BeastParts::OnUpgrade(int part) {
-    const Ref<GodBeast>& beast = page.Beast();
-    if (!beast) return;
-    std::string state = Entry(part)->Get<Component>("PartsUpgrade")->GetController("state")->Page();
+void BeastParts::Raise(const GodBeast& beast, int slot, const Component& panel) {
+    std::string state = panel.GetController("state")->Page();
     UIManager& ui = *UIManager::Instance();
     if (state == "limit") return ui.ShowPopWarningByIndex("SALV_LIMIT");
     if (state == "materialShort") return ui.ShowPopWarningByIndex("INSUFFICIENT_MATERIAL");
-    SendMsgGodBeastLevelUp(part + 1, beast->GetGUID());
+    SendMsgGodBeastLevelUp(slot, beast.GetGUID());
 }
 
 }  // namespace Orvane

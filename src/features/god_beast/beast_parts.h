@@ -18,12 +18,14 @@ public:
     void SetRedDot(int part, bool visible);
     /// Whether any part can be raised now.
     static bool CanRaiseAny(const GodBeast& beast);
+    /// What the next level of the body (0) or of a part brings and costs.
+    static void ShowNextLevel(const GodBeast& beast, int slot, Component& panel);
+    /// The panel's button: raises what it shows, or says why not.
+    static void Raise(const GodBeast& beast, int slot, const Component& panel);
 
 private:
     Ref<Component> Entry(int part) const { return dynamic_cast<Component*>(list->GetChildAt(part)); }
     void Fill(const GodBeast& beast, int part, Component& entry);
-    void FillOpen(const GodBeast& beast, int part, Component& panel);
-    void OnUpgrade(int part);
 
     SpiritAnimalNewMainWindow& page;
     Ref<List> list;

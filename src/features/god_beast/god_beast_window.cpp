@@ -45,23 +45,28 @@ SpiritAnimalNewMainWindow::SpiritAnimalNewMainWindow() = default;
 SpiritAnimalNewMainWindow::~SpiritAnimalNewMainWindow() = default;
 
 void SpiritAnimalNewMainWindow::OnInit() {
-    for (const char* package : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/GodBeastIcon", "UIRes/SkillIcon"}) AddPackage(package);
-    Build("UIRes/NewGodBeastWindow", "SpiritAnimalMainWindow");
-    model = std::make_unique<BeastModel>(Get<Component>("SpiritAnimalComponent"));
-    parts = std::make_unique<BeastParts>(*this, Get<Component>("Glist"));
-    levels = std::make_unique<BeastGrowth>(*this, Get<Component>("PropertiesComponent"));
-    cores = std::make_unique<BeastCores>(*this, Get<List>("CoreIconList/FixList"), Get<Component>("coreWindow"));
-    OnTap("closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnReturnButton");
+    Furnish("UIRes/NewGodBeastWindow", true);
     OnTap("helpBtn", &SpiritAnimalNewMainWindow::OnHelp, "OpenHelpWindow");
     OnTap("Glist/onekey", &SpiritAnimalNewMainWindow::OnOneKey, "OneKey");
-    Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Look(View::Rest); });
     Get("Glist/SynthesisEntranceButton")->SetClick([](EventContext&) {
         UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::SpiritAnimalSynthesisWindow);
     });
+}
+
+void SpiritAnimalNewMainWindow::Furnish(const std::string& package, bool eats) {
+    for (const char* icons : {"UIRes/MaterialIcon", "UIRes/HeroIcon", "UIRes/GodBeastIcon", "UIRes/SkillIcon"}) AddPackage(icons);
+    Build(package, "SpiritAnimalMainWindow");
+    model = std::make_unique<BeastModel>(Get<Component>("SpiritAnimalComponent"));
+    parts = std::make_unique<BeastParts>(*this, Get<Component>("Glist"));
+    levels = std::make_unique<BeastGrowth>(*this, Get<Component>("PropertiesComponent"), eats);
+    cores = std::make_unique<BeastCores>(*this, Get<List>("CoreIconList/FixList"), Get<Component>("coreWindow"));
+    OnTap("closeButton", &SpiritAnimalNewMainWindow::OnBack, "OnReturnButton");
+    Get("TriggerComponent/n1")->SetClick([this](EventContext&) { Look(View::Rest); });
     auto list = Get<List>("SpiritAnimalSelectionList/FixList");
     list->OnClickItem([this](EventContext& context) { OnBeast(context); });
     list->On(UIEvent::Scroll).Add(EventCallback([this](EventContext&) { ShowArrows(); }));
-    for (int item : {46001001, 46001002, 46001003, CommonEnum::GodBeastExpCurrency}) Get<ResourceBar>("resourceBar")->Add(item);
+    for (int item : {46001001, 46001002, 46001003, eats ? CommonEnum::GodBeastExpCurrency : CommonEnum::GoldId})
+        Get<ResourceBar>("resourceBar")->Add(item);
 }
 
 void SpiritAnimalNewMainWindow::InitData(EventArgs*) {
@@ -298,7 +303,11 @@ void SpiritAnimalNewMainWindow::OnCoreUnlock(EventArgs* args) {
     if (!fed) return;
     Ref<GodBeast> grown =
         fed->msg.heroattrinfo().godbeasts_size() ? Roster().GetGodBeast(fed->msg.heroattrinfo().godbeasts(0).guid()) : beast;
-    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, fed->msg.unlockcoreslot() - 1) : nullptr;
+    TellUnlocked(grown, fed->msg.unlockcoreslot());
+}
+
+void SpiritAnimalNewMainWindow::TellUnlocked(const Ref<GodBeast>& grown, int slot) {
+    const GodbeastCoreTableData* core = grown && grown->godBeastMain ? CoreRow(*grown, slot - 1) : nullptr;
     if (Ref<CoreUnlock> made = core ? CoreUnlock::Create() : nullptr) {
         Tell(made, "CoreUnlock");
         made->Init(*core);

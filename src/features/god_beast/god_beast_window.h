@@ -14,7 +14,7 @@ class BeastModel;
 class BeastParts;
 
 /// The god beasts: one stands in the middle, with what it can do, its parts, and the core whose power it brings to battle.
-class SpiritAnimalNewMainWindow final : public PageWindow {
+class SpiritAnimalNewMainWindow : public PageWindow {
 public:
     /// What the player looks at: the whole beast, its own next level, one of its parts, its cores.
     enum class View { Rest, Level, Part, Core };
@@ -34,6 +34,14 @@ public:
     View CurrentView() const { return view; }
     void Look(View at, int part = -1);
 
+protected:
+    /// What the older page has too. The beast eats to grow, or takes materials.
+    void Furnish(const std::string& package, bool eats);
+    virtual void Redraw();
+    virtual void OnBack();
+    virtual void OnCoreUnlock(EventArgs* args);
+    void TellUnlocked(const Ref<GodBeast>& grown, int slot);
+
 private:
     /// How far a beast has grown, to tell the player what has changed.
     struct Growth {
@@ -45,14 +53,11 @@ private:
     void FillList();
     void ShowArrows();
     void Choose(const Ref<GodBeast>& chosen);
-    void Redraw();
     void RegisterDots();
     void OnBeast(EventContext& context);
-    void OnBack();
     void OnOneKey();
     void OnHelp();
     void OnGrown();
-    void OnCoreUnlock(EventArgs* args);
     void OnCoreUp(EventArgs* args);
     void Tell(const Ref<Component>& made, const char* called);
     void QuickRefresh();

@@ -4,6 +4,7 @@
 #include "god_beast/core_news.h"
 #include "god_beast/god_beast_window.h"
 #include "god_beast/material_synthesis.h"
+#include "god_beast/old_god_beast_window.h"
 #include "toolkit/package.h"
 #include "ui/ui_manager.h"
 #include "widgets/item_icons.h"
@@ -17,6 +18,7 @@ void RegisterGodBeastWindows(UIManager& ui) {
     Package::Bind<CoreUpgrading>("ui://NewGodBeastWindow/CoreUpgrading");
     Package::Bind<ItemIcon>("ui://NewGodBeastWindow/Cost");
     ui.Register<SpiritAnimalNewMainWindow>(WindowPage::SpiritAnimalMainWindow);
+    ui.Register<SpiritAnimalOldMainWindow>(WindowPage::SpiritAnimalOldMainWindow);
     ui.Register<SpiritAnimalSynthesisWindow>(EnforceWindowPage::SpiritAnimalSynthesisWindow);
     ui.Register<SpiritSynthesisWindow>(EnforceWindowPage::SpiritSynthesisWindow);
     showCombinedMaterial = [](const GameMessage::rewardsInfo& made) { Rewards::Show(made); };

@@ -134,6 +134,12 @@ constexpr Step steps[] = {{"MiddleMaterialsSynthesis", 1}, {"SeniorMaterialsSynt
 
 }  // namespace
 
+void ShowBothSteps(const Component& pane) {
+    for (const auto& step : steps)
+        if (const auto* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(step.recipe))
+            pane.Get<SynthesisCom>(step.pane)->Init(*recipe);
+}
+
 void SpiritSynthesisWindow::OnInit() {
     AddPackage("UIRes/MaterialIcon");
     Build("UIRes/NewGodBeastWindow", "SpiritSynthesis");
@@ -153,13 +159,11 @@ void SpiritSynthesisWindow::OnShown() {
 }
 
 void SpiritSynthesisWindow::SetData(EventArgs*) {
-    for (const auto& step : steps)
-        if (const auto* recipe = Tables::Get<GodbeastDataSet>().GodbeastMaterialList.Find(step.recipe))
-            Get<SynthesisCom>(step.pane)->Init(*recipe);
+    ShowBothSteps(*ContentPane());
 }
 
 void SpiritSynthesisWindow::OnCombined() {
-    for (const auto& step : steps) Get<SynthesisCom>(step.pane)->RefreshSynthesis();
+    ShowBothSteps(*ContentPane());
 }
 
 }  // namespace Orvane

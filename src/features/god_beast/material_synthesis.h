@@ -31,6 +31,9 @@ private:
     int num = 1;
 };
 
+/// Both steps from the lowest material to the highest, each in its part of the pane.
+void ShowBothSteps(const Component& pane);
+
 /// The recipes for the god beasts' materials.
 class SpiritAnimalSynthesisWindow final : public EnforceWindow {
 public:
@@ -43,7 +46,7 @@ private:
     void OnCombined();
 };
 
-/// Both steps from the lowest material to the highest, side by side. Scripts open it.
+/// Both steps side by side. Scripts open it.
 class SpiritSynthesisWindow final : public EnforceWindow {
 public:
     EnforceWindowPage SelfPage() const override { return EnforceWindowPage::SpiritSynthesisWindow; }

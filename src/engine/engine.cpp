@@ -35,6 +35,7 @@ void Engine::Start() {
 void Engine::Stop() {
     if (!Running()) return;
     End();
+    ReleaseCurrentMod();  // all that it uses ends after it
     PreShutDown();
     ShutDown();
     ReleaseModule();
@@ -92,7 +93,6 @@ void Engine::ReleaseCurrentMod() {
 
 void Engine::ShutDown() {
     End();
-    ReleaseCurrentMod();
     leftMods.clear();
     eventSystem->UnRegisterEvent(MessageInternal::Transmit_Mod, {this, &Engine::Transmit});
 }

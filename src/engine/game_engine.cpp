@@ -169,20 +169,21 @@ Routine GameEngine::EnterModule(std::shared_ptr<EventModTransmitArgs> args) {
 }
 
 void GameEngine::PreShutDown() {
+    Scene::Cleanup();  // what the module has just ended may still use tables and windows
     Tweens::KillAll();
     routines.StopAll();
     if (parts.releaseManagers) parts.releaseManagers();
     managersExist = false;
     countDowns.Clear();
-    // Scripts end before the current module does: it leaves what they have replaced to the client's own code.
+    // Before the scene: its objects' scripts would call on managers that are gone.
     scriptSystem = nullptr;
+    Scene::Clear();
 }
 
 void GameEngine::PostShutDown() {
     // What windows and modules have begun while they closed belongs to the run that has ended.
     Tweens::KillAll();
     routines.StopAll();
-    Scene::Clear();
 }
 
 void GameEngine::Send(const google::protobuf::Message& request, Reply reply, Attachment attached) {

@@ -104,6 +104,14 @@ TEST_F(GameEngineTest, BootsSwitchesAndStops) {
     EXPECT_FALSE(Hooks::Active());
 }
 
+TEST_F(GameEngineTest, TheModuleEndsBeforeWhatItUses) {
+    GameEngine engine(Parts());
+    engine.Start();
+    engine.InitOther();
+    engine.Stop();
+    EXPECT_EQ(trace, (std::vector<std::string>{"update", "managers", "no update", "no managers"}));
+}
+
 TEST_F(GameEngineTest, HundredRestartsLeaveNothing) {
     GameEngine engine(Parts());
     engine.JoinFrameLoop();

@@ -13,7 +13,7 @@ namespace Orvane {
 namespace {
 
 void Post(MessageDefine event, EventArgsPtr args = nullptr) {
-    if (EventSystem* bus = EventSystem::Instance()) bus->PostEvent(event, std::move(args));
+    EventSystem::Instance()->PostEvent(event, std::move(args));
 }
 
 /// The lower part of the battle's window goes, or comes back.
@@ -119,8 +119,8 @@ void BattleUISpine::GiveBack() {
 }
 
 void ChangeBackgroundColor::OnStart() {
+    if (!Field()) return;
     BackGroundManager* scene = BackGroundManager::Instance();
-    if (!Field() || !scene) return;
     acted = true;
     if (tweenDeal == 0) tweenDeal = usualSeconds;
     scene->Tint({color.r, color.g, color.b, 255}, isTween ? tweenDeal : atOnce);
@@ -130,8 +130,8 @@ void ChangeBackgroundColor::OnStart() {
 }
 
 void ChangeBackgroundColor::OnStop() {
+    if (!std::exchange(acted, false)) return;
     BackGroundManager* scene = BackGroundManager::Instance();
-    if (!std::exchange(acted, false) || !scene) return;
     scene->Untint(tweenDeal);
     if (!isHideProspect) return;
     scene->ShowOrHideBackGround(true);

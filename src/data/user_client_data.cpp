@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "data/server_data_manager.h"
 #include "engine/save_helper.h"
+#include "engine/script/class.h"
 #include "platform/files.h"
 #include "platform/log.h"
 
@@ -160,5 +162,12 @@ TimeDataTool::Moment UserClientData::GetGachaNewActivityPool(int poolId) const {
         return TimeDataTool::Moment::min();
     }
 }
+
+static const auto binding = ScriptModule("UserClientData")
+                                .Function(
+                                    "GetTipsFlag", +[](const std::string& name) {
+                                        auto* hub = ServerDataManager::Instance();
+                                        return hub && hub->userClientData.GetTipsFlag(name);
+                                    });
 
 }  // namespace Orvane

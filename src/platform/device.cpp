@@ -4,6 +4,7 @@
 #include <sys/utsname.h>
 
 #include <algorithm>
+#include <fstream>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -33,6 +34,13 @@ utsname System() {
 
 int Device::MemoryMegabytes() {
     return SDL_GetSystemRAM();
+}
+
+int Device::FreeMemoryMegabytes() {
+    std::ifstream lines("/proc/meminfo");
+    for (std::string name, rest; lines >> name && std::getline(lines, rest);)
+        if (name == "MemAvailable:") return static_cast<int>(std::atoll(rest.c_str()) / 1024);
+    return MemoryMegabytes();
 }
 
 int Device::GraphicsMemoryMegabytes() {

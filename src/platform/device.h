@@ -20,6 +20,8 @@ constexpr DevicePlatform devicePlatform = DevicePlatform::Desktop;
 class Device {
 public:
     static int MemoryMegabytes();
+    /// What programs could still take.
+    static int FreeMemoryMegabytes();
     static int GraphicsMemoryMegabytes();
     static std::string Model();
     static std::string OperatingSystem();

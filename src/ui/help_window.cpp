@@ -4,8 +4,8 @@
 
 #include "data/data_manager.h"
 #include "data/localized_data_tool.h"
+#include "data/script_values.h"
 #include "data/table_binding.h"
-#include "engine/script/class.h"
 
 namespace Orvane {
 
@@ -134,6 +134,7 @@ void HelpWindow::OnRefreshHelpMenu(EventArgs* args) {
 }
 
 static const auto helpArgs = ScriptClass<HelpWindowArgs>("HelpWindowArgs").Base<EventArgs>().New<std::string>();
-SCRIPT_ARGS(HelpItemArgs, item)
+SCRIPT_ROW(HelpConfigTableData, Tables::Get<HelpConfigDataSet>().HelpConfigList.Find(id))
+SCRIPT_ARGS(HelpItemArgs, tableData, item)
 
 }  // namespace Orvane

@@ -21,7 +21,7 @@ struct HelpConfigTableData {
 class HelpConfigDataSet final : public TableSet {
 public:
     static constexpr std::string_view file = "HelpConfigData";
-    Rows<HelpConfigTableData> HelpConfigList{this, "HelpConfigList"};
+    Rows<HelpConfigTableData> HelpConfigList{this, "HelpConfigList", &HelpConfigTableData::id};
 };
 
 /// One topic with its rows.

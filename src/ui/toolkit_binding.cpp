@@ -307,7 +307,7 @@ void BindWindows() {
         .Method(
             "LuaRegNotice",
             +[](SmartResWindow& window, const ScriptFunction& callback, int type, const std::vector<int>& params) {
-                window.RegNotice([callback](bool visible, NoticeNode&) { callback(visible); }, type, params);
+                window.RegNotice([callback](bool visible, NoticeNode& node) { callback(visible, Ref<NoticeNode>(&node)); }, type, params);
             })
         .Method(
             "LuaRegNoticeDot", +[](SmartResWindow& window, const Ref<Component>& component, int type,
@@ -317,6 +317,13 @@ void BindWindows() {
                                    const std::vector<int>& params) { window.RegNoticeNew(component.Get(), type, params); })
         .Method(
             "LuaSetUpdateNotice", +[](SmartResWindow& window) { window.SetUpdateNotice(); });
+    ScriptClass<NoticeNode>("NoticeNode")
+        .Property(
+            "type", +[](NoticeNode& node) { return node.type; })
+        .Property(
+            "param", +[](NoticeNode& node) { return node.params; })
+        .Property(
+            "children", +[](NoticeNode& node) { return node.children; });
     ScriptClass<TransformWindow>("TransformWindow").Base<SmartResWindow>().New<>().Property("start", &TransformWindow::Start);
     BindWindow<LuaWindow>("LuaWindow");
     BindWindow<LuaPageWindow>("LuaPageWindow");

@@ -4,12 +4,17 @@
 #include "data/login_state.h"
 #include "engine/script/class.h"
 #include "platform/clock.h"
+#include "toolkit/graph.h"
 #include "toolkit/stage.h"
+#include "ui/go_wrapper_plugin.h"
+#include "ui/ui_tool.h"
 
 namespace Orvane {
 
 void TurningWaitWindow::OnInit() {
     Build("UIRes/ReconnectionWindow", "ReconnectionWindow");
+    if (auto place = ContentPane() ? ContentPane()->Find<Graph>("spine") : nullptr)
+        place->SetNativeObject(std::make_shared<MaterialGoWrapper>(UITool::CreateLocalizationSpine("loadingDog", "a")));
     SetSortingOrder(3200);
     isProtectWindow = true;
     ShowTurning(false);

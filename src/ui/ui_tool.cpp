@@ -91,6 +91,16 @@ void UITool::CreateUISpineRe(const std::string& fileName, Graph& holder, bool sw
     ShowSpine(fileName, holder, loop, "a", switchAni ? "b" : "");
 }
 
+void UITool::ShowSign(Graph& holder, const std::string& fileName, const std::string& first, const std::string& then, float scale) {
+    Ref<SceneObject> sign = CreateLocalizationSpine(fileName, first);
+    if (!sign) return;
+    auto* figure = sign->Get<Figure>();
+    figure->Play(first, false);
+    figure->Queue(then, true);
+    sign->SetScale({scale, scale, 1});
+    holder.SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
+}
+
 void UITool::PlayHeroVoice(int heroid) {
     const HeroMainTableData* hero = HeroRow(heroid);
     auto* audio = AudioManager::Instance();

@@ -56,6 +56,8 @@ public:
     static void CreateHeroSprine(Graph& holder, int heroid, const std::string& spinename, int fashionid, int scal, int extY);
     /// Into the holder, as large as its scale says. With `switchAni` it appears with "b" and goes on with "a".
     static void CreateUISpine(const std::string& fileName, Graph& holder, bool switchAni, bool loop);
+    /// One that shows words, into the holder: it comes in with `first` and goes on with `then`.
+    static void ShowSign(Graph& holder, const std::string& fileName, const std::string& first, const std::string& then, float scale);
     /// The other way round: first "a", then "b".
     static void CreateUISpineRe(const std::string& fileName, Graph& holder, bool switchAni, bool loop);
 

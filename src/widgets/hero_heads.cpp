@@ -42,6 +42,7 @@ void HeroHead::Init(const Ref<NormalHero>& newHero, bool usefashion) {
         usefashion ? Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(hero->GetFashionId()) : nullptr;
     ShowRow(*hero->heroMain, hero->GetLevel(), hero->GetStar(),
             fashion ? UITool::GetFashionPic(fashion->picname) : Portrait(*hero->heroMain, hero->GetFashionId()));
+    if (Object* name = GetChild("heroName")) name->SetText(fashion ? LocalizedDataTool::GetString(hero->heroMain->name) : "");
 }
 
 void HeroHead::Init(const HeroMainTableData* row, int level, int star, int fashionId) {

@@ -82,6 +82,7 @@ void RewardWarningWindow::SetData(EventArgs* args) {
 void RewardWarningWindow::Celebrate() {
     if (!ContentPane()) return;
     ContentPane()->GetTransition("appear")->Play();
+    UITool::ShowSign(*Get<Graph>("pos"), "RewardWarning", "a", "b", 100);
     UITool::CreatEffect(*Get<Graph>("effect"), "ui_huodewupin", 1.5f);
 }
 

@@ -126,14 +126,19 @@ static Ref<ClientItemData> ShowAny(const std::variant<int, MessagePtr>& what, co
     throw std::invalid_argument("an itemInfo, HeroInfo, GodBeastInfo or activityReward is expected");
 }
 
-/// One for each reward. With a list, its icons come after those that are there.
+static bool IsOfActivity(const MessagePtr& reward) {
+    return dynamic_cast<const GameMessage::activityReward*>(reward.get()) != nullptr;
+}
+
+/// One for each reward. With a list, its icons come after those that are there; rewards of activities always show their number, and
+/// tell no more.
 static ClientRewardListTool::Items ShowAll(const std::vector<MessagePtr>& rewards, const Ref<List>& list, bool shownum, bool usetip) {
     ClientRewardListTool::Items items;
     for (const MessagePtr& reward : rewards) {
         const Ref<ClientItemData>& item = items.emplace_back(ShowAny(reward, std::nullopt));
         if (!list) continue;
         if (auto* icon = dynamic_cast<IconBase*>(list->AddItemFromPool(IconBase::GetResource(item->GetItemType())).Get()))
-            icon->Init(item, shownum, usetip);
+            IsOfActivity(reward) ? icon->Init(item, true, false) : icon->Init(item, shownum, usetip);
     }
     return items;
 }
@@ -163,7 +168,9 @@ static const bool binding = [] {
         .Method("SetMultSelect", &HeroHead::SetMultSelect)
         .Method("SetSelectImg", &HeroHead::SetSelected2)
         .Method("OpenSelection", &HeroHead::OpenSelection)
-        .Method("ShowHeroTip", &HeroHead::ShowHeroTip);
+        .Method("ShowHeroTip", &HeroHead::ShowHeroTip)
+        .Method(
+            "IsShowHeroMsg", +[](HeroHead&) { return HeroInfoUI::IsShow(); });
     ScriptModule("UIManager")
         .Function("ShowTip", Tips::Show)
         .Function("ShowItemTip", Tips::ShowItemTip)

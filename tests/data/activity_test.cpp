@@ -146,6 +146,11 @@ TEST_F(WhatHappens, ScriptsKeepSettings) {
     all.mutable_activityinfo(0)->mutable_activitysets()->set_name("Lanterns");
     all.mutable_activityinfo(0)->mutable_activitysets()->add_limitparam(8);
     Hear(all);
+    EXPECT_TRUE(scripts.Run(R"(
+        local all = ServerActivityData.activityDatas()
+        assert(all[0]:GetId() == 1 and ServerActivityData.Order(all[0], all[0]) == 1 and ServerActivityData.announcementDatas())
+    )",
+                            "lists"));
     EXPECT_TRUE(scripts.Run("kept = ActivitySetData(ServerActivityData.GetActivityData(1).activitySetData)", "keep"));
     Push({Activity(1, 6)});
     EXPECT_TRUE(scripts.Run(R"(assert(kept.name == 'Lanterns' and kept.priority == 5 and kept.limitparam[0] == 8 and kept.dataset.type == 1)

@@ -145,6 +145,18 @@ TEST(Journey, TwoInARoom) {
     ASSERT_TRUE(world.WaitFor([] { return TeamOnPage().find('-') == std::string::npos; }));
     world.player.Wait(1.5f);
     world.player.Picture("room-5-choice-member");
+
+    // A saved team goes out place by place.
+    world.server.Run(R"(
+        local pick = on.GameMessage_CRSelectBattleHero
+        function on.GameMessage_CRSelectBattleHero(player, request)
+            if request.isteamrefresh then refreshed = request.poslist[0] .. ' ' .. request.poslist[1] end
+            pick(player, request)
+        end
+    )");
+    world.player.Tap(dynamic_cast<List*>(Player::Find("MultiPVETeamSelectionWindow/listName"))->GetChildAt(0));
+    EXPECT_TRUE(world.WaitFor([&] { return world.server.Run("return refreshed") == "4 5"; }));
+    ASSERT_TRUE(world.WaitFor([] { return TeamOnPage().find('-') == std::string::npos; }));
     EXPECT_TRUE(world.server.Run("return #roleOf('mira').teams[1].heroes") == "6");
     ASSERT_TRUE(world.Tap("MultiPVETeamSelectionWindow/prepared"));
     FightAndReturn(world, "mira");

@@ -124,6 +124,39 @@ TEST(Journey, ScriptedTeams) {
     world.NoComplaints();
 }
 
+/// What the client's own code never uses this way has to be there for scripts.
+TEST(Journey, ScriptedReach) {
+    ScriptedWorld world("function on.GameMessage_CRHeartBeat(player, request) beat = request.dummy end");
+    ASSERT_TRUE(EnterCity(world));
+    ASSERT_TRUE(world.Script(R"(
+        heard = {}
+        GameEngine.AddCountDown(7, 60, true, function() heard.ended = true end)
+        GameEngine.RemoveCountDown(7)
+        GameEngine.RemoveCountDown(nil)
+        assert(heard.ended)
+        GameEngine.SendRoom(GameMessageDefine.GameMessage_CRHeartBeat, { dummy = 5 }, 0, false)
+        GameEngine.StarUpdataMemoryStatus()
+        GameEngine.StopUpdataMemoryStatus()
+
+        assert(not UserClientData.GetTipsFlag('nothing'))
+        ServerPVPData.ClearData()
+
+        local help = Tables.Get('HelpConfigData').HelpConfigList.rows[1].id
+        assert(HelpItemArgs(help).tableData == help and CreatePreRoomArgs(nil, nil, 1).state == 1)
+        assert(MarqueeArgs({ content = 'Lamps' }).data.content == 'Lamps')
+        EventSystem.RegisterEvent(MessageDefine.OnRevcChat, { method = function(_, args) heard.line = args.data.content end })
+        EventSystem.PostEvent(MessageDefine.OnRevcChat, ChatArgs({ content = 'Hello', sender = { name = 'Brom' } }))
+        local page = UIManager.GetCurPageWindow()
+        page:LuaRegNotice(function(_, node) heard.mark = node.type end, NoticeEnum.LDotNewMail, {})
+        page:LuaSetUpdateNotice()
+    )"));
+    EXPECT_TRUE(world.WaitFor([&] { return world.Server("beat") == "5"; }));
+    ASSERT_TRUE(world.Script("assert(heard.line == 'Hello' and heard.mark == NoticeEnum.LDotNewMail)"));
+    ASSERT_TRUE(world.Script("GameEngine.EnterTestBattle()"));
+    EXPECT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+    world.NoComplaints();
+}
+
 /// Selling, strengthening by luck and combining: what the screen says is what the server has.
 TEST(Journey, ScriptedWindows) {
     ScriptedWorld world(R"(

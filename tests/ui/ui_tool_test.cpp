@@ -9,20 +9,25 @@
 #include "platform/scene.h"
 #include "support/log_capture.h"
 #include "support/ui_world.h"
+#include "ui/turning_wait_window.h"
 
 namespace Orvane {
 namespace {
 
 struct UIToolTest : testing::Test {
     Scene scene;
-    UIWorld world{{{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json",
-                    R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
-                   {"Effect/UIEffect/Sparks.json",
-                    R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/Parts/spark"}]}]})"},
-                   {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
-                   {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
-                   {"Scripts/Test/Plain.lua", "return {}"},
-                   {"Scripts/Test/Number.lua", "return 7"}}};
+    UIWorld world{
+        {{"Spine/Subdir_CN/victory/BattleUISpine/skeleton_SkeletonData.json",
+          R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
+         {"Spine/loadingDog/BattleUISpine/skeleton_SkeletonData.json", R"({"like": "Spine/human", "parts": "Spine/mira", "scale": 0.01})"},
+         {"UIRes/ReconnectionWindow/package.json", R"({"components": {"ReconnectionWindow": {"size": [1280, 720], "children": [
+                        {"graph": "place", "name": "Black"}, {"graph": "place", "name": "spine", "scale": [100, 100]}]}}})"},
+         {"Effect/UIEffect/Sparks.json",
+          R"({"scale": 3, "children": [{"does": [{"kind": "Particles", "picture": "Effect/Parts/spark"}]}]})"},
+         {"Effect/UIEffect/Broken.json", R"({"children": [{"does": [{"kind": 7}]}]})"},
+         {"Scripts/Test/Badge.lua", "return {ConstructFromXML = function(data) data.count = 3 data.cself.name = 'badge' end}"},
+         {"Scripts/Test/Plain.lua", "return {}"},
+         {"Scripts/Test/Number.lua", "return 7"}}};
     Ref<Graph> holder = new Graph();
 
     UIToolTest() {
@@ -44,6 +49,14 @@ TEST_F(UIToolTest, ADamagedEffectCostsOnlyItself) {
     EXPECT_TRUE(UITool::CreatEffect(*holder, "Sparks"));
 }
 
+TEST_F(UIToolTest, AFigureOfTheContentTurnsWhileOneWaits) {
+    auto window = world.ui->OpenEnforceWindow(EnforceWindowPage::TurningWaitWindow,
+                                              std::make_shared<TurningWaitWindowArg>(TurningStyle::ReconnectTurning));
+    holder = dynamic_cast<EnforceWindow&>(*window).ContentPane()->Get<Graph>("spine");
+    ASSERT_TRUE(Shown());
+    EXPECT_EQ(Shown()->Playing(), "a");
+}
+
 TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
     auto show = [this](const Ref<SceneObject>& object) { holder->SetNativeObject(std::make_shared<MaterialGoWrapper>(object)); };
     struct Case {
@@ -55,6 +68,7 @@ TEST_F(UIToolTest, FiguresBeginWithTheirAnimation) {
              {"a plain one", [&] { show(UITool::CreateSpine("mira", -1)); }, "a", "a"},
              {"a hero's", [&] { show(UITool::CreateSpine("mira", 0)); }, "a", "a"},
              {"for battles", [&] { show(world.ui->CreateBattleHeroSpine("mira", 0)); }, "stand", "stand"},
+             {"a sign", [&] { UITool::ShowSign(*holder, "victory", "b", "a", 100); }, "b", "a"},
              {"with words", [&] { show(UITool::CreateLocalizationSpine("victory", "b")); }, "b", "b"},
              {"without words of this language", [&] { show(UITool::CreateLocalizationSpine("mira", "a")); }, "a", "a"},
              {"at rest", [&] { show(&UITool::CreateSpine(ResourceLoader::GetUISpine("mira"))->Owner()); }, "", ""},

@@ -288,6 +288,15 @@ const auto binding = ScriptModule("ServerActivityData")
                          .Function(
                              "GetCommonAnnocements", +[] { return Held().CommonAnnouncements(); })
                          .Function(
+                             "activityDatas", +[] { return Held().All(); })
+                         .Function(
+                             "announcementDatas", +[] { return Held().AllAnnouncements(); })
+                         .Function(
+                             "Order",
+                             +[](const Ref<ActivityTinyData>& one, const Ref<ActivityTinyData>& other) {
+                                 return one->activitySetData->priority() < other->activitySetData->priority() ? -1 : 1;
+                             })
+                         .Function(
                              "GetCarnivalData", +[] { return Held().GetCarnivalData(); })
                          .Function(
                              "GetSignInData", +[] { return Held().GetSignInData(); })

@@ -80,6 +80,9 @@ public:
     /// All but the carnival, in their order.
     const Activities& CommonActivitys() const { return commonActivitys; }
     const Announcements& CommonAnnouncements() const { return commonAnnouncements; }
+    /// With the carnival, and what has hidden itself, as they came.
+    const Activities& All() const { return activityDatas; }
+    const Announcements& AllAnnouncements() const { return announcements; }
     Ref<ActivityTinyData> GetCarnivalData() const;
     Ref<ActivityTinyData> GetSignInData() const;
     Ref<ActivityTinyData> GetActivityDataByType(int type) const;

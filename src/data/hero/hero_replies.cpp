@@ -90,7 +90,10 @@ void OnHeroCombine(const GameMessage_GCReqCombineHeroRET& reply) {
     if (Refused(reply)) return;
     TakeEquipmentOf(reply);
     AddReward(reply.rewards().normal());
-    PostReply(MessageDefine::OnHeroCombine, reply);
+    auto come = std::make_shared<GachaResultWindowArg>();
+    for (const HeroInfo& info : reply.rewards().normal().heroes())
+        if (Ref<NormalHero> hero = Roster().GetNormalHero(info.guid())) come->heroList.push_back(hero);
+    EventSystem::Instance()->PostEvent(MessageDefine::OnHeroCombine, come);
 }
 
 void OnGacha(const ReceivedMessage& received, const Attachment& attached) {
@@ -197,6 +200,7 @@ void OnPlayerInfo(const GameMessage_GCPlayerInfoRET& reply) {
     if (auto* hub = ServerDataManager::Instance(); hub && reply.has_summonerinfo())
         hub->playerData.InitDataFromServer(reply.summonerinfo());
     NoticeCenter::Instance().SetUpdate();
+    PostReply(MessageDefine::Synchronization_Data, reply);
     EventSystem::Instance()->PostEvent(MessageDefine::Synchronization_UI);
 }
 

@@ -14,16 +14,8 @@
 #include "protocol/shared.pb.h"
 
 namespace Orvane {
-namespace {
 
 using namespace GameMessage;
-
-/// Whoever waits for the schedule also hears that none came.
-void Tell(bool changed) {
-    EventSystem::Instance()->PostEvent(MessageDefine::Awake_Instance_Msg, std::make_shared<BoolArg>(changed));
-}
-
-}  // namespace
 
 void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
     // Scripts hear how a trial has ended; the battles' part shows it, or why there is no result.
@@ -34,16 +26,13 @@ void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
         "GameMessageDispatcher.OnGameMessage_CGFightResultChallengeMod");
     dispatcher.On(
         [](const GameMessage_GCAwakeInstanceInfoRET& reply) {
-            if (reply.result() != 0) {
-                ServerDataManager::ShowError(reply.result());
-                return Tell(false);
-            }
+            if (reply.result() != 0) return ServerDataManager::ShowError(reply.result());
             auto& schedule = ServerData<AwakeSchedule>();
             schedule.curRandomMap = reply.mapid();
             schedule.cruMapTimeMsg.clear();
             for (const auto& opening : reply.buytimeinfo()) schedule.cruMapTimeMsg[opening.mapid()] = opening.endtime();
             PostReply(MessageDefine::Awake_Map_Msg, reply);
-            Tell(true);
+            PostReply(MessageDefine::Awake_Instance_Msg, reply);
         },
         "GameMessageDispatcher.RefreshMapTime");
     dispatcher.On(
@@ -56,7 +45,7 @@ void AwakeSchedule::Register(MessageDispatcher& dispatcher) {
                 ServerDataManager::showText(
                     LocalizedDataTool::GetStringWithFormat("CHALLENGE_LIMIT_OPEN", LocalizedDataTool::GetString(row->name)));
             PostReply(MessageDefine::Awake_Buy_Time_Msg, reply);
-            Tell(true);
+            PostReply(MessageDefine::Awake_Instance_Msg, reply);
         },
         "GameMessageDispatcher.RefreshAwakeBuyTime");
 }

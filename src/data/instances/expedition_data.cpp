@@ -90,6 +90,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             state.buffList.assign(reply.bufflist().begin(), reply.bufflist().end());
             PostReply(MessageDefine::OnAnabasisInstanceAddBuff, reply);
             Tell(MessageDefine::OnAnabasisInstanceAddBuffRefresh);
+            Tell(MessageDefine::OnAnabasisInstanceAddBuffMainRefresh);
         },
         "GameMessageDispatcher.OnAnabasisInstanceAddBuffRET");
     dispatcher.On(
@@ -100,6 +101,7 @@ void ExpeditionData::Register(MessageDispatcher& dispatcher) {
             if (reply.rewards().has_normal()) AddReward(reply.rewards().normal());
             PostReply(MessageDefine::OnAnabasisInstanceGetAward, reply);
             Tell(MessageDefine::OnAnabasisInstanceGetAwardRefresh);
+            Tell(MessageDefine::OnAnabasisInstanceGetAwardMainRefresh);
             if (ServerSceneData::showRewards && reply.rewards().has_normal()) ServerSceneData::showRewards(reply.rewards().normal());
         },
         "GameMessageDispatcher.OnAnabasisInstanceGetAwardRET");

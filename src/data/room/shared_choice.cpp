@@ -181,7 +181,13 @@ void SharedChoice::Offer(const Team& team) {
     }
     draft.Take(own);
     patience = 2;
-    SendMsgSelectBattleHero(room, own);
+    if (lastTeam.empty()) return SendMsgSelectBattleHero(room, own);  // the room's first word comes after it
+    std::vector<int> places;
+    for (int place = 0; place < Team::MAX_TEAMMATE; ++place)
+        if (Owns(place)) places.push_back(place);
+    std::vector<int64_t> units;
+    for (int place : places) units.push_back(own.heroes[static_cast<size_t>(place)]);
+    SendMsgSelectBattleHero(room, units, places);
 }
 
 void SharedChoice::SetReady(bool ready) const {

@@ -368,8 +368,18 @@ void ServerChatData::InviteToTeam() {
     SendTeamInvitation();
 }
 
-SCRIPT_VALUE(ChatMessage, channel, kind, content, preRoomId, privateGuid, params, fromMe)
+SCRIPT_VALUE(PlayerBrief, name, guid, guildid, portrait, portraitFrame, level, status)
+SCRIPT_VALUE(ChatMessage, channel, kind, content, preRoomId, privateGuid, params, sender, guildRole, fromMe)
+template <>
+struct ScriptType<ChatLine> {
+    static void Push(lua_State* state, const ChatLine& line) { line ? PushValue(state, *line) : lua_pushnil(state); }
+    static ChatLine Read(lua_State* state, int index) {
+        return lua_isnoneornil(state, index) ? nullptr : std::make_shared<ChatMessage>(ReadValue<ChatMessage>(state, index));
+    }
+};
+SCRIPT_ARGS(ChatArgs, data)
+SCRIPT_VALUE(MarqueeData, index, priority, content, repeatCount, repeatTimes, curRepeatTimes)
 SCRIPT_ARGS(OpenChatWindowArgs, chatType, targetGuid)
-SCRIPT_ARGS(MarqueeArgs)
+SCRIPT_ARGS(MarqueeArgs, data)
 
 }  // namespace Orvane

@@ -40,7 +40,8 @@ struct GuildListArgs final : EventArgs {
     std::vector<GuildPtr> guildinfos;
 };
 
-/// OnAskGuildApproveApplyRET: how a decision ended. With a `result` the applicant is gone for another reason.
+/// OnDealApproveApply: what the player decides about an applicant. OnAskGuildApproveApplyRET: how that ended; with a `result` he is
+/// gone for another reason.
 struct GuildUseArgs final : EventArgs {
     int result = 0;
     int64_t playerguid = 0;

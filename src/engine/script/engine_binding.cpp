@@ -10,7 +10,9 @@
 #include "engine/script/script_host.h"
 #include "engine/script/script_object.h"
 #include "platform/content.h"
+#include "platform/device.h"
 #include "platform/field_reader.h"
+#include "toolkit/object.h"
 
 namespace Orvane {
 
@@ -126,6 +128,45 @@ GameEngine& Game() {
     throw std::runtime_error("the game's engine doesn't run");
 }
 
+void SendFromScript(int id, const ScriptRef& record, const std::function<void(const google::protobuf::Message&)>& send) {
+    const auto* type = MessageType(id);
+    lua_State* state = ScriptHost::Instance()->State();
+    if (!type) throw std::invalid_argument("there is no message " + std::to_string(id));
+    MessagePtr message = NewMessage(*type);
+    record.Push(state);
+    if (!lua_isnil(state, -1)) FillFromScript(state, -1, *message);
+    lua_pop(state, 1);
+    send(*message);
+}
+
+/// A text on the screen, or a number.
+using CountDownOwner = std::variant<int, Ref<Object>>;
+
+void AddCountDown(const CountDownOwner& owner, int64_t time, bool selfCounting, const CountDown::End& end, const CountDown::Step& step) {
+    if (auto* id = std::get_if<int>(&owner)) return Game().countDowns.Add(*id, time, selfCounting, end, step);
+    if (Object* text = std::get<Ref<Object>>(owner).Get()) Game().countDowns.Add(*text, time, selfCounting, end, step);
+}
+
+void RemoveCountDown(const std::optional<CountDownOwner>& owner) {
+    if (!owner) return;
+    if (auto* id = std::get_if<int>(&*owner)) Game().countDowns.Remove(*id);
+    else Game().countDowns.Remove(std::get<Ref<Object>>(*owner).Get());
+}
+
+/// Lets go of what nobody needs whenever the device runs out of memory, also where its system doesn't tell.
+Routine WatchMemory() {
+    constexpr float first = 8, next = 3;
+    constexpr int leastMegabytes = 300;
+    for (float pause = first;;) {
+        co_await Seconds(pause);
+        bool isLow = Device::FreeMemoryMegabytes() < leastMegabytes;
+        if (isLow) Device::NoteLowMemory();
+        pause = isLow ? first : next;
+    }
+}
+
+RoutineHandle memoryWatch;
+
 void BindGameEngine() {
     ScriptModule("GameEngine")
         .Function(
@@ -135,15 +176,24 @@ void BindGameEngine() {
         .Function(
             "Send",
             +[](int id, const ScriptRef& record, bool reply) {
-                const auto* type = MessageType(id);
-                lua_State* state = ScriptHost::Instance()->State();
-                if (!type) throw std::invalid_argument("there is no message " + std::to_string(id));
-                MessagePtr message = NewMessage(*type);
-                record.Push(state);
-                if (!lua_isnil(state, -1)) FillFromScript(state, -1, *message);
-                lua_pop(state, 1);
-                GameEngine::Send(*message, reply ? Reply::Expected : Reply::None);
+                SendFromScript(id, record, [&](const auto& message) { GameEngine::Send(message, reply ? Reply::Expected : Reply::None); });
             })
+        .Function(
+            "SendRoom",
+            +[](int id, const ScriptRef& record, int room, bool reply) {
+                SendFromScript(id, record,
+                               [&](const auto& message) { GameEngine::SendRoom(message, room, reply ? Reply::Expected : Reply::None); });
+            })
+        .Function("AddCountDown", AddCountDown)
+        .Function("RemoveCountDown", RemoveCountDown)
+        .Function(
+            "StarUpdataMemoryStatus",
+            +[] {
+                memoryWatch.Stop();
+                memoryWatch = Game().routines.Start(WatchMemory());
+            })
+        .Function(
+            "StopUpdataMemoryStatus", +[] { memoryWatch.Stop(); })
         .Function("PauseProcessNetEvent", GameEngine::PauseProcessNetEvent)
         .Function(
             "IsInMainCity", +[] { return Game().IsInMainCity(); })

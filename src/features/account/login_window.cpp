@@ -16,6 +16,7 @@
 #include "toolkit/text_field.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tool.h"
+#include "ui/window_fit.h"
 
 namespace Orvane {
 namespace {
@@ -268,5 +269,19 @@ void LoginWindow::OnQuit() {
 }
 
 SCRIPT_ARGS(ConnectFailArgs, errCode)
+
+/// Fits what a script has put on the page; "x_UnStretchUI" covers its panel.
+static void FitAnew(LoginWindow& window) {
+    Ref<Component> panel = window.curOpContentPane;
+    if (!panel) return;
+    WindowFit::CheckScreenWidth(*panel);
+    for (const Ref<Object>& child : panel->Children()) {
+        if (child->name.find("_UnStretchUI") == std::string::npos) continue;
+        child->SetSize(panel->Width(), panel->Height());
+        child->SetX(0);
+    }
+}
+
+static const auto binding = ScriptClass<LoginWindow>("LoginWindow").Base<SmartResWindow>().Method("ChangeUIFix", FitAnew);
 
 }  // namespace Orvane

@@ -120,8 +120,11 @@ void EnterRoom(int64_t guid, int server) {
     BattleDoor::enter({guid, server});
 }
 
+/// Servers expect its only field.
 template <class Request>
-void Ask(const Request& request = {}) {
+void Ask() {
+    Request request;
+    request.set_dummy(0);
     GameEngine::Send(request, Reply::Needed);
 }
 
@@ -253,10 +256,14 @@ void ArenaDataManage::ChangeEnemies() {
     AskOnce(GameMessage_CGPVCChangeEnemy());
 }
 void ArenaDataManage::ClaimDailyKill() {
-    AskOnce(GameMessage_CGPVCRewardDailyKill());
+    GameMessage_CGPVCRewardDailyKill request;
+    request.set_dummy(0);
+    AskOnce(request);
 }
 void ArenaDataManage::ClaimAll() {
-    AskOnce(GameMessage_CGPVCGetAllReward());
+    GameMessage_CGPVCGetAllReward request;
+    request.set_opttype(0);
+    AskOnce(request);
 }
 
 void ArenaDataManage::ClaimBox(int box) {
@@ -271,7 +278,7 @@ void ArenaDataManage::AskEnemy(int64_t guid, int grade, int64_t revenge) {
     request.set_enemyduan(grade);
     request.set_revenge(revenge != 0);
     if (revenge != 0) request.set_revengeguid(revenge);
-    Ask(request);
+    GameEngine::Send(request, Reply::Needed);
 }
 
 using CoachesReply = ReplyArgs<GameMessage_GCPVCGetTrainInfoRET>;

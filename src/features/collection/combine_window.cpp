@@ -154,13 +154,10 @@ void HeroCombineWindow::OnCombine() {
 }
 
 void HeroCombineWindow::OnHeroCombine(EventArgs* args) {
-    auto* reply = As<ReplyArgs<GameMessage::GameMessage_GCReqCombineHeroRET>>(args);
-    if (!reply) return;
-    auto result = std::make_shared<GachaResultWindowArg>();
-    for (const auto& info : reply->msg.rewards().normal().heroes())
-        if (Ref<NormalHero> hero = ServerData<ServerHeroData>().GetNormalHero(info.guid())) result->heroList.push_back(hero);
+    auto* result = As<GachaResultWindowArg>(args);
+    if (!result) return;
     routines.StopAll();
-    routines.Start(Celebrate(result));
+    routines.Start(Celebrate(std::static_pointer_cast<GachaResultWindowArg>(result->shared_from_this())));
 }
 
 /// Lights fly from the places to the middle, and somebody steps out of them.

@@ -17,6 +17,14 @@
 
 namespace Orvane {
 
+/// The guild's page sends it.
+static void Post(int64_t applicant, GuildDecision decision) {
+    auto args = std::make_shared<GuildUseArgs>();
+    args->playerguid = applicant;
+    args->decision = decision;
+    EventSystem::Instance()->PostEvent(MessageDefine::OnDealApproveApply, args);
+}
+
 void GuildApplyItem::OnConstruct() {
     Get("agreeButton")->SetClick([this] { Decide(GuildDecision::Agree); });
     Get("refuseButton")->SetClick([this] { Decide(GuildDecision::Refuse); });
@@ -37,7 +45,7 @@ void GuildApplyItem::InitData(State state, const GuildMemberPtr& applicant) {
 
 void GuildApplyItem::Decide(GuildDecision decision) {
     if (GetController("Accept")->Index() == NoPower) return UIManager::Instance()->ShowPopWarningByIndex("GUILD_WITHOUT_POWER");
-    SendMsgAskApproveApplyGuild(mInfo->guid(), static_cast<int>(decision));
+    Post(mInfo->guid(), decision);
 }
 
 void GuildApplyWindow::OnInit() {
@@ -107,7 +115,7 @@ void GuildApplyWindow::OnDecided(EventArgs* args) {
 
 void GuildApplyWindow::OnRefuseAll() {
     if (!MayJudge()) return UIManager::Instance()->ShowPopWarningByIndex("GUILD_WITHOUT_POWER");
-    SendMsgAskApproveApplyGuild(0, static_cast<int>(GuildDecision::RefuseAll));
+    Post(0, GuildDecision::RefuseAll);
 }
 
 void GuildApplyWindow::OnRefresh() {

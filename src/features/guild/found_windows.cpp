@@ -8,6 +8,7 @@
 #include "data/social/guild_tables.h"
 #include "data/social/server_guild_data.h"
 #include "data/social/social_requests.h"
+#include "engine/script/class.h"
 #include "guild/guild_list.h"
 #include "platform/text.h"
 #include "protocol/social.pb.h"
@@ -183,5 +184,7 @@ void EditGuildName::OnClickConfirm() {
     }
     CloseSelf();
 }
+
+SCRIPT_ARGS(ChangeIconWindowArgs, selectIconId, SelectIconHandler)
 
 }  // namespace Orvane

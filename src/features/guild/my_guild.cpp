@@ -106,6 +106,9 @@ void MyGuildWindowCmpt::OnShow(SmartResWindow& frame) {
     events.On(MessageDefine::OnAskSetGuildInfoRet, [this](EventArgs*) { Refresh(); });
     for (auto event : {MessageDefine::OnAskGuildMemberListRET, MessageDefine::OnAskGuildApproveApplyRET, MessageDefine::OnAskSetGuildRole})
         events.On(event, [this](EventArgs*) { Refresh(); });
+    events.On(MessageDefine::OnDealApproveApply, [](EventArgs* args) {
+        if (auto* wish = As<GuildUseArgs>(args)) SendMsgAskApproveApplyGuild(wish->playerguid, static_cast<int>(wish->decision));
+    });
     // Somebody comes or goes all the time: the player's own order stays.
     events.On(MessageDefine::OnGetGuidMemberInfoRet, [this](EventArgs*) { ShowGuild(); });
     events.On(MessageDefine::OnAskGuildCheckIn, [this](EventArgs*) { RefreshBonus(); });

@@ -73,8 +73,8 @@ void EquipmentWindow::Redraw() {
                                       HeroDevelopWindow::figureScale);
 }
 
-void EquipmentWindow::React(const std::string& animation) {
-    HeroDevelopWindow::React(*Get<Graph>("heroSpine"), animation);
+void EquipmentWindow::React(const std::vector<std::string>& animations) {
+    HeroDevelopWindow::React(*Get<Graph>("heroSpine"), animations);
 }
 
 void EquipmentWindow::OnSynchronised() {

@@ -27,7 +27,7 @@ public:
 
     Ref<NormalHero> Hero() const override;
     void Redraw() override;
-    void React(const std::string& animation) override;
+    void React(const std::vector<std::string>& animations) override;
     Object& Self() override { return *this; }
     void RunPanelStep(std::string_view step, const std::function<void()>& body) override { RunStep(step, body); }
 

@@ -17,6 +17,7 @@
 #include "hero/hero_piece_panel.h"
 #include "hero/hero_train_panel.h"
 #include "media/audio_manager.h"
+#include "platform/random.h"
 #include "toolkit/button.h"
 #include "toolkit/graph.h"
 #include "toolkit/image.h"
@@ -234,8 +235,10 @@ void HeroDevelopWindow::ShowUnit() {
         Get<Button>("lockbutton")->SetSelected(hero->IsLocked());
         Get<Button>("helpbutton")->SetSelected(hero->IsAssistHero());
     }
-    bool onlyShadow = pieces->Lacks() && Pages("bag")->Page() == "pieces";
-    std::string now = row->animID + "/" + std::to_string(row->id) + "/" + std::to_string(fashion) + (onlyShadow ? "/shadow" : "");
+    bool ofPieces = Pages("bag")->Page() == "pieces", onlyShadow = ofPieces && pieces->Lacks();
+    std::string moves = ofPieces ? ConstantDataTool::GetStrVal("hero_piece_spine") : "a";
+    std::string now =
+        row->animID + "/" + std::to_string(row->id) + "/" + std::to_string(fashion) + "/" + moves + (onlyShadow ? "/shadow" : "");
     if (std::exchange(figure, now) == now) return;
     auto holder = info->Get<Graph>("HeroSpine");
     ShowFigure(*holder, figurePlace, *row, fashion, figureScale);
@@ -244,7 +247,9 @@ void HeroDevelopWindow::ShowUnit() {
     holder->TweenScale({Zoom(), Zoom()}, slowly)->SetEase(slowly > 0.2f ? Ease::OutBack : Ease::OutQuad);
     holder->SetAlpha(slowly > 0.2f ? 0 : 1);
     if (slowly > 0.2f) holder->TweenFade(1, slowly);
-    if (Figure* unit = Standing(); unit && onlyShadow) unit->SetFill({22, 26, 74, 255}, 0.92f);
+    Figure* unit = Standing();
+    if (unit && unit->GetData()->Find(moves)) unit->Play(moves, true);
+    if (unit && onlyShadow) unit->SetFill({22, 26, 74, 255}, 0.92f);
 }
 
 float HeroDevelopWindow::Zoom() const {
@@ -272,14 +277,16 @@ Ref<Graph> HeroDevelopWindow::EffectPlace() const {
     return Get<Graph>("HeroInfoComponent/effect");
 }
 
-void HeroDevelopWindow::React(const std::string& animation) {
-    React(*Get<Graph>("HeroInfoComponent/HeroSpine"), animation);
+void HeroDevelopWindow::React(const std::vector<std::string>& animations) {
+    React(*Get<Graph>("HeroInfoComponent/HeroSpine"), animations);
 }
 
-void HeroDevelopWindow::React(Graph& holder, const std::string& animation) {
+void HeroDevelopWindow::React(Graph& holder, std::vector<std::string> animations) {
     Figure* moving = Standing(holder);
     if (!moving || moving->Playing() != "a") return;
-    moving->Play(animation, false);
+    std::erase_if(animations, [&](const std::string& name) { return !moving->GetData()->Find(name); });
+    if (animations.empty()) return;
+    moving->Play(Random::OneOf(animations), false);
     moving->Queue("a", true);
 }
 
@@ -288,7 +295,7 @@ void HeroDevelopWindow::OnTouchHero() {
     Figure* unit = Standing();
     if (!hero || Pages("bag")->Page() == "pieces" || (unit && unit->Playing() != "a")) return;
     if (tab != Train) UITool::PlayHeroVoice(hero->GetConfigId());
-    React("b");
+    React({"b"});
 }
 
 void HeroDevelopWindow::OnTab(EventContext& context) {

@@ -43,9 +43,9 @@ public:
     void ShowHeroes();
 
     Ref<Graph> EffectPlace() const;
-    void React(const std::string& animation) override;
-    /// Whoever stands in this holder does something once, unless it is busy.
-    static void React(Graph& holder, const std::string& animation);
+    void React(const std::vector<std::string>& animations) override;
+    /// Whoever stands in this holder does one of these once, unless it is busy.
+    static void React(Graph& holder, std::vector<std::string> animations);
     static constexpr float figureScale = 110;
     /// Somebody with a figure: in its place of this holder, as large as it is drawn.
     static void ShowFigure(Graph& holder, Vec2 place, const HeroMainTableData& row, int fashion, float scale);

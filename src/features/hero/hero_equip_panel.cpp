@@ -19,6 +19,7 @@ namespace Orvane {
 namespace {
 
 enum BagPage { ByPart, BySuit, Accessories };
+const std::vector<std::string> pleased{"b", "c", "d", "e"};  ///< what a hero does who dresses
 std::string SlotName(int place) {
     return "EquipmentColumn" + std::to_string(place);
 }
@@ -104,7 +105,7 @@ void HeroEquipPanel::OnWorn(EventArgs* args) {
     // Heroes who were fed have left their equipment: that isn't news of this hero.
     if (auto* fed = As<BoolArg>(args); (fed && fed->boolValue) || !pane->Shown()) return;
     UIManager::Instance()->ShowPopWarningByIndex("EQUIP_WEAR");
-    page.React("b");
+    page.React(pleased);
     if (wearing < 0 || wearing >= places) return;
     auto place = Get<Graph>("wearPos");
     Ref<Object> slot = Get(SlotName(std::exchange(wearing, -1)));
@@ -116,7 +117,7 @@ void HeroEquipPanel::OnTakenOff() {
     page.Redraw();
     if (!pane->Shown()) return;
     UIManager::Instance()->ShowPopWarningByIndex("EQUIP_UNINSTALL");
-    page.React("b");
+    page.React(pleased);
 }
 
 void HeroEquipPanel::OnSold() {

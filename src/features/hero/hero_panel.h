@@ -19,8 +19,8 @@ public:
     virtual Ref<NormalHero> Hero() const = 0;
     /// Redraws what the roster's or the bag's change touched.
     virtual void Redraw() = 0;
-    /// The hero's figure, where one stands, does something once.
-    virtual void React(const std::string&) {}
+    /// The hero's figure, where one stands, does one of these once.
+    virtual void React(const std::vector<std::string>&) {}
     virtual Object& Self() = 0;
     /// Scripts may take the place of a panel's step, as of the window's own.
     virtual void RunPanelStep(std::string_view step, const std::function<void()>& body) = 0;

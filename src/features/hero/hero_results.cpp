@@ -125,13 +125,7 @@ void HeroResults::ShowPromotion() {
 }
 
 void HeroResults::ShowSign(const char* first, const char* then) {
-    Ref<SceneObject> sign = UITool::CreateLocalizationSpine("UiHeroLevelUp", first);
-    if (!sign) return;
-    auto* figure = sign->Get<Figure>();
-    figure->Play(first, false);
-    figure->Queue(then, true);
-    sign->SetScale({55, 55, 1});
-    promotion->Get<Graph>("FlowerSpine")->SetNativeObject(std::make_shared<MaterialGoWrapper>(sign));
+    UITool::ShowSign(*promotion->Get<Graph>("FlowerSpine"), "UiHeroLevelUp", first, then, 55);
 }
 
 void HeroResults::ShowNextSkill() {

@@ -104,18 +104,13 @@ void AwakeWindow::OnInit() {
 
 void AwakeWindow::OnShown() {
     PageWindow::OnShown();
-    events.On(MessageDefine::Awake_Instance_Msg, this, &AwakeWindow::OnSchedule, "AwakeWindow.RefreshTime");
+    events.On(MessageDefine::Awake_Instance_Msg, this, &AwakeWindow::Rebuild, "AwakeWindow.RefreshTime");
 }
 
 /// What is open today only the server knows. Until it has answered, the hours that everybody knows are shown.
 void AwakeWindow::InitData(EventArgs* args) {
     TrialWindow::InitData(args);
     AwakeSchedule::GetMapTimeMsg();
-}
-
-void AwakeWindow::OnSchedule(EventArgs* args) {
-    auto* changed = As<BoolArg>(args);
-    if (!changed || changed->boolValue) Rebuild();
 }
 
 void AwakeWindow::OnClockEnded() {

@@ -11,6 +11,7 @@
 #include "data/server_data.h"
 #include "data/skill/buff_table.h"
 #include "data/team/team_args.h"
+#include "engine/script/class.h"
 #include "media/ui_texture_manager.h"
 #include "toolkit/list.h"
 #include "toolkit/loader.h"
@@ -90,8 +91,9 @@ void ExpeditionWindow::RegisterEvent() {
     events.On(MessageDefine::OnGetAnabasisInstanceInfoRefresh, this, &ExpeditionWindow::OnState, "ExpeditionWindow.RefreshExpditionMsg");
     events.On(MessageDefine::OnAnabasisInstanceResetRefresh, this, &ExpeditionWindow::OnReset,
               "ExpeditionWindow.RefreshAnabasisInstanceReset");
-    for (auto event : {MessageDefine::OnAnabasisInstanceAddBuffRefresh, MessageDefine::OnAnabasisInstanceGetAwardRefresh})
+    for (auto event : {MessageDefine::OnAnabasisInstanceAddBuffMainRefresh, MessageDefine::OnAnabasisInstanceGetAwardMainRefresh})
         events.On(event, this, &ExpeditionWindow::Redraw, "ExpeditionWindow.InitIsland");
+    events.On(MessageDefine::OnAnabasisInstanceOpenIsland, this, &ExpeditionWindow::OnReturn, "ExpeditionWindow.OpenIsland");
     Refresh();
 }
 
@@ -99,12 +101,16 @@ void ExpeditionWindow::Refresh() {
     ExpeditionData::GetAnabasisInstanceInfo();
 }
 
-/// Who comes back from a fight is led to its island.
 void ExpeditionWindow::OnState(EventArgs* args) {
     Redraw();
-    auto* asked = As<BoolArg>(args);
+    if (auto* asked = As<BoolArg>(args); asked && asked->boolValue)
+        EventSystem::Instance()->PostEvent(MessageDefine::OnAnabasisInstanceOpenIsland);
+}
+
+/// Who comes back from a fight is led to its island.
+void ExpeditionWindow::OnReturn() {
     UIManager& ui = *UIManager::Instance();
-    if (asked && asked->boolValue && std::exchange(ui.expeditionFlag, false)) OpenIsland(ui.expeditionIslandIndex);
+    if (std::exchange(ui.expeditionFlag, false)) OpenIsland(ui.expeditionIslandIndex);
 }
 
 void ExpeditionWindow::OnReset() {
@@ -325,5 +331,10 @@ void BuffListComponent::CloseIn(Window& window) {
     for (const char* part : {openName, besideName})
         if (Ref<Object> open = window.ContentPane() ? window.ContentPane()->GetChild(part) : nullptr) open->Dispose();
 }
+
+static const auto islandArgs = ScriptClass<ExpedtionLevelArgs>("ExpedtionLevelArgs")
+                                   .Base<EventArgs>()
+                                   .Field("anabasisInstanceDataTable", &ExpedtionLevelArgs::island)
+                                   .Record();
 
 }  // namespace Orvane

@@ -38,6 +38,7 @@ private:
     void OnReset();
     void Redraw();
     void ShowPurse();
+    void OnReturn();
     void OpenIsland(int index);
     void OnIsland(EventContext& context);
     void OnBuffs();

@@ -121,7 +121,6 @@ protected:
     bool LeadsToRooms() const override;
 
 private:
-    void OnSchedule(EventArgs* args);
     void OnStart();
     /// Whether a key would open it.
     bool IsForSale(const Row& row) const;

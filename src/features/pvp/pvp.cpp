@@ -109,6 +109,8 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
             UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);
         },
         "GameMessageDispatcher.OnGCFightMatchingCancelRET");
+    // The season has been confirmed already; scripts may want to know.
+    dispatcher.On([](const GameMessage_GCConfirmNewSeasonRET&) {}, "GameMessageDispatcher.OnGCConfirmNewSeasonRET");
     OnGranted<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
     OnGranted<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
         Data().OnRCPVPShowHeroRET(msg);
@@ -230,6 +232,8 @@ static const bool binding = [] {
             "CheckFriendBattleCD", +[] { return ServerData<Data>().CheckFriendBattleCD(); })
         .Function(
             "TryShowNextPKInvite", +[] { ServerData<Duels>().TryShowNextPKInvite(); })
+        .Function(
+            "ClearData", +[] { ServerData<Data>().ClearData(); })
         .Function(
             "ClearInvite", +[] { ServerData<Data>().inviteList.clear(); })
         .Function(

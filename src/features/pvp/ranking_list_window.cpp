@@ -64,6 +64,7 @@ const std::vector<RewardItem>& RewardsOf(int type, int rank) {
 void ShowPlace(Component& row, int type, int rank, int score, int duan, const PlayerBrief& player, bool own) {
     row.GetController("rank")->SetIndex(rank == 0 ? medals + 1 : std::min(rank - 1, medals));
     row.GetController("type")->SetPage(own ? "self" : "other");
+    row.GetController("mode")->SetIndex(type == GameMessage::RANK_LIST_RANKPVP ? 0 : 1);
     row.Get("rankNum")->SetText(rank ? std::to_string(rank) : LocalizedDataTool::GetString("RANKING_OUT"));
     row.Get("name")->SetText(player.name);
     row.Get<IconPlayerHead>("icon")->Init(player);

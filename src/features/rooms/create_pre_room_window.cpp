@@ -71,7 +71,7 @@ void CreatePreRoomWindow::SetData(EventArgs* args) {
     auto* given = As<CreatePreRoomArgs>(args);
     CreatePreRoomArgs wish = given ? *given : CreatePreRoomArgs();
     const auto& room = ServerData<ServerPreRoomList>().myRoom;
-    changes = wish.change;
+    changes = wish.state == RoomInfoState::Change;
     if (changes && room) {
         wish.teamIndex = room->indexData;
         wish.roomData = room->roomData;

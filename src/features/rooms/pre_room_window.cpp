@@ -255,7 +255,7 @@ void PreRoomWindow::OnInvite() {
 
 void PreRoomWindow::OnChange() {
     auto args = std::make_shared<CreatePreRoomArgs>();
-    args->change = true;
+    args->state = RoomInfoState::Change;
     UIManager::Instance()->OpenEnforceWindow(EnforceWindowPage::CreatePreRoomWindow, args);
 }
 

@@ -9,16 +9,18 @@ namespace Orvane {
 struct TeamIndexTableData;
 struct TeamRoomTableData;
 
+enum class RoomInfoState { Create = 0, Change = 1 };
+
 /// A new room, with a choice to begin with, or other rules for the player's own.
 struct CreatePreRoomArgs final : EventArgs {
     const TeamRoomTableData* roomData = nullptr;
     const TeamIndexTableData* teamIndex = nullptr;
-    bool change = false;
+    RoomInfoState state = RoomInfoState::Create;
 };
 
 struct ReceivePreRoomInvitationWindowArgs final : EventArgs {
-    const GameMessage::GameMessage_GCPreRoomBeInvitedRET msg;
-    explicit ReceivePreRoomInvitationWindowArgs(const GameMessage::GameMessage_GCPreRoomBeInvitedRET& msg) : msg(msg) {}
+    GameMessage::GameMessage_GCPreRoomBeInvitedRET msg;
+    explicit ReceivePreRoomInvitationWindowArgs(GameMessage::GameMessage_GCPreRoomBeInvitedRET msg = {}) : msg(std::move(msg)) {}
 };
 
 struct PreRoomPlayerMenuWindowArgs final : EventArgs {
@@ -32,7 +34,7 @@ enum class InvitaState { Normal = 10000, Invited = 10001, Rejected = 10002 };
 struct PreRoomRejectRefreshArgs final : EventArgs {
     InvitaState type;
     int64_t guid;
-    PreRoomRejectRefreshArgs(InvitaState type, int64_t guid) : type(type), guid(guid) {}
+    explicit PreRoomRejectRefreshArgs(InvitaState type = InvitaState::Normal, int64_t guid = 0) : type(type), guid(guid) {}
 };
 
 }  // namespace Orvane

@@ -3,6 +3,7 @@
 #include "data/localized_data_tool.h"
 #include "data/room/room_tables.h"
 #include "data/room/server_pre_room_list.h"
+#include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
@@ -232,5 +233,12 @@ void RegisterRoomWindows(UIManager& ui) {
 }
 
 SCRIPT_ARGS(PreRoomPlatformWindowArgs, roomid)
+
+SCRIPT_ROW(TeamRoomTableData, Tables::Get<TeamDataSet>().TeamRoomList.Find(id))
+SCRIPT_ROW(TeamIndexTableData, Tables::Get<TeamDataSet>().TeamIndexList.Find(id))
+SCRIPT_ARGS(CreatePreRoomArgs, roomData, teamIndex, state)
+SCRIPT_ARGS(ReceivePreRoomInvitationWindowArgs, msg)
+SCRIPT_ARGS(PreRoomPlayerMenuWindowArgs, guid)
+SCRIPT_ARGS(PreRoomRejectRefreshArgs, type, guid)
 
 }  // namespace Orvane

@@ -246,6 +246,7 @@ void StoryDialogWindow::StartLevel() {
     if (levelStoryData->autoEnter && IsFrontier()) {
         GameMessage::GameMessage_CGEnterScene request;
         request.set_config_id(levelStoryData->levelId);
+        request.set_multiplicity(false);
         return void(BattleDoor::Ask(request));
     }
     ShowTeamSelection();

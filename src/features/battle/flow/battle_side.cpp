@@ -31,11 +31,8 @@ BattleSide::~BattleSide() {
     leave.set_playerguid(0);
     leave.set_isclientbattle(!IsRoom());
     leave.set_isactivequit(false);
-    if (IsRoom()) {
-        leave.set_roomguid(roomGuid);
-    } else if (auto* local = LocalBattles::Instance()) {
-        local->DestoryBattleRoom(roomGuid);
-    }
+    leave.set_roomguid(roomGuid);
+    if (auto* local = LocalBattles::Instance(); local && !IsRoom()) local->DestoryBattleRoom(roomGuid);
     GameEngine::SendRoom(leave, roomServerId, Reply::None);
 }
 

@@ -15,6 +15,7 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "data/skill/skill_table.h"
+#include "engine/script/class.h"
 #include "platform/content.h"
 #include "platform/log.h"
 #include "protocol/battle.pb.h"
@@ -226,5 +227,11 @@ bool StartTestBattle(const std::string& name, bool isIntroBattle, std::shared_pt
     }
     return false;
 }
+
+static const auto binding = ScriptModule("GameEngine")
+                                .Function(
+                                    "EnterTestBattle", +[] { return EnterTestBattle(); })
+                                .Function(
+                                    "EnterIntroBattle", +[] { return EnterIntroBattle(); });
 
 }  // namespace Orvane

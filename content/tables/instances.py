@@ -96,7 +96,7 @@ STAGES, HARD, CHESTS = 12, 6, {5: 62000001, 10: 62000002}
 instance(1, tuple(f"Stage {number}" for number in range(1, STAGES + 1)), ("grik grik", "grik morn", "vesh grik grik", "morn morn", "vesh! grik"), 5, 2, stamina=4)
 instance(2, tuple(f"Stage {number}, the hard way" for number in range(HARD, STAGES + 1)), ("morn grik vesh", "vesh vesh", "morn morn grik", "vesh! morn"), 22, 2, stamina=6)
 table("InfiniteTowerData", InfiniteTowerLevelList=[{
-    "id": stage, "storey": (stage + 9) // 10, "viplevel": int(stage in CHESTS), "levelrewardid": CHESTS.get(stage, 0), "levelrewardqty": int(stage in CHESTS), "showtype": stage % 2,
+    "id": stage, "storey": stage, "viplevel": int(stage in CHESTS), "levelrewardid": CHESTS.get(stage, 0), "levelrewardqty": int(stage in CHESTS), "showtype": stage % 2,
     "battlegroup_easy": 30100 + stage, "rewardqty_easy": 40 + 10 * stage, "battlegroup_hard": 30200 + stage - HARD + 1 if stage >= HARD else 0, "rewardqty_hard": 80 + 20 * stage if stage >= HARD else 0}
     for stage in range(1, STAGES + 1)])
 # Who can be hired for it, and how often.

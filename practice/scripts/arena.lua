@@ -209,7 +209,7 @@ local function finished(role, enemy, team, victory, revenge)
         role.scores[RANKING], role.grades[RANKING] = new.score, new.duan
         tellAfter('GameMessage_GCPVCFightResultRET', {
             result = 0, succeed = victory and 0 or 1, daily_kill = arena.kills, win = series and series.win, lose = series and series.lose, playerGuid = role.guid,
-            enemyGuid = enemy.guid, score = new.score, duan = new.duan, oldscore = old.score, oldduan = old.duan, revenge = revenge ~= nil, revengeguid = revenge and revenge.guid,
+            enemyGuid = enemy.guid, score = new.score, duan = new.duan, revenge = revenge ~= nil, revengeguid = revenge and revenge.guid,
         })
     end)
 end

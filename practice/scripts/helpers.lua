@@ -71,6 +71,7 @@ function veteran(name)
     if type(name) == 'string' and not accounts[name] then newcomer(name) end
     local role = roleOf(name)
     unlockAll(role)
+    role.mainteam = 1  -- whoever has come so far has fought
     push(role, function()
         for id in pairs(currencies) do
             if id ~= 11000000 then gain(role, id, id == STAMINA and 200 or 1000000) end

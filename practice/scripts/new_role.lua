@@ -29,7 +29,7 @@ function complete(role)
         gold = 20000, currency_1 = 500, currency_2 = 0, laststaminarecover = now(), createtime = now(), checkpoint = settings.checkpoint, guildid = 0,
         secretareatimes = constant('secretarea_time_limit'), herobag_extendtimes = 0, equipbag_extendtimes = 0, assist_hero = 0, forbid_apply = false, gachatimes = 0, payment = 0,
         newbiecomplete = {}, buytimeslist = { list = {} }, currency_exchange = {},
-        heroes = {}, leaders = {}, beasts = {}, items = {}, equips = {}, teams = {}, mainteam = 1, levels = {}, starBoxes = {}, groups = {},
+        heroes = {}, leaders = {}, beasts = {}, items = {}, equips = {}, teams = {}, mainteam = 0, levels = {}, starBoxes = {}, groups = {},
         fashions = {}, mails = {}, shops = {}, bought = {}, buffs = {}, draws = {}, missions = {}, boxes = {}, day = today(),
     }
     for i = 1, 10 do default { ['token_' .. i] = 0 } end

@@ -117,6 +117,7 @@ void ServerPlayerData::OnDataRefresh(const GameMessage::GameMessage_GCAttrRefres
             default: to.MutableMessage(playerData.get(), own)->CopyFrom(from.GetMessage(attr, field)); break;
         }
     }
+    if (playerData->level() != before) playerData->clear_staminauplimit();  // it was another level's
     if (attr.has_timestamp()) TimeDataTool::SetServerTime(attr.timestamp());
     if (attr.has_stamina() && staminaChanged) staminaChanged();
 }

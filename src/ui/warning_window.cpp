@@ -1,9 +1,8 @@
 #include "ui/warning_window.h"
 
-#include <charconv>
+#include <cstdlib>
 
-#include "data/data_manager.h"
-#include "data/item/material_table.h"
+#include "data/item/items.h"
 #include "data/localized_data_tool.h"
 #include "engine/script/class.h"
 #include "platform/clock.h"
@@ -80,6 +79,12 @@ void WarningWindow::OnCancelButton() {
     if (auto* bus = EventSystem::Instance()) bus->PostEvent(MessageDefine::WarningCancel, arg);
 }
 
+int64_t WarningContainIconWindowArg::Count() const {
+    std::string digits = num;
+    std::erase(digits, ',');
+    return std::strtoll(digits.c_str(), nullptr, 10);
+}
+
 void WarningContainIconWindow::OnInit() {
     Build("UIRes/WarningWindowA", "PropsConfirmationWindow");
     OnTap("OKButton2", &WarningContainIconWindow::OnConfirmButton, "OnConfirmButton");
@@ -99,7 +104,7 @@ void WarningContainIconWindow::SetData(EventArgs* args) {
     Get("OKButton2")->SetGrayed(!arg->isEough);
     Pages("type")->SetPage(arg->isLong ? "long" : "short");
     Get("goodsName")->SetText(arg->isLong ? arg->name : "");
-    const MaterialTableData* material = arg->isLong ? Tables::Get<MaterialDataSet>().materiallist.Find(arg->id) : nullptr;
+    const IItem* material = arg->isLong ? ItemSetMsgCtrl::GetItemTableData(arg->id) : nullptr;
     Get("materialName")->SetText(material ? LocalizedDataTool::GetString(material->GetName()) : "");
     // Without a question there is nothing to cancel, but one button must lead out.
     Get("CancelButton")->SetVisible(arg->prosStyle == WarningStyle::ConfirmCancel);
@@ -109,9 +114,7 @@ void WarningContainIconWindow::SetData(EventArgs* args) {
 void WarningContainIconWindow::OnConfirmButton() {
     auto arg = std::dynamic_pointer_cast<WarningContainIconWindowArg>(warningArg);
     if (!arg) return CloseSelf();
-    int count = 0;
-    std::from_chars(arg->num.data(), arg->num.data() + arg->num.size(), count);
-    bool enough = arg->isSell || arg->id < 0 || !checkMaterial || checkMaterial(arg->id, count);
+    bool enough = arg->isSell || arg->id < 0 || !checkMaterial || checkMaterial(arg->id, static_cast<int>(arg->Count()));
     CloseSelf();
     EventSystem::Instance()->PostEvent(MessageDefine::WarningConfirm, arg);
     if (enough && arg->confirmCall) arg->confirmCall();

@@ -63,6 +63,9 @@ struct WarningContainIconWindowArg final : WarningWindowArg {
     bool isEough = true;  ///< the player has enough
     bool isLong = false;  ///< with the names of the goods and the material
     bool isSell = false;
+
+    /// The amount shown, as a number: 1200 for "1,200".
+    int64_t Count() const;
 };
 
 class WarningContainIconWindow final : public WarningWindow {

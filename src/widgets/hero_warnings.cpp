@@ -1,7 +1,5 @@
 #include "widgets/hero_warnings.h"
 
-#include <charconv>
-
 #include "data/equip/equip_tables.h"
 #include "data/hero/hero_tables.h"
 #include "data/item/items.h"
@@ -134,9 +132,7 @@ void HeroEquiBagExtendWindow::SetData(EventArgs* args) {
 void WarningEquipReplaceWindow::OnInit() {
     Build("UIRes/WarningWindowA", "EquiReplace");
     Get("destroy")->SetClick([this](EventContext&) {
-        int64_t num = 0;
-        if (warningArg) std::from_chars(warningArg->num.data(), warningArg->num.data() + warningArg->num.size(), num);
-        bool enough = warningArg && (warningArg->id < 0 || CheckMaterialIsFull(warningArg->id, num, true));
+        bool enough = warningArg && (warningArg->id < 0 || CheckMaterialIsFull(warningArg->id, warningArg->Count(), true));
         Answer(enough ? warningArg->confirmCall : nullptr, *this);
     });
     Get("uninstall")->SetClick([this](EventContext&) { Answer(warningArg ? warningArg->cancelCall : nullptr, *this); });

@@ -137,7 +137,7 @@ TEST_F(ItemTest, AttributesReadAsScreensListThem) {
     attr.mutable_crirate()->set_equipval(3);
     attr.mutable_cridamage()->set_baseval(150);
     attr.mutable_cridamage()->set_equipval(20);
-    for (auto [attribute, text] : {std::pair{1, "1000"}, {3, "100 + 20"}, {5, "12.5% +3%"}, {6, "150% +20%"}, {7, "0%"}, {9, "0"}})
+    for (auto [attribute, text] : {std::pair{1, "1000"}, {3, "100 + 20"}, {5, "12.5% +3%"}, {6, "170%"}, {7, "0%"}, {9, "0"}})
         EXPECT_EQ(PropertyManageCtrl::GetHeroAttrValue(attribute, &attr), text);
     EXPECT_EQ(PropertyManageCtrl::SplitHeroPropertyValue("100 + 20"), (std::pair<std::string, std::string>{"100 ", " 20"}));
     const auto& beasts = Tables::Get<GodbeastDataSet>();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/data_manager.h"
+#include "data/hero/fashion_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/hero/server_hero_skin_data.h"
 #include "data/item/server_bag_data.h"
@@ -180,8 +181,16 @@ TEST_F(Roster, AFashionIsStoredOnceAndWithItsHero) {
     AddReward(reward);
     reward.mutable_items(0)->set_existtype(1);
     AddReward(reward);
+    // The list of his costumes marks what he owns, and what comes doesn't.
+    GameMessage_GCGetFashionListRET list;
+    auto& group = *list.add_herofashion();
+    group.set_heroid(Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(fashion)->herogroupid);
+    *group.add_fashions() = reward.items(0);
+    Answer(list);
+    reward.mutable_items(0)->clear_existtype();
+    AddReward(reward);
     ServerHeroSkinData::ShowSkinGetWindow = nullptr;
-    EXPECT_EQ(shown, (std::vector{false, true}));
+    EXPECT_EQ(shown, (std::vector{false, true, true}));
     EXPECT_TRUE(ServerData<ServerHeroSkinData>().HaveFashion(fashion));
     EXPECT_EQ(bag.GetItemCount(fashion), 0);
 }

@@ -43,6 +43,22 @@ TEST(Journey, FirstEntry) {
     ASSERT_TRUE(world.WaitFor([] { return CityVisitor::Script().empty(); }));
     player.Wait(0.3f);
 
+    // Whoever stays in past the turn of the day is offered the next present.
+    auto visitShop = [&] {
+        world.Tap("ShopButton");
+        if (!world.WaitForObject("ShopWindow/returnButton")) return false;
+        player.Wait(1);
+        world.Tap("ShopWindow/returnButton");
+        return world.WaitFor([] { return !Player::Find("ShopWindow"); });
+    };
+    world.server.Run("pass(86400)");
+    ASSERT_TRUE(visitShop() && world.WaitForScript("SginInWindow"));
+    player.Wait(0.5f);
+    world.Tap("take");
+    ASSERT_TRUE(world.TakeReward());
+    world.Tap("closeNews");
+    ASSERT_TRUE(world.WaitFor([] { return CityVisitor::Script().empty(); }));
+
     // The dot stays until the last notice has been read.
     EXPECT_TRUE(CityVisitor::Dot("NewsButton"));
     world.Tap("NewsButton");
@@ -67,10 +83,7 @@ TEST(Journey, FirstEntry) {
     player.Press(Key::Escape);
     ASSERT_TRUE(world.InCity());
 
-    world.Tap("ShopButton");
-    ASSERT_TRUE(world.WaitForObject("ShopWindow/returnButton"));
-    world.Tap("ShopWindow/returnButton");
-    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("ShopWindow"); }));
+    ASSERT_TRUE(visitShop());
     player.Wait(1);
     EXPECT_EQ(CityVisitor::Script(), "");
     player.Picture("news-5-city");

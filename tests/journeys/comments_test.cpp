@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/flow/battle_starts.h"
 #include "media/movie_player_tool.h"
 #include "story/story_windows.h"
 #include "support/bare_client.h"
@@ -119,6 +120,13 @@ TEST(Journey, Comments) {
     ModBattle::Current()->Quit();
     ASSERT_TRUE(world.InCity());
     EXPECT_FALSE(Player::Find("danmuShowWindow"));
+
+    ASSERT_TRUE(EnterIntroBattle());
+    ASSERT_TRUE(world.WaitFor(passing, 30)) << "the opening battle has its own";
+    player.Wait(3);
+    player.Picture("comments-8-opening");
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.InCity());
 
     // Somebody else on the same device likes what he likes.
     world.client.Stop();

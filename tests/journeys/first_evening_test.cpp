@@ -78,6 +78,7 @@ TEST(Journey, FirstEvening) {
         400);
     EventSystem::FollowFrames(false);
     EXPECT_TRUE(won) << (seen.empty() ? "" : seen.back());
+    EXPECT_EQ(world.server.Run("return roleOf('nora').mainteam"), "1") << "the server knows who fights";
     // Five minutes are the most. The clock also counts the frames in which this machine waited for answers, so it only tells.
     RecordProperty("seconds", std::to_string(Clock::Now() - begin));
     for (const char* scene : {"city-with-a-lesson", "summoning", "dialog", "battle", "reward", "level-up"})

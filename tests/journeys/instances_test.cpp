@@ -104,6 +104,12 @@ TEST(Journey, Tower) {
     world.player.Tap(Adventure::Item("listHero", 0));
     world.player.Wait(0.3f);
     world.player.Picture("tower-4-hire");
+    world.player.Hold(Adventure::Item("listHero", 0), 0.7f, [&] {
+        EXPECT_TRUE(Player::Find("basicPropertyList")) << "who he is";
+        world.player.Picture("tower-4-tip");
+    });
+    world.player.TapAt({640, 690});
+    world.player.Wait(0.3f);
     // Whoever is hired stands there at once, and can be sent away again.
     ASSERT_TRUE(world.Tap("heroHead3") && world.WaitFor([] { return !Player::Find("listHero/heroCard"); }));
     EXPECT_EQ(Adventure::Page("heroHead3", "heroType"), "tower");

@@ -342,7 +342,9 @@ TEST(Journey, ScriptedOccasions) {
         result.endRwards = { exp = { { heroguid = )" +
                              std::to_string(lent) + R"(, lvold = 1, lvnew = 1, expold = 5, expnew = 5 } } }
         UIManager.GoToPage(WindowPage.BattleEndWindow, result))"));
-    ASSERT_TRUE(world.WaitForObject("BattleEndWindow/GList/HeroList"));
+    ASSERT_TRUE(world.Tap("BattleEndWindow/skip"));
+    world.player.Wait(0.1f);
+    EXPECT_TRUE(Player::Find("BattleEndWindow/GList/HeroList")) << "who has seen enough goes on";
     EXPECT_EQ(dynamic_cast<List*>(Player::Find("BattleEndWindow/GList/HeroList"))->ChildCount(), 1) << "also who has learned nothing";
     player.Wait(0.7f);
     player.Picture("scripted-BattleEndWindow");

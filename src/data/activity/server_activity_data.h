@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
+#include "data/day_turn.h"
 #include "data/mission/server_mission_data.h"
 #include "data/server_data.h"
 #include "engine/event_system.h"
@@ -106,8 +108,8 @@ public:
 
     /// Announcements have been offered in this run; they don't come again.
     bool AnnouncedMainCity = false;
-    /// The same for what waits to be taken on the first visit.
-    bool offeredFaceActivity = false;
+    /// Since when what waits to be taken on the first visit of a day has been offered.
+    std::optional<DayTurn> offeredFaceActivity;
 
 private:
     void TakePush(std::span<const GameMessage::activityInfo* const> infos);

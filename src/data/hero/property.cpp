@@ -20,6 +20,10 @@ std::string Text(const FloatAbilityScore& score) {
     return fmt::format("{:.7g}% +{:.7g}%", score.baseval(), score.equipval());
 }
 
+std::string Sum(const FloatAbilityScore& score) {
+    return fmt::format("{:.7g}%", score.baseval() + score.equipval());
+}
+
 }  // namespace
 
 std::string PropertyManageCtrl::GetName(int attribute) {
@@ -37,9 +41,9 @@ std::string PropertyManageCtrl::GetHeroAttrValue(int attribute, const HeroAttr* 
         case ATE_SPEED: return Text(heroAttr->speed());
         case ATE_DEFENCE: return Text(heroAttr->defence());
         case ATE_CRIRATE: return Text(heroAttr->crirate());
-        case ATE_CRIDAMAGE: return Text(heroAttr->cridamage());
-        case ATE_EXCEPTIONRATE: return Text(heroAttr->exceptionrate());
-        case ATE_EXCEPTIONRESIST: return Text(heroAttr->exceptionresist());
+        case ATE_CRIDAMAGE: return Sum(heroAttr->cridamage());
+        case ATE_EXCEPTIONRATE: return Sum(heroAttr->exceptionrate());
+        case ATE_EXCEPTIONRESIST: return Sum(heroAttr->exceptionresist());
         default: return "0";
     }
 }

@@ -16,7 +16,7 @@ void ServerHeroSkinData::Register(MessageDispatcher& dispatcher) {
             for (const auto& group : reply.herofashion()) {
                 auto& fashions = ServerData<ServerHeroSkinData>().heroSkinDic[group.heroid()];
                 fashions.clear();
-                for (const auto& item : group.fashions()) fashions.push_back({item.id(), item.endtime()});
+                for (const auto& item : group.fashions()) fashions.push_back({item.id(), item.endtime(), item.existtype() == 1});
             }
             EventSystem::Instance()->PostEvent(MessageDefine::Refresh_Hero_Fashion_List);
         },
@@ -39,10 +39,10 @@ bool ServerHeroSkinData::HaveFashion(int fashionId) const {
 void ServerHeroSkinData::AddHeroSkin(const GameMessage::itemInfo& item) {
     const HeroFashionMainTableData* row = Tables::Get<HeroFashionDataSet>().HeroFashionMainList.Find(item.id());
     if (!row) return;
-    bool owned = item.existtype() != 0;
+    auto& fashions = heroSkinDic[row->herogroupid];
+    auto same = std::ranges::find(fashions, item.id(), &Fashion::id);
+    bool owned = item.existtype() != 0 || (same != fashions.end() && same->owned);
     if (!owned) {
-        auto& fashions = heroSkinDic[row->herogroupid];
-        auto same = std::ranges::find(fashions, item.id(), &Fashion::id);
         if (same == fashions.end()) fashions.push_back({item.id(), item.endtime()});
         else same->endTime = item.endtime();
     }

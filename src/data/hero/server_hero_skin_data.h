@@ -20,6 +20,7 @@ public:
     struct Fashion {
         int id = 0;
         int64_t endTime = 0;
+        bool owned = false;  ///< marked so by the server: it doesn't come as something new again
     };
 
     static void Register(MessageDispatcher& dispatcher);

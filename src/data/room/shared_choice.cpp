@@ -77,6 +77,10 @@ void SharedChoice::Begin(const BattleRoom& newRoom, const std::vector<int64_t>& 
     room = newRoom;
     leads = leading;
     for (int64_t guid : newPlayers) players.push_back({guid, false});
+    if (players.empty() && room.guid) {  // somebody is there, or nobody would choose together
+        players = {{OwnGuid()}, {}};
+        if (!leads) std::ranges::reverse(players);
+    }
     shown.assign(Team::MAX_TEAMMATE, Partner(nullptr));
     ShowPartners();
 }
@@ -108,12 +112,13 @@ bool SharedChoice::Differs() const {
 SharedChoice::News SharedChoice::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
     News news;
     endsAt = Clock::RealTime() + push.remainsecs();
-    // Without names they are those who are known, in the same order.
+    auto isReady = [&push](int seat) { return seat < push.readystatus_size() && push.readystatus(seat); };
     std::vector<Player> now;
-    for (int i = 0; i < push.playerguids_size(); ++i) now.push_back({push.playerguids(i), false});
-    if (now.empty()) now = players;
-    for (size_t i = 0; i < now.size(); ++i)
-        now[i].ready = static_cast<int>(i) < push.readystatus_size() && push.readystatus(static_cast<int>(i));
+    for (int seat = 0; seat < push.playerguids_size(); ++seat)
+        if (push.playerguids(seat) > 0) now.push_back({push.playerguids(seat), isReady(seat)});  // others are empty
+    // Without names they are those who are known, in the same order.
+    if (now.empty())
+        for (const Player& player : players) now.push_back({player.guid, isReady(static_cast<int>(now.size()))});
     auto same = [](const Player& a, const Player& b) { return a.guid == b.guid && a.ready == b.ready; };
     if (!now.empty() && !std::ranges::equal(now, players, same)) {
         news.players = true;

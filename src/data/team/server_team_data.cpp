@@ -38,6 +38,7 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
             teams.chosen.clear();
             if (BringsNothing(reply) && !teams.dicTeam.empty()) return;
             teams.dicTeam.clear();
+            teams.noneChosen = reply.mainteamtag() == 0;
             teams.curTeamTag = static_cast<TeamTag>(std::clamp(reply.mainteamtag(), 1, 4));
             for (const auto& team : reply.team_info_list()) teams.UpdateTeam(Team(team));
             // A name that the player hasn't given yet is the same for both sides.
@@ -69,8 +70,12 @@ void ServerTeamData::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage::GameMessage_CGSetMainTeamTagRET& reply) {
             auto& teams = ServerData<ServerTeamData>();
             if (teams.chosen.empty()) return;
-            if (reply.result() == 0) teams.curTeamTag = teams.chosen.front();
-            else ServerDataManager::ShowError(reply.result());
+            if (reply.result() == 0) {
+                teams.curTeamTag = teams.chosen.front();
+                teams.noneChosen = false;
+            } else {
+                ServerDataManager::ShowError(reply.result());
+            }
             teams.chosen.pop_front();
             EventSystem::Instance()->PostEvent(MessageDefine::OnChangeMainTeamRet);
         },
@@ -84,6 +89,7 @@ void ServerTeamData::Submit(const Team& team, Answer answer) {
 }
 
 void ServerTeamData::ChooseMainTeam(TeamTag tag) {
+    if (tag == NextMainTeam() && !(noneChosen && chosen.empty())) return;
     chosen.push_back(tag);
     SendSetMainTeamTag(static_cast<int>(tag));
 }

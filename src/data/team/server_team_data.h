@@ -46,7 +46,7 @@ public:
     using Answer = std::function<void(bool accepted)>;
     /// Stores the team and sends it. What the server refuses is taken back. The answer doesn't come when the connection is lost.
     void Submit(const Team& team, Answer answer = nullptr);
-    /// Who fights from now on, once the server agrees.
+    /// Who fights from now on, once the server agrees. It is told only what it doesn't know yet.
     void ChooseMainTeam(TeamTag tag);
     /// The main team, or the one that the server has still to agree to.
     TeamTag NextMainTeam() const { return chosen.empty() ? curTeamTag : chosen.back(); }
@@ -75,6 +75,7 @@ private:
     // Answers name no team; they come in the order of the questions.
     std::deque<std::pair<Team, Answer>> submitted;
     std::deque<TeamTag> chosen;
+    bool noneChosen = false;  ///< the server knows no main team yet
 };
 
 }  // namespace Orvane

@@ -15,6 +15,22 @@
 #include "widgets/words.h"
 
 namespace Orvane {
+namespace {
+
+struct Standing {
+    int score, grade;
+};
+
+/// Where the player stood before the fight. Servers may leave it out; then it follows from what a victory brings.
+Standing Before(const GameMessage::GameMessage_GCPVCFightResultRET& result, const PVCClassTableData& grade) {
+    if (result.has_oldscore() && result.has_oldduan()) return {result.oldscore(), result.oldduan()};
+    if (result.succeed() != 0) return {result.score(), grade.id};
+    const PVCClassTableData* lower = Tables::Get<PVCClassDataSet>().GetPVPData(grade.id - 1);
+    if (lower && result.score() - lower->scorewin <= lower->classend) return {result.score() - lower->scorewin, lower->id};
+    return {result.score() - grade.scorewin, grade.id};
+}
+
+}  // namespace
 
 void PVCLevelPromoteWindow::OnInit() {
     for (const char* package : {"UIRes/UserHeadIcon", "UIRes/ArenaWindow"}) AddPackage(package);
@@ -33,14 +49,15 @@ void PVCLevelPromoteWindow::SetData(EventArgs* args) {
     const PVCClassTableData* grade = grades.GetPVPData(result.duan());
     if (!grade) return LogSystem::Error("invalid duan ={}", result.duan());
 
-    const int score = result.score(), change = score - result.oldscore();
-    Pages("type")->SetPage(result.succeed() != 0 ? "lose" : result.oldduan() != result.duan() ? "Promote" : "get");
+    const Standing before = Before(result, *grade);
+    const int score = result.score(), change = score - before.score;
+    Pages("type")->SetPage(result.succeed() != 0 ? "lose" : before.grade != grade->id ? "Promote" : "get");
     Get("levelicon")->SetIcon(UITool::GetDuanIcon(grade->classicon));
     Get("levelName")->SetText(Describe(grade->classname));
     auto bar = Get<ProgressBar>("expBar");
     bar->SetMax(grade->classend - grade->classstart + 1);
     bar->SetValue(score - grade->classstart);
-    Get("Fraction/numFraction")->SetText(std::to_string(result.oldscore()));
+    Get("Fraction/numFraction")->SetText(std::to_string(before.score));
     Get("Fraction/numAddFraction")->SetText(change ? fmt::format("{:+}", change) : "");
     const PVCClassTableData* next = grades.NextOfScore(score);
     const char* state = next && next->id != grade->id ? "normal" : "max";

@@ -102,8 +102,9 @@ Routine MainCityWindow::OfferNews() {
 
 void MainCityWindow::OfferSignIn() {
     auto& activities = ServerData<ServerActivityData>();
-    if (activities.offeredFaceActivity || !activities.IsHaveFaceActivity()) return;
-    activities.offeredFaceActivity = true;
+    if (!activities.IsHaveFaceActivity()) return;
+    if (activities.offeredFaceActivity && !activities.offeredFaceActivity->HasCome()) return;
+    activities.offeredFaceActivity.emplace();
     UIManager::Instance()->OpenLuaWindow("UI/LuaWindow/SginInWindow");
 }
 

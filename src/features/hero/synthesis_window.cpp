@@ -138,6 +138,8 @@ void SynthesisWindow::SetCount(int newCount) {
 }
 
 void SynthesisWindow::Redraw() {
+    const bool splits = Pages("type")->Page() == "split";
+    Get("des")->SetText(LocalizedDataTool::GetString(splits ? "DISASSEMBLE_DES" : "SYNTHESIS_DES"));
     Get("synthesisNum")->SetText(std::to_string(count));
     Get<ResourcesComponent>("haveResources")->Init(CommonEnum::GoldId, Held(CommonEnum::GoldId));
     Get("SynthesisButton")->SetEnabled(recipe != nullptr);

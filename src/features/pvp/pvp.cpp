@@ -34,6 +34,12 @@ void Post(MessageDefine event) {
     EventSystem::Instance()->PostEvent(event);
 }
 
+/// The player's record in this season; none when the server sends none.
+template <class Reply>
+std::shared_ptr<const MatchingInfo> RecordIn(const Reply& reply) {
+    return reply.has_matchinginfo() ? std::make_shared<const MatchingInfo>(reply.matchinginfo()) : nullptr;
+}
+
 /// What teams' rooms and matches share: the rooms have their handler first.
 template <class Reply>
 void After(MessageDispatcher& dispatcher, void (*handle)(const Reply&)) {
@@ -86,15 +92,15 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
     dispatcher.ComeUnasked<GameMessage_GCFriendPVPInviteRET>([](const auto& msg) { return !msg.invite(); });
     OnGranted<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
         Data().mainData = std::make_shared<const GameMessage_GCRequestMatchingInfoRET>(msg);
-        Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
+        Data().matchInfo = RecordIn(msg);
         Post(MessageDefine::OnRecvPVPMainData);
     });
     OnGranted<GameMessage_GCRequestNewSeasonRET>(dispatcher, "GameMessageDispatcher.OnGCRequestNewSeasonRET", [](const auto& msg) {
-        Data().matchInfo = std::make_shared<const MatchingInfo>(msg.matchinginfo());
+        Data().matchInfo = RecordIn(msg);
         Post(MessageDefine::OnPVPRecvNewSeason);
     });
     OnGranted<GameMessage_GCPVPGetRecordRET>(dispatcher, "GameMessageDispatcher.OnGCPVPGetRecordRET", [](const auto& msg) {
-        if (!msg.recordlist().empty()) Data().recordList.clear();
+        Data().recordList.clear();
         for (const PVPRecordList& list : msg.recordlist()) Data().recordList.push_back(std::make_shared<const PVPRecordList>(list));
         Post(MessageDefine::OnRecvPVPRecord);
     });

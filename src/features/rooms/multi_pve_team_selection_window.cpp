@@ -44,7 +44,7 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
     const PVEInstanceInfo& info = reply.pveinstancemsg();
     auto args = std::make_shared<SharedChoiceArgs>();
     args->room = {reply.roomguid(), reply.roomserverid()};
-    args->players = {info.playerguids().begin(), info.playerguids().end()};
+    std::ranges::copy_if(info.playerguids(), std::back_inserter(args->players), [](int64_t guid) { return guid > 0; });
     args->leads = info.isleader();
     auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();
     *state->mutable_team_detail() = info.teamdetail();

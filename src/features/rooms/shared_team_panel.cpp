@@ -77,7 +77,7 @@ void SharedTeamPanel::OnSelectTeam() {
     auto& teams = ServerData<ServerTeamData>();
     auto tag = static_cast<Orvane::TeamTag>(pane->Get<List>("listName")->SelectedIndex() + 1);
     if (const Team* chosen = teams.GetTeamInfoByTag(tag)) {
-        if (!Choice().IsReady() && tag != teams.NextMainTeam()) teams.ChooseMainTeam(tag);
+        if (!Choice().IsReady()) teams.ChooseMainTeam(tag);
         team->Offer(*chosen);
     }
     ShowTeams();

@@ -87,9 +87,10 @@ void OnEvent(const GameMessage_RCSecretEvenRET& reply) {
 
 void OnHeal(const GameMessage_RCSecretAreaHealRET& reply) {
     Close(EnforceWindowPage::RestRoomWindow);
-    for (int i = 0; i < reply.healheroguid_size() && i < reply.healherohp_size(); ++i)
+    constexpr int whole = 0;  // as is everybody of whom nothing else is said
+    for (int i = 0; i < reply.healheroguid_size(); ++i)
         if (auto unit = ServerData<ServerHeroData>().GetHeroBaseByGuid(reply.healheroguid(i)))
-            unit->SetSecretAreaHeroBlood(reply.healherohp(i));
+            unit->SetSecretAreaHeroBlood(i < reply.healherohp_size() ? reply.healherohp(i) : whole);
     PostReply(Event::OnUpdateSecretAreaAllRecoverHero, reply);
 }
 

@@ -244,6 +244,8 @@ bool StoryDialogWindow::IsFrontier() const {
 void StoryDialogWindow::StartLevel() {
     if (levelStoryData->levelId == introLevel) return introBattle();
     if (levelStoryData->autoEnter && IsFrontier()) {
+        auto& teams = ServerData<ServerTeamData>();
+        teams.ChooseMainTeam(teams.NextMainTeam());  // a newcomer hasn't chosen any
         GameMessage::GameMessage_CGEnterScene request;
         request.set_config_id(levelStoryData->levelId);
         request.set_multiplicity(false);

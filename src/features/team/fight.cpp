@@ -3,9 +3,11 @@
 #include "data/constant_table.h"
 #include "data/hero/hero_requests.h"
 #include "data/instances/search_gods_data.h"
+#include "data/instances/tower_table.h"
 #include "data/instances/watch_seats.h"
 #include "data/item/items.h"
 #include "data/level/level_table.h"
+#include "data/localized_data_tool.h"
 #include "data/room/battle_door.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
@@ -50,10 +52,19 @@ int Fight::Physical() const {
     return !level ? 0 : raised ? level->raisephysical : level->physical;
 }
 
+std::string Fight::Title() const {
+    const LevelInfoData* level = Level();
+    if (!level) return "";
+    if (sceneType == SceneTypeEnum::InfiniteTower)
+        for (const InfiniteTowerLevelData& stage : Tables::Get<InfiniteTowerDataSet>().InfiniteTowerLevelList)
+            if (levelId == stage.battlegroup_easy || levelId == stage.battlegroup_hard)
+                return LocalizedDataTool::GetStringWithFormat("TOWER_NAME", stage.storey);
+    return LocalizedDataTool::GetString(level->Name);
+}
+
 void Fight::SendTeam(TeamDraft& draft) {
-    auto& teams = ServerData<ServerTeamData>();
     draft.Save();
-    if (draft.Shown().tag != teams.NextMainTeam()) teams.ChooseMainTeam(draft.Shown().tag);
+    ServerData<ServerTeamData>().ChooseMainTeam(draft.Shown().tag);
 }
 
 void Fight::SendTeamOnce(const TeamDraft& draft) {

@@ -18,6 +18,8 @@ struct Fight {
 
     const LevelInfoData* Level() const;
     int Physical() const;
+    /// What its page is headed with.
+    std::string Title() const;
     /// Whether the team becomes the player's main one, or fights only this time.
     enum class Keeps { Preset, Nothing };
     /// Asks for it, after the server has learned who fights. False when the stamina is short; the player has been told.

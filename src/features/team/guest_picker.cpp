@@ -99,6 +99,10 @@ void TeamEditHiredHeroHead::Show(const GuestOffer& offer) {
     Get<MonsterHead>("heroCard")
         ->Init(Tables::Get<HeroDataSet>().heroMainlist.Find(row.assistantid),
                Tables::Get<LevelDataSet>().GetEnemyProperty(row.assistantvalueid), row.assistantstar, row.assistantlevel);
+    Holding::Watch(*this, holdTime, [head = Get<MonsterHead>("heroCard").Get()] {
+        head->ShowMonsterMsgInfo();
+        return true;
+    });
     Get("surplusTimes")->SetText(LocalizedDataTool::GetStringWithFormat("TOWER_REMAINING_TIMES", offer.left));
     if (const IItem* coin = ItemSetMsgCtrl::GetItemTableData(CommonEnum::TowerGold))
         Get("coin")->SetIcon(UITool::GetResourceIcon(coin->GetIcon()));

@@ -91,7 +91,7 @@ void NormalPVETeamWindow::InitData(EventArgs* args) {
     Get<ResourceBar>("coinBar")->Clear();
     if (Tower()) Get<ResourceBar>("coinBar")->Add(CommonEnum::TowerGold);
     if (level) enemies->Show(*level);
-    Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
+    Get("name")->SetText(fight.Title());
     Show(Teams().NextMainTeam());
     // One that only this client knows.
     if (!Teams().GetServerTeamInfoByTag(draft.Shown().tag) && Teams().GetTeamInfoByTag(draft.Shown().tag)) draft.Save();
@@ -121,7 +121,7 @@ void NormalPVETeamWindow::SelectTeam(TeamTag tag) {
     draft.Dismiss(TeamGuest::Kind::Hired);
     Show(tag);
     if (!Teams().GetServerTeamInfoByTag(tag)) draft.Save();
-    if (tag != Teams().NextMainTeam()) Teams().ChooseMainTeam(tag);
+    Teams().ChooseMainTeam(tag);
 }
 
 void NormalPVETeamWindow::OnSelectTeam(EventContext&) {

@@ -77,7 +77,7 @@ void TeamSelectionWindow::InitShow(int sceneId, TeamTag tag, int instance, Scene
     TeamSeats seats = draft.Seats();
     AddRules(seats);
     draft.SetSeats(seats);
-    Get("name")->SetText(level ? LocalizedDataTool::GetString(level->Name) : "");
+    Get("name")->SetText(fight.Title());
     if (level) enemies->Show(*level);
     Get<ResourcesComponent>("startbutton/fightRes")->Init(CommonEnum::StaminaId, fight.Physical(), true);
     auto bar = Get<ResourceBar>("resourceBar");
@@ -173,7 +173,7 @@ void TeamSelectionWindow::OnChangeMainTeam(EventArgs* args) {
     if (!tag || tag->intValue < static_cast<int>(TeamTag::One) || tag->intValue > static_cast<int>(TeamTag::Four)) return;
     auto& teams = ServerData<ServerTeamData>();
     auto chosen = static_cast<TeamTag>(tag->intValue);
-    if (chosen != teams.NextMainTeam()) teams.ChooseMainTeam(chosen);
+    teams.ChooseMainTeam(chosen);
     if (const Team* team = teams.GetTeamInfoByTag(chosen)) ShowTeam(*team);
 }
 

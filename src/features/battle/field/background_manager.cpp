@@ -183,7 +183,7 @@ void BackGroundManager::Init(const BackGroundData& data) {
 
 void BackGroundManager::CleanBackGround() {
     if (tinting) tinting->Kill();
-    tint = {};
+    tint = usualTint = {};
     parts.clear();
     if (auto old = std::exchange(masks, nullptr)) old->DestroyNow();
     for (const auto& layer : BackGroundLayer) {

@@ -34,9 +34,11 @@ public:
     Vec3 GetCenterPos() const { return (leftCenter + rightCenter) * 0.5f; }
     Vec3 GetMidCenterPos() const { return midCenter; }
 
-    /// All pictures of the scene take this colour, and then their own again.
+    /// All pictures of the scene take this colour, and then their usual one again.
     void Tint(Color color, float seconds);
-    void Untint(float seconds) { Tint({}, seconds); }
+    void Untint(float seconds) { Tint(usualTint, seconds); }
+    /// What they go back to from now on: a weather may darken the scene for as long as it lasts.
+    void SetUsualTint(Color color) { usualTint = color; }
     void ShowOrHideBackGround(bool isShow);
 
     bool showProEffect = true;  ///< with the effects that only strong devices can afford
@@ -53,7 +55,7 @@ private:
     std::vector<float> moveSpeed;
     std::vector<Part> parts;
     Vec3 leftCenter, rightCenter, midCenter;
-    Color tint;
+    Color tint, usualTint;
     Ref<Tween> tinting;
     Ref<SceneObject> masks;  ///< which skills lay over the scene
     int backGroundID = 0;

@@ -53,14 +53,14 @@ public:
     void GiveBack() override;
 };
 
-/// Tints the scene, for as long as it plays.
+/// Tints the scene, for as long as it plays, or a weather's own tint until it is over.
 class ChangeBackgroundColor final : public UnitClip<ChangeBackgroundColor> {
 public:
     Color color{0, 0, 0, 0};
-    bool isHideProspect = false;  ///< the scene goes altogether, weather too
-    bool isTween = false;         ///< slowly, in `tweenDeal` seconds
-    bool isChangeWeatherColor = true;
-    float tweenDeal = 0;  ///< seconds; 0 is 2
+    bool isHideProspect = false;       ///< the scene goes altogether, weather too
+    bool isTween = false;              ///< slowly, in `tweenDeal` seconds
+    bool isChangeWeatherColor = true;  ///< false: in a weather, the tint stays
+    float tweenDeal = 0;               ///< seconds; 0 is 2
     FIELDS(color, isHideProspect, isTween, isChangeWeatherColor, tweenDeal)
     void OnStart() override;
     void OnStop() override;

@@ -132,6 +132,8 @@ void ChangeBackgroundColor::OnStart() {
 void ChangeBackgroundColor::OnStop() {
     if (!std::exchange(acted, false)) return;
     BackGroundManager* scene = BackGroundManager::Instance();
+    if (!Field() || !Field()->weather.IsShown()) scene->SetUsualTint({});
+    else if (!isChangeWeatherColor) scene->SetUsualTint({color.r, color.g, color.b, 255});
     scene->Untint(tweenDeal);
     if (!isHideProspect) return;
     scene->ShowOrHideBackGround(true);

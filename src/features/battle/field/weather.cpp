@@ -1,6 +1,7 @@
 #include "battle/field/weather.h"
 
 #include "battle/field/avatar_effects.h"
+#include "battle/field/background_manager.h"
 #include "battle/field/prefab_effect.h"
 #include "data/skill/weather_table.h"
 #include "media/audio_manager.h"
@@ -18,7 +19,13 @@ constexpr float secondsToCome = 0.5f;
 }  // namespace
 
 void Weather::UpdateWeather(const GameBattleMsg::WeatherInfo& info) {
-    if (info.weatherlevel() == over) return Stop();
+    if (info.weatherlevel() == over) {
+        if (BackGroundManager* scene = IsShown() ? BackGroundManager::Instance() : nullptr) {
+            scene->SetUsualTint({});
+            scene->Untint(secondsToCome);
+        }
+        return Stop();
+    }
     if (info.weatherlevel() != present || info.weatherid() == weatherId) return;
     Stop();
     const WeatherTableData* row = Tables::Get<WeatherDataSet>().WeatherList.Find(info.weatherid());

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/flow/battle_mode.h"
+#include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
 #include "battle/hud/banners.h"
 #include "data/level/level_table.h"
@@ -10,10 +12,22 @@
 #include "widgets/danmu.h"
 
 namespace Orvane {
+namespace {
+
+constexpr int openingLevel = -1;  ///< of the story's row for the opening battle, which other tests share
+
+/// Whose comments pass over this battle; none for most.
+const LevelStoryData* StoryOf(const ModBattle& battle) {
+    const bool isTest = battle.mode.module == ModType::Battle_Test;
+    if (isTest && CurTestBattle().isTestPlay) return nullptr;
+    return Tables::Get<LevelDataSet>().GetStoryDataByLevel(isTest ? openingLevel : battle.ConfigId());
+}
+
+}  // namespace
 
 BattleDanmu::BattleDanmu(Component& content) {
     ModBattle* battle = ModBattle::Current();
-    const LevelStoryData* story = battle ? Tables::Get<LevelDataSet>().GetStoryDataByLevel(battle->ConfigId()) : nullptr;
+    const LevelStoryData* story = battle ? StoryOf(*battle) : nullptr;
     storyId = story ? story->id : 0;
     Ref<Object> button = content.Get("danmuButton");
     button->SetVisible(storyId != 0);

@@ -1,5 +1,7 @@
 #include "battle/result/battle_ending.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -70,17 +72,17 @@ void AddDrops(ClientRewardListTool::Items& drops, const GameMessage::rewardsInfo
     std::ranges::copy(ItemsOf(rest), std::back_inserter(drops));
 }
 
-/// What lies behind the result isn't what the player looks at. Slow devices have enough to do without.
+}  // namespace
+
 void BlurField(bool on) {
     constexpr float fluent = 55;
     if (Camera* camera = Camera::Main()) camera->movieBlur = on && GameEngine::Instance()->fps.GetDeviceAverageFps() >= fluent;
 }
 
-}  // namespace
-
 BattleEnding::BattleEnding(SmartResWindow& window, Step step, std::function<void()> close)
     : window(window), step(std::move(step)), close(std::move(close)) {
     const std::pair<const char*, std::pair<const char*, void (BattleEnding::*)()>> buttons[] = {
+        {"skip", {"SkipEndAnimation", &BattleEnding::OnContinue}},
         {"continue", {"BackOrAgain", &BattleEnding::OnContinue}},
         {"Return/BattleEnd", {"OnReturnButton", &BattleEnding::OnReturnButton}},
         {"Return/TryAgain", {"OnAgainButton", &BattleEnding::OnAgainButton}},
@@ -117,7 +119,7 @@ Routine BattleEnding::ShowResult() {
     BlurField(true);
     window.ContentPane()->SetVisible(true);
     if (result->isWin) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
-    co_await Played(result->isWin ? "easy_win" : "easyFail");
+    co_await PlayedOrSkipped(result->isWin ? "easy_win" : "easyFail");
     if (result->mode == BattleEndModType::isTest) {
         EventSystem::Instance()->PostEvent(MessageDefine::TransmitMod,
                                            std::make_shared<EventModTransmitArgs>(ModType::MainCity, WayBack(result->isWin)));
@@ -194,6 +196,15 @@ Routine BattleEnding::Played(std::string name) {
     co_await Seconds(transition->Duration());
 }
 
+Routine BattleEnding::PlayedOrSkipped(std::string name) {
+    Ref<Transition> transition = window.ContentPane()->FindTransition(name);
+    if (!transition) co_return;
+    tapped = false;
+    transition->Play();
+    while (transition->Playing() && !(tapped && form == Form::Plain)) co_await NextFrame();
+    if (transition->Playing()) transition->Stop();
+}
+
 Routine BattleEnding::Tapped() {
     tapped = false;
     while (!tapped) co_await NextFrame();
@@ -239,7 +250,9 @@ void BattleEnding::ShowReturnPanel() {
     auto panel = Get<Component>("Return");
     const LevelInfoData* level = result->curLevelData;
     const ServerPlayerData& player = ServerDataManager::Instance()->playerData;
-    panel->Get("Current")->SetText(std::to_string(player.GetCurrenyCount(CurrencyId::Stamina)) + "/" + std::to_string(player.MaxStamina()));
+    const int stated = player.Record() ? player.Record()->staminauplimit() : 0;  // as the server counts
+    panel->Get("Current")->SetText(
+        fmt::format("{}/{}", player.GetCurrenyCount(CurrencyId::Stamina), stated > 0 ? stated : player.MaxStamina()));
     panel->Get("Cost")->SetText(std::to_string(result->tryAgainSpend));
     panel->Get("Tips")->SetText(GetTips());
     const LevelInfoData* next = level && result->isWin && level->gameplayType == 1 && level->difficultyType != 0 && !level->whetherBoss

@@ -13,6 +13,8 @@ struct BattleEndArg;
 
 /// Controls and bars are over with the battle, and belong neither into photographs nor behind the result.
 void HideControlsAndBars();
+/// What lies behind the result isn't what the player looks at. Slow devices have enough to do without.
+void BlurField(bool on);
 
 /// The end of a battle, one step after the other: won or lost, what everybody learned, what the box holds, and the ways on.
 class BattleEnding {
@@ -36,6 +38,8 @@ private:
     Routine ShowResult();
     /// A step's movement; one that the layout lacks is over at once.
     Routine Played(std::string transition);
+    /// The same; on the plain form a tap ends it.
+    Routine PlayedOrSkipped(std::string transition);
     Routine Tapped();
     void TakePhotos();
     /// The sign of victory or defeat, above what everybody learned.

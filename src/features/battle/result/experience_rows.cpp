@@ -71,6 +71,7 @@ void RunBar(Component& row, const HeroBase& unit, const GameMessage::expChange& 
 void ShowUnit(Component& row, const HeroBase& unit) {
     row.GetController("colorQuality")->SetIndex(unit.heroMain->colorQuality);
     row.GetController("star")->SetIndex(unit.GetType() == HeroTypeEnum::Normal ? unit.GetStar() : 0);
+    row.GetController("awake")->SetPage(unit.heroMain->IsAwakened() ? "yes" : "no");
     row.Get("Icon")->SetIcon(UITool::GetHeroIcon(unit.heroMain->Icon));
 }
 

@@ -75,6 +75,7 @@ void PVPBattleEndWindow::OnInit() {
 
 void PVPBattleEndWindow::OnHide() {
     EnforceWindow::OnHide();
+    BlurField(false);
     steps.StopAll();
     for (const char* holder : {"effectPos", "spineWin", "spineLose", "myLeader", "OthersLeader"})
         Get<Graph>(holder)->SetNativeObject(nullptr);
@@ -95,6 +96,7 @@ void PVPBattleEndWindow::SetData(EventArgs* args) {
 Routine PVPBattleEndWindow::ShowResult() {
     co_await Seconds(ConstantDataTool::GetIntVal("battle_battle_end_showtime") / 1000.0);
     HideControlsAndBars();
+    BlurField(true);
     ContentPane()->SetVisible(true);
     if (result->result) UITool::CreatEffect(*Get<Graph>("effectPos"), "ui_shengli_texiao");
     co_await Played(result->result ? "easy_win" : "easyFail");
@@ -170,6 +172,7 @@ void PVPBattleEndWindow::ShowCoins() {
     coins->Get("add")->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
     const PVPIntegralRuleTableData* grade = Tables::Get<PVPDataSet>().GetPVPIntegralRuleData(reply.duanlevel());
     int64_t week = grade ? std::min(reply.weekgold(), grade->pvpcoin_upper_limit) : reply.weekgold();
+    coins->Get("before")->SetText(std::to_string(reply.weekgold() - gained));
     coins->Get("week")->SetText(grade ? std::to_string(week) + " / " + std::to_string(grade->pvpcoin_upper_limit) : std::to_string(week));
 }
 

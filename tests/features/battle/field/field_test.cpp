@@ -491,6 +491,33 @@ TEST(Field, WhatNoSkillDoesYetWorksFromBothSides) {
     }
 }
 
+/// The scene's colour lasts as long as the weather that brought it; a skill's goes with the skill.
+TEST(Field, AWeatherKeepsItsColour) {
+    FieldWorld world;
+    Avatar& unit = world.Put(5010, 3);
+    auto plays = [&](const char* clip) {
+        auto& director = *unit.Owner().Get<Director>();
+        director.SetSequence(Sequence::FromText("tint", std::string(R"({"length": 0.3, "tracks": [{"clips": [)") + clip + "]}]}"));
+        director.SetLoop(false);
+        director.Play();
+        world.Run(3);
+        return BackGroundManager::Instance()->Owner().GetAll<Drawable>().front()->Tint().r;
+    };
+    constexpr const char* rains =
+        R"({"kind": "ChangeBackgroundColor", "duration": 0.2, "color": "#406080", "isChangeWeatherColor": false})";
+    constexpr const char* strikes = R"({"kind": "ChangeBackgroundColor", "duration": 0.2, "color": "#202020"})";
+    EXPECT_EQ(plays(rains), 255) << "there is no weather yet";
+    WeatherInfo weather;
+    weather.set_weatherid(1);
+    weather.set_weatherlevel(2);
+    world.field->weather.UpdateWeather(weather);
+    EXPECT_EQ(plays(rains), 0x40);
+    EXPECT_EQ(plays(strikes), 0x40);
+    weather.set_weatherlevel(1);
+    world.field->weather.UpdateWeather(weather);
+    EXPECT_EQ(plays(strikes), 255);
+}
+
 /// Wherever a skill looks, there is a scene.
 TEST(Field, LayersCoverWhatTheCameraSees) {
     ShownField shown(1, {}, 640, 360, false);

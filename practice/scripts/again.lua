@@ -2,18 +2,25 @@
 --     sayAgain('mira', 'GameMessage_GCShopBuyRET')  byte for byte, over whatever line he has now
 --     sayAgain('mira', 'GameMessage_GCShopBuyRET', 'GameMessage_GCEnterSceneRET')  after the next message of the other type: as a fight begins
 --     holdBack('GameMessage_GCShopBuyRET', 8)  from now on these come 8 seconds late; without a number, when letGo('GameMessage_GCShopBuyRET') says so
-local held = {}  -- by type
+local said, echoes = {}, {}  -- by the player's guid, by type
+local held = {}              -- by type
 
 local function say(role, bytes)
     if role.player and role.player.open then role.player:raw(bytes) end
 end
 
+-- By type, as it went out.
+function saidTo(name)
+    local guid = roleOf(name).guid
+    said[guid] = said[guid] or {}
+    return said[guid]
+end
+
 function sayAgain(name, message, following)
     local role = roleOf(name)
-    if not following then return say(role, assert(role.said and role.said[message], message .. ' was never said')) end
-    role.echoes = role.echoes or {}
-    role.echoes[following] = role.echoes[following] or {}
-    table.insert(role.echoes[following], message)
+    if not following then return say(role, assert(saidTo(role)[message], message .. ' was never said')) end
+    echoes[role.guid] = echoes[role.guid] or {}
+    echoes[role.guid][following] = message
 end
 
 function holdBack(message, seconds) held[message] = held[message] or { seconds = seconds } end
@@ -27,14 +34,13 @@ end
 function keepsBack(player, message, bytes)
     local role, late = player.account and player.account.role, held[message]
     if not role then return false end
-    role.said = role.said or {}
-    role.said[message] = bytes
+    saidTo(role)[message] = bytes
     if late and late.seconds then after(late.seconds, function() say(role, bytes) end)
     elseif late then table.insert(late, { role = role, bytes = bytes }) end
-    local echoes = role.echoes and role.echoes[message] or {}
-    if #echoes > 0 then
-        role.echoes[message] = nil
-        after(0, function() for _, echo in ipairs(echoes) do sayAgain(role, echo) end end)
+    local echo = echoes[role.guid] and echoes[role.guid][message]
+    if echo then
+        echoes[role.guid][message] = nil
+        after(0, function() sayAgain(role, echo) end)
     end
     return late ~= nil
 end

@@ -380,7 +380,7 @@ ask(me, 'CGReplayReEnterRoom', { reply = 0 })
 
 -- A night passes: whatever was said is old by now.
 evening = {}
-for name, bytes in pairs(me.said) do evening[name] = bytes end
+for name, bytes in pairs(saidTo(me)) do evening[name] = bytes end
 shortcomings = {}
 local answers = {}
 for name, id in pairs(GameMessageDefine) do answers[id] = name end

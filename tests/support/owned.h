@@ -13,8 +13,8 @@
 
 namespace Orvane {
 
-/// All that the client believes the player to own: units, equipment, items and currencies.
-inline std::string Owned() {
+/// The units that the client believes the player to have, whole.
+inline std::string Units() {
     std::string text;
     auto add = [&](const auto& units) {
         auto sorted = units;
@@ -22,10 +22,16 @@ inline std::string Owned() {
         for (const auto& unit : sorted) text += unit->Info().ShortDebugString() + "\n";
     };
     const auto& roster = ServerData<ServerHeroData>();
-    const auto& bag = ServerData<ServerBagData>();
     add(roster.GetNormalHeroList());
     add(roster.GetGodBeastList());
     add(roster.GetLeaderHeroList());
+    return text;
+}
+
+/// His equipment, items and currencies.
+inline std::string Belongings() {
+    std::string text;
+    const auto& bag = ServerData<ServerBagData>();
     auto pieces = bag.GetAllEquip();
     std::ranges::sort(pieces, {}, [](const auto& piece) { return piece->guid; });
     for (const auto& piece : pieces) {
@@ -42,13 +48,22 @@ inline std::string Owned() {
     return text;
 }
 
-/// The first line that differs.
+inline std::string Owned() {
+    return Units() + Belongings();
+}
+
+/// The first line that differs, from where it does.
 inline std::string Difference(const std::string& a, const std::string& b) {
     std::istringstream left(a), right(b);
     for (std::string one, other;;) {
         bool more = static_cast<bool>(std::getline(left, one)), too = static_cast<bool>(std::getline(right, other));
         if (!more && !too) return "";
-        if (one != other || more != too) return one + "\nbut the server has\n" + other;
+        if (one == other && more == too) continue;
+        const auto same = static_cast<size_t>(std::ranges::mismatch(one, other).in1 - one.begin());
+        auto part = [same](const std::string& line) {
+            return same < 80 ? line.substr(0, 120) : line.substr(0, 60) + " ... " + line.substr(same - 20, 60);
+        };
+        return part(one) + "\nbut the server has\n" + part(other);
     }
 }
 

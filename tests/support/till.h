@@ -15,6 +15,7 @@ struct Till final : SDKUtil {
     void SwitchAccount() override {}
     void SetRoleInfo(int64_t, const std::string&, int, int64_t, const std::string&, const std::string&) override {}
     int GetChannelID() const override { return 1; }
+    bool HasPasswordLogin() const override { return true; }
     int GetPayPlatformId() const override { return 9; }
     void Pay(const std::string& text) override { orders.push_back(OrderInfo::FromJson(text).value()); }
     std::vector<OrderInfo> orders;

@@ -192,27 +192,25 @@ ask(me, 'CGLeaveGuild')
 ask(me, 'CGApplyGuild', {})
 
 -- --- Fights. One at a room server is loaded, goes on for a while, and is won.
+local function choose(who)
+    for i = #who, 1, -1 do  -- the leader is ready last
+        local line = who[i].player
+        on.GameMessage_CREnterRoom(line, NewRecord('GameMessage_CREnterRoom', { roomguid = who[i].choice.guid }))
+        on.GameMessage_CRSelectBattleHero(line, NewRecord('GameMessage_CRSelectBattleHero', { roomGuid = who[i].choice.guid, team_info = { heroes = who[i].teams[1].heroes } }))
+        on.GameMessage_CRCancelSelectHeroReady(line)
+        on.GameMessage_CRSelectBattleHeroReady(line)
+    end
+    for _ = 1, 12 do advanceRooms(1) end
+end
+
 local function fight(who, rounds)
-    for _, role in ipairs(who) do
-        local room = role.choice or role.room
-        ask(role, 'CREnterRoom', { roomguid = room.guid })
-    end
-    if who[1].choice then
-        for i = #who, 1, -1 do
-            if who[i].choice then
-                local heroes = who[i].teams[1].heroes
-                on.GameMessage_CRSelectBattleHero(who[i].player, NewRecord('GameMessage_CRSelectBattleHero', { roomGuid = who[i].choice.guid, team_info = { heroes = heroes } }))
-                on.GameMessage_CRCancelSelectHeroReady(who[i].player)
-                on.GameMessage_CRSelectBattleHeroReady(who[i].player)
-            end
-        end
-        for _ = 1, 12 do advanceRooms(1) end
-    end
-    local function order(name, fields) on['GameBattle_' .. name](who[1].player, NewRecord('GameBattle_' .. name, fields or {})) end
+    if who[1].choice then choose(who) end
+    for _, role in ipairs(who) do ask(role, 'CREnterRoom', { roomguid = role.room.guid }) end
     ask(me, 'CRReEnterRoom', { roomguid = me.room.guid })
     ask(me, 'CRHeartBeat')
     for _, role in ipairs(who) do ask(role, 'CRLoadComplete') end
     local battle = who[1].room.battle
+    local function order(name, fields) on['GameBattle_' .. name](who[1].player, NewRecord('GameBattle_' .. name, fields or {})) end
     order('ChangeAI', { aiType = 1 })
     order('ChangeTimeScale', { timeEnum = 1 })
     order('JumpAllMovie', { jumpAll = true })
@@ -331,6 +329,13 @@ ask(me, 'CGPreRoomEnterGameCancel')
 ask(me, 'CGAskRecentFriendInfo')
 ask(me, 'CGFightMatching')
 ask(me, 'CGFightMatchingCancel')
+local usual, later = after, {}
+after = function(_, work) later[#later + 1] = work end
+ask(guest, 'CGFightMatching')
+ask(me, 'CGFightMatching')
+after = usual
+later[1]()  -- brings them together
+fight { me, guest }
 
 -- The secret islands, place by place, twice: at the second fire others go on.
 local rested
@@ -376,7 +381,20 @@ for _ = 1, 2 do
         advanceRooms(1)
     end
 end
+-- Together they only begin.
+rich()
+ask(me, 'CGPreRoomCreate', each(tables.TeamData.TeamRoomList.rows, function(row) return row.preroomtype == 101 and kind(row.id) or {} end))
+ask(me, 'CGPreRoomInvitePlayer', { playerguid = guest.guid })
+ask(guest, 'CGPreRoomReplyInvite', { preroomid = me.preRoom.guid })
+ask(guest, 'CGPreRoomReady', { ready = true })
+if ask(me, 'CGPreRoomStart') then
+    choose { me, guest }
+    ask(me, 'CGSecretAreaEquipHalidom', { inroom = true, halidombox = {} })
+    for _, role in ipairs({ me, guest }) do leaveRoom(role, { roomguid = 0, isActiveQuit = true }) end
+end
 ask(me, 'CGReplayReEnterRoom', { reply = 0 })
+push(me, function() changed.leaders = true end)
+me.player:send('GameMessage_GCNotificationRET', { result = 0, content = 'The lanterns will be lit.', single = 1 })
 
 -- A night passes: whatever was said is old by now.
 evening = {}

@@ -1,5 +1,3 @@
-#include "support/owned.h"
-
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -26,6 +24,7 @@
 #include "data/team/server_team_data.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
+#include "support/belongings.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
 #include "widgets/bag_check.h"

@@ -11,8 +11,8 @@
 #include "shop/server_pay_data.h"
 #include "support/bare_client.h"
 #include "support/battle_steps.h"
+#include "support/belongings.h"
 #include "support/city_visitor.h"
-#include "support/owned.h"
 #include "support/till.h"
 
 namespace Orvane {

@@ -6,7 +6,6 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/shop/shop_window_args.h"
-#include "publisher/pay_order.h"
 #include "publisher/sdk_util.h"
 #include "support/till.h"
 #include "support/world.h"

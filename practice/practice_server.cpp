@@ -145,6 +145,7 @@ struct PracticeServer::Impl {
     void BindTables();
     void Take(const ConnectionPtr& connection, Frame& frame);
     void Answer(const ConnectionPtr& connection, const google::protobuf::Message& message);
+    bool KeepsBack(const Connection& connection, const std::string& name, const std::string& frame);
     void After(double seconds, int function);
 };
 
@@ -334,7 +335,10 @@ void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google:
         trouble = planned->second.front();
         planned->second.pop_front();
     }
-    if (!trouble) return connection->Send(std::move(frame));
+    if (!trouble) {
+        if (!KeepsBack(*connection, message.GetDescriptor()->name(), frame)) connection->Send(std::move(frame));
+        return;
+    }
     switch (*trouble) {
         case Trouble::Silence: return;
         case Trouble::Drop: return connection->Close();
@@ -355,6 +359,19 @@ void PracticeServer::Impl::Answer(const ConnectionPtr& connection, const google:
             connection->bytewise = connection->outgoing.size() + frame.size();
             return connection->Send(std::move(frame));
     }
+}
+
+/// The script remembers what is said, and may say it later.
+bool PracticeServer::Impl::KeepsBack(const Connection& connection, const std::string& name, const std::string& frame) {
+    luaL_checkstack(lua, 8, nullptr);
+    lua_getglobal(lua, "keepsBack");
+    lua_rawgeti(lua, LUA_REGISTRYINDEX, connection.player);
+    lua_pushlstring(lua, name.data(), name.size());
+    lua_pushlstring(lua, frame.data(), frame.size());
+    if (!Try(lua_pcall(lua, 3, 1, 0))) return false;
+    const bool kept = lua_toboolean(lua, -1);
+    lua_pop(lua, 1);
+    return kept;
 }
 
 PracticeServer::PracticeServer(int loginPort) : impl(std::make_unique<Impl>(loginPort)) {}

@@ -38,7 +38,7 @@ setmetatable(_G, {
 
 for _, file in ipairs({
     'tables', 'requests', 'login', 'game', 'player', 'attributes', 'bag', 'heroes', 'equipment', 'god_beasts', 'leaders', 'teams', 'story', 'instances', 'openings', 'tower', 'trials', 'festivals', 'expedition', 'search_gods', 'shop', 'recharge', 'mail', 'friends', 'chat', 'missions', 'activities',
-    'guild', 'comments', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'arena', 'wounds', 'halidoms', 'secret_area', 'secret_rooms', 'helpers', 'gm',
+    'guild', 'comments', 'new_role', 'rooms', 'picking', 'pre_rooms', 'matches', 'arena', 'wounds', 'halidoms', 'secret_area', 'secret_rooms', 'helpers', 'again', 'gm',
 }) do
     loading = file
     require(file)

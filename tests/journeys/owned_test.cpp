@@ -5,7 +5,6 @@
 #include <functional>
 #include <map>
 #include <random>
-#include <sstream>
 
 #include "arena/arena_data.h"
 #include "data/hero/awake_tables.h"
@@ -25,6 +24,7 @@
 #include "data/team/server_team_data.h"
 #include "protocol/pve.pb.h"
 #include "protocol/shared.pb.h"
+#include "support/belongings.h"
 #include "support/world.h"
 #include "ui/ui_manager.h"
 #include "widgets/bag_check.h"
@@ -160,40 +160,12 @@ TEST(Journey, ASecondTapRaisesNothingTwice) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
-std::string State() {
-    std::string text;
-    auto add = [&](const auto& units) {
-        auto sorted = units;
-        std::ranges::sort(sorted, {}, [](const auto& unit) { return unit->GetGUID(); });
-        for (const auto& unit : sorted) text += unit->Info().ShortDebugString() + "\n";
-    };
-    const auto& roster = ServerData<ServerHeroData>();
-    const auto& bag = ServerData<ServerBagData>();
-    add(roster.GetNormalHeroList());
-    add(roster.GetGodBeastList());
-    add(roster.GetLeaderHeroList());
-    auto pieces = bag.GetAllEquip();
-    std::ranges::sort(pieces, {}, [](const auto& piece) { return piece->guid; });
-    for (const auto& piece : pieces) {
-        for (int64_t part : {piece->guid, int64_t{piece->id}, int64_t{piece->level}, int64_t{piece->exp}, int64_t{piece->mainAttr.value},
-                             piece->equippedHero})
-            text += std::to_string(part) + " ";
-        for (const EquipAttr& attr : piece->subAttr) text += std::to_string(attr.propertytype) + ":" + std::to_string(attr.value) + " ";
-        text += "\n";
-    }
-    for (const auto& [id, item] : bag.Items())
-        if (item.nums) text += std::to_string(id) + " x " + std::to_string(item.nums) + "\n";
-    for (const auto& currency : Tables::Get<MaterialDataSet>().currencylist)
-        text += std::to_string(currency.id) + ": " + std::to_string(bag.GetItemCount(currency.id)) + "\n";
-    return text;
-}
-
 /// After a lost line, or when a day begins, the client asks for everything again. A server that is too busy to tell takes nothing away.
 TEST(Journey, ABusyServerTakesNothingAway) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
     auto all = [] {
-        return State() + std::to_string(ServerData<ServerSecretData>().mapList.size()) + " islands, team " +
+        return Owned() + std::to_string(ServerData<ServerSecretData>().mapList.size()) + " islands, team " +
                ServerData<ServerTeamData>().GetTeamInfoByTag(TeamTag::One)->Info().ShortDebugString();
     };
     const std::string before = all();
@@ -201,16 +173,6 @@ TEST(Journey, ABusyServerTakesNothingAway) {
     ServerDataManager::Instance()->StartLoadData();
     ASSERT_TRUE(world.WaitFor([] { return ServerDataManager::Instance()->LoadFinish(); }));
     EXPECT_EQ(all(), before);
-}
-
-/// The first line that differs.
-std::string Difference(const std::string& a, const std::string& b) {
-    std::istringstream left(a), right(b);
-    for (std::string one, other;;) {
-        bool more = static_cast<bool>(std::getline(left, one)), too = static_cast<bool>(std::getline(right, other));
-        if (!more && !too) return "";
-        if (one != other || more != too) return one + "\nbut the server has\n" + other;
-    }
 }
 
 /// Chance does whatever the pages offer. What the answers made of the client's copies is what the server sends when asked for all.
@@ -290,17 +252,17 @@ TEST(Journey, EveryAnswerIsApplied) {
             world.server.Run("for i = 1, 6 do hero('mira', 3010, 2, 5) give('mira', 50002154, 1) give('mira', 50001133, 1) end");
         const auto& [what, deed] = deeds[any(deeds.size())];
         SCOPED_TRACE("seed " + std::to_string(seed) + ", step " + std::to_string(step) + ": " + what);
-        std::string before = State();
+        std::string before = Owned();
         deed();
         GameEngine::Send(GameMessage::GameMessage_CGGetBuffList());  // comes after the answer
         int next = answered + 1;
         ASSERT_TRUE(world.WaitFor([&] { return answered == next; }));
-        std::string applied = State();
+        std::string applied = Owned();
         worked[what] += applied != before;
         next = told + 1;
         world.server.Run("resend('mira')");
         ASSERT_TRUE(world.WaitFor([&] { return told >= next; }));
-        ASSERT_EQ(Difference(applied, State()), "");
+        ASSERT_EQ(Difference(applied, Owned()), "");
     }
     for (const auto& [what, deed] : deeds) EXPECT_GT(worked[what], 0) << what;
 }

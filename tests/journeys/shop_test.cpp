@@ -6,8 +6,8 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/shop/shop_window_args.h"
-#include "publisher/pay_order.h"
 #include "publisher/sdk_util.h"
+#include "support/till.h"
 #include "support/world.h"
 #include "toolkit/button.h"
 #include "toolkit/list.h"
@@ -151,19 +151,6 @@ TEST(Journey, RandomShop) {
                   "local all = '' for _, one in ipairs(inOrder(roleOf('mira').bought, true)) do all = all .. one.count end return all"),
               "111111");
 }
-
-/// Takes the money in the publisher's place.
-struct Till final : SDKUtil {
-    explicit Till(const LoginInfo& login) { loginInfo = login; }
-    void Login() override {}
-    void Logout() override {}
-    void SwitchAccount() override {}
-    void SetRoleInfo(int64_t, const std::string&, int, int64_t, const std::string&, const std::string&) override {}
-    int GetChannelID() const override { return 1; }
-    int GetPayPlatformId() const override { return 9; }
-    void Pay(const std::string& text) override { orders.push_back(OrderInfo::FromJson(text).value()); }
-    std::vector<OrderInfo> orders;
-};
 
 TEST(Journey, Recharge) {
     std::unique_ptr<Till> till;

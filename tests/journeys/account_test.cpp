@@ -158,10 +158,10 @@ TEST(City, AsksForItsNewsAndShowsTheRecord) {
     world.server.Run(
         "asked = {} for name, work in pairs(on) do on[name] = function(player, request) asked[name] = (asked[name] or 0) + 1 return "
         "work(player, request) end end "
-        "function count(...) local text = '' for _, name in ipairs({...}) do text = text .. (asked['GameMessage_CG' .. name] or 0) .. ' ' "
+        "function asks(...) local text = '' for _, name in ipairs({...}) do text = text .. (asked['GameMessage_CG' .. name] or 0) .. ' ' "
         "end return text end");
     ASSERT_TRUE(EnterCity(world));
-    auto asked = [&] { return world.server.Run("return count('ReqRoomInfo', 'RequireMailBox', 'GuildInfo')"); };
+    auto asked = [&] { return world.server.Run("return asks('ReqRoomInfo', 'RequireMailBox', 'GuildInfo')"); };
     EXPECT_TRUE(world.WaitFor([&] { return asked() == "1 1 1 "; })) << asked();
     world.player.Wait(0.5f);
     UIManager::Instance()->BackMainCity();

@@ -363,8 +363,9 @@ TEST(Journey, ATeamsSilentRoom) {
         world.player.Wait(0.5f);
         ASSERT_TRUE(world.Tap("WarningWindow/CancelButton"));
         EXPECT_TRUE(world.WaitForObject("PreRoomWindow")) << "the team is still together";
-        world.server.Run(
-            "for _, role in ipairs { me, roleOf('toren') } do on.GameMessage_CGPreRoomLeave(role.player, {}) role.choice = nil end");
+        toren.Ask("GameMessage_CGPreRoomLeave");
+        SendMsgPreRoomLeave();
+        world.server.Run("for _, role in ipairs { me, roleOf('toren') } do role.choice = nil end");
         world.player.Wait(1);
         UIManager::Instance()->CloseAllEnforceWindow();
     }

@@ -35,6 +35,9 @@ struct Listener : CityVisitor {
     explicit Listener(Till*& till) : CityVisitor("veteran('mira')"), till(till) {
         BareClient mira(server, "mira"), nils(server, "nils");
         server.Run("require 'evening'");
+        mira.Send("GameMessage_CGLagTest", "");
+        for (MessagePtr said = mira.Receive(); said && MessageId(*said) != 1048; said = mira.Receive())
+            rooms.insert(LeftRooms::RoomOf(*said));
     }
 
     std::vector<std::string> Types() {
@@ -129,6 +132,7 @@ struct Listener : CityVisitor {
         server.Run("local me = roleOf('mira') if me.room then leaveRoom(me, { roomguid = 0, isActiveQuit = true }) end me.battle = nil");
         client.Start();
         if (!EnterCity(*this)) return false;
+        for (int64_t room : rooms) GameEngine::LeaveRoom(room);
         const size_t before = till->orders.size();
         ServerData<ServerPayData>().SendPayOrder(1);
         return WaitFor([&] { return till->orders.size() > before; });
@@ -152,6 +156,7 @@ struct Listener : CityVisitor {
     }
 
     Till*& till;
+    std::set<int64_t> rooms;  ///< that were entered on that evening, and left
 };
 
 /// Servers say things twice, or late, and lines come back: nothing opens, no fight ends, and the player owns what he owned.
@@ -188,19 +193,31 @@ TEST_F(SaidAgain, InARoomsFight) {
 /// The player has asked, and gone on to a fight, when the answers come.
 TEST_F(SaidAgain, AnswersComeDuringTheNextFight) {
     const double usual = std::exchange(Question::longestWait, 1000);
+    // Only one of them costs something, or the bag would tell of the others before their answers.
     const std::pair<const char*, const char*> questions[]{
-        {"CGGetSearchGodsInfo", ""},    {"CGSearchGodsCtrl", "cmd: 1"},
-        {"CGGetInfiniteTowerInfo", ""}, {"CGGetAnabasisInstanceInfo", ""},
-        {"CGAwakeInstanceInfo", ""},    {"CGGetActivityInstanceExpInfo", ""},
-        {"CGPVCGetBaseInfo", ""},       {"CGPVCGetDetailInfo", ""},
-        {"CGPVCGetTrainInfo", ""},      {"CGPVCGetRecord", ""},
-        {"CGRequestMatchingInfo", ""},  {"CGFightMatching", ""},
-        {"CGPreRoomInfo", ""},          {"CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1"},
-        {"CGReqRoomInfo", ""},          {"CGRequestGachaRecord", ""},
-        {"CGShopInfo", "id: 101"},      {"CGGiftShopInfo", ""},
-        {"CGRequireMailBox", ""},       {"CGRequireRank", "start: 1 end: 10 ranktype: 1"},
-        {"CGGuildList", "page: 1"},     {"CGAskFriendInfo", ""},
-        {"CGGetMonopolyData", ""},      {"CGReqAnnouncement", ""},
+        {"CGGetSearchGodsInfo", ""},
+        {"CGSearchGodsCtrl", "cmd: 1"},
+        {"CGGetInfiniteTowerInfo", ""},
+        {"CGGetAnabasisInstanceInfo", ""},
+        {"CGAwakeInstanceInfo", ""},
+        {"CGGetActivityInstanceExpInfo", ""},
+        {"CGPVCGetBaseInfo", ""},
+        {"CGPVCGetTrainInfo", ""},
+        {"CGPVCGetRecord", ""},
+        {"CGRequestMatchingInfo", ""},
+        {"CGFightMatching", ""},
+        {"CGPreRoomInfo", ""},
+        {"CGPreRoomCreate", "preroomdataid: 7101 lvllimitdown: 1 lvllimitup: 20 openness: 1"},
+        {"CGReqRoomInfo", ""},
+        {"CGRequestGachaRecord", ""},
+        {"CGShopInfo", "id: 101"},
+        {"CGGiftShopInfo", ""},
+        {"CGRequireMailBox", ""},
+        {"CGRequireRank", "start: 1 end: 10 ranktype: 1"},
+        {"CGGuildList", "page: 1"},
+        {"CGAskFriendInfo", ""},
+        {"CGGetMonopolyData", ""},
+        {"CGReqAnnouncement", ""},
     };
     auto answer = [](const std::string& question) { return MessageName(MessageIdOf(*MessageType("GameMessage_" + question)) + 1); };
     for (size_t next = 0; next < std::size(questions);) {

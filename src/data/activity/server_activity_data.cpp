@@ -294,6 +294,7 @@ const auto binding = ScriptModule("ServerActivityData")
                          .Function(
                              "Order",
                              +[](const Ref<ActivityTinyData>& one, const Ref<ActivityTinyData>& other) {
+                                 if (!one || !other) return 0;
                                  return one->activitySetData->priority() < other->activitySetData->priority() ? -1 : 1;
                              })
                          .Function(

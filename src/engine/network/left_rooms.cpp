@@ -25,7 +25,8 @@ void LeftRooms::Follow(const google::protobuf::Message& request) {
     if (type == GameMessage_CREnterRoom::descriptor() || type == GameMessage_CRReEnterRoom::descriptor()) {
         rooms.erase(RoomOf(request));
         ++entered;
-    } else if (auto* leave = dynamic_cast<const GameMessage_CRLeaveRoom*>(&request); leave && !leave->isclientbattle() && !leave->isactivequit()) {
+    } else if (auto* leave = dynamic_cast<const GameMessage_CRLeaveRoom*>(&request);
+               leave && !leave->isclientbattle() && !leave->isactivequit()) {
         Leave(leave->roomguid());  // whoever gives up may still wait for the end
     }
 }

@@ -81,11 +81,13 @@ void OnLCServerListRET(const GameMessage_LCServerListRET& reply) {
 }
 
 void Entered(const GameMessage_GCLoginRET& reply) {
+    const bool isIn = LoginManager::IsStateOver(LoginState::LoginAllSuccess, true);
+    if (isIn && ServerDataManager::Instance()->LoadFinish()) return;  // said again
     SDKUtil::Instance()->SetLoginInfo(reply.playerguid(), reply.worldid());
     CommentFeed::SetAddress(reply.danmu_uri());
     ServerDataManager* hub = ServerDataManager::Instance();
     hub->playerData.InitDataFromServer(reply.summonerinfo());
-    if (LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return hub->StartLoadData();
+    if (isIn) return hub->StartLoadData();
     auto args = std::make_shared<GameLoginAckArgs>();
     args->sumInfo = std::make_shared<summonerInfo>(reply.summonerinfo());
     EventSystem::Instance()->InvokeEvent(MessageDefine::OnGateServerLoginAck, args);

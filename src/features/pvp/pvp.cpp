@@ -119,6 +119,7 @@ void RegisterPVP(MessageDispatcher& dispatcher) {
     dispatcher.On([](const GameMessage_GCConfirmNewSeasonRET&) {}, "GameMessageDispatcher.OnGCConfirmNewSeasonRET");
     OnGranted<GameMessage_GCMatchingRET>(dispatcher, "GameMessageDispatcher.OnGCMatchingRET", OnMatching);
     OnGranted<GameMessage_RCPVPShowHeroRET>(dispatcher, "GameMessageDispatcher.OnRCPVPShowHeroRET", [](const auto& msg) {
+        if (Data().room.guid == 0) return;  // the match is over
         Data().OnRCPVPShowHeroRET(msg);
         UIManager::Instance()->OpenWindow(MakeRef<PVPLoadingWindow>());
         BattleDoor::expect(shown);

@@ -1,7 +1,6 @@
 #include "battle/flow/battle_result.h"
 
 #include <algorithm>
-#include <map>
 
 #include "battle/flow/battle_mode.h"
 #include "battle/flow/battle_side.h"
@@ -35,10 +34,9 @@ std::shared_ptr<const Message> Copy(const Message& message) {
 
 /// Results of fights that the player has left before they came, or that come again. They bring what they bring, and show nothing.
 struct OwedResults {
-    std::map<ModType, int> number;
+    int number = 0;
     bool isHere = false;  ///< while one of them is taken
     Awaited next;
-    std::string last;  ///< what came before, of any fight
 };
 
 /// The player still sees a room's battle whose end he hasn't seen.
@@ -61,9 +59,9 @@ void AskForBag() {
 }
 
 /// A result has come that belongs to no battle here.
-void SettleOne(ModType kind) {
+void SettleOne() {
     auto& owed = ServerData<OwedResults>();
-    owed.number[kind] = std::max(0, owed.number[kind] - 1);
+    owed.number = std::max(0, owed.number - 1);
     owed.next.Came();
     AskForBag();
 }
@@ -115,22 +113,32 @@ bool Accepted(int result) {
     return false;
 }
 
-/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus: the result waits for it, unless the
-/// end got lost.
+/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus. If none comes, the result is that of
+/// an earlier fight, unless the room says nothing more: then the end got lost.
 template <class Reply>
 Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&)) {
     constexpr int mostFrames = 30;
+    auto waits = [&] { return EndIsComing() && IsOfThisBattle(*reply, kind); };
     co_await NextFrame();
-    for (int frame = 0; frame < mostFrames && EndIsComing() && IsOfThisBattle(*reply, kind); ++frame) co_await NextFrame();
-    auto& owed = ServerData<OwedResults>();
-    int& ofKind = owed.number[kind];
-    const std::string before = std::exchange(owed.last, reply->SerializeAsString());
-    const bool isLate = !IsOfThisBattle(*reply, kind) || (EndIsComing() && (ofKind > 0 || owed.last == before));
-    owed.isHere = isLate;
-    if (isLate ? reply->result() == 0 : Accepted(reply->result())) show(*reply);
-    owed.isHere = false;
-    if (isLate) SettleOne(kind);
-    else ofKind = 0;  // they come in their order: after this battle's own, none is left of an earlier one
+    for (int frame = 0; frame < mostFrames && waits(); ++frame) co_await NextFrame();
+    constexpr bool namesRoom = requires {
+        reply->roomguid();
+    };
+    const bool hasNoEnd = !namesRoom && waits();
+    if (hasNoEnd || !IsOfThisBattle(*reply, kind)) {
+        ServerData<OwedResults>().isHere = true;
+        if (reply->result() == 0) show(*reply);
+        ServerData<OwedResults>().isHere = false;
+        SettleOne();
+        if (!hasNoEnd) co_return;
+        const int number = ModBattle::Current()->number;
+        ModBattle::Current()->missesEnd = false;
+        ModBattle::Current()->hasResult = true;
+        while (waits() && ModBattle::Current()->number == number && !ModBattle::Current()->missesEnd) co_await NextFrame();
+        if (!waits() || ModBattle::Current()->number != number) co_return;
+    }
+    if (Accepted(reply->result())) show(*reply);
+    if (hasNoEnd) AskForBag();  // it has been counted before
 }
 
 /// `kind` is that of the battles which have such results. With a name where nobody else handles it.
@@ -209,16 +217,16 @@ void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
 
 }  // namespace
 
-void OweResult(ModType kind) {
+void OweResult() {
     constexpr double longestWait = 20;
     auto& owed = ServerData<OwedResults>();
-    ++owed.number[kind];
+    ++owed.number;
     owed.next.Expect(longestWait, AskForBag);
 }
 
-bool TakeOwedResult(ModType kind) {
-    if (ServerData<OwedResults>().number[kind] == 0) return false;
-    SettleOne(kind);
+bool TakeOwedResult() {
+    if (ServerData<OwedResults>().number == 0) return false;
+    SettleOne();
     return true;
 }
 

@@ -9,7 +9,6 @@
 namespace Orvane {
 
 class MessageDispatcher;
-enum class ModType;
 struct LevelInfoData;
 
 namespace GameMessage {
@@ -72,9 +71,9 @@ struct BattleOutcome {
 void OnBattleEndResult(const BattleOutcome& outcome);
 
 /// A room's battle is left, and its result may still come.
-void OweResult(ModType kind);
+void OweResult();
 /// For a result that comes before this battle's end: whether it is the one of a battle that was left. Then the bag is asked for again.
-bool TakeOwedResult(ModType kind);
+bool TakeOwedResult();
 
 /// Every kind of battle has its own reply. Features take what it says of them in a handler of their own, which comes first.
 void RegisterBattleResults(MessageDispatcher& dispatcher);

@@ -247,6 +247,7 @@ void ModBattle::WatchRoom() {
 /// The room sends all as it stands, and the battle begins anew with it. One that can't be understood, or says nothing, is left after a few
 /// times.
 void ModBattle::AskRoom() {
+    if (hasResult && !std::exchange(missesEnd, true)) return;  // that leads out
     constexpr int most = 2;
     static int64_t askedRoom = 0;
     static int times = 0;
@@ -316,7 +317,7 @@ void ModBattle::Abandon() {
 /// The battle goes on until the loading screen is there, but not for him.
 void ModBattle::Leave() {
     quit = true;
-    if (side->IsRoom() && !resultCame && (!secretRoom || secretRoom->IsFighting())) OweResult(mode.module);
+    if (side->IsRoom() && !resultCame && (!secretRoom || secretRoom->IsFighting())) OweResult();
     if (side->IsRoom()) GameEngine::LeaveRoom(side->roomGuid);
     if (secretRoom) ForgetSecretWounds();
     secretRoom = nullptr;

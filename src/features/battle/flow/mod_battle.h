@@ -83,6 +83,8 @@ public:
     bool bSendLeaveScene = false;  ///< the story's report is on its way
     bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
     bool resultCame = false;       ///< the server has told what the battle brought
+    bool hasResult = false;        ///< there is one, though the battle goes on
+    bool missesEnd = false;        ///< which it doesn't, as the room says nothing more
     const int number;              ///< of the battles since the program began
     bool introBattleEnd = false;
     int itemBulletId = 0;  ///< of the item that the player uses

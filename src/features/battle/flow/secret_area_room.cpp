@@ -196,7 +196,7 @@ void SecretAreaRoom::ShowQuickMap() {
 void SecretAreaRoom::ShowFightResult(EventArgs* args) {
     auto* message = MessageOf<GameMessage_GCSecretAreaFightResultRET>(args);
     // It may belong to a way that the player has left, or be said again.
-    if (!message || (!battle.IsRoomEnd() && TakeOwedResult(ModType::Battle_SecretArea)) || std::exchange(isJudged, true)) return;
+    if (!message || (!battle.IsRoomEnd() && TakeOwedResult()) || std::exchange(isJudged, true)) return;
     bool lost = message->succeed() == 1;
     if (!lost && message->secretarearoomtype() != SECRETAREA_TYPE_ENEMY_BOSS) {
         AddReward(message->rewards().normal());

@@ -200,7 +200,7 @@ function returnToChoice(role)
         for i, one in ipairs(choice.players) do fields.pvpplayers[i] = { teamside = i - 1, battlePlayers = { fighter(one) } } end
     else
         local ready, guids, left = state(choice)
-        fields.pVEInstanceMsg = { teamDetail = detail(choice), readyStatus = ready, playerguids = guids, remainSecs = left, isLeader = choice.players[1] == role }
+        fields.pVEInstanceMsg = { teamDetail = detail(choice), readyStatus = ready, playerguids = guids, remainSecs = left }
     end
     tellAfter('GameMessage_GCReEnterSelectHeroRET', fields)
 end

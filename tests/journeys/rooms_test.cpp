@@ -286,6 +286,12 @@ TEST(Journey, AMemberIsLostInAChoice) {
     ASSERT_TRUE(
         world.WaitFor([&] { return world.server.Run("return roleOf('mira').room == nil and roleOf('mira').choice == nil") == "true"; }));
     ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
+    ASSERT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
+
+    // Called back into the choice, he leads on: the first seat tells.
+    ASSERT_TRUE(world.Until(MessageDefine::OnUpdateSelectHeroInfo,
+                            [&] { world.server.Run("local me = roleOf('mira') push(me, function() returnToChoice(me) end)"); }));
+    world.player.Wait(0.3f);
     EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
 }
 

@@ -45,7 +45,7 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
     auto args = std::make_shared<SharedChoiceArgs>();
     args->room = {reply.roomguid(), reply.roomserverid()};
     std::ranges::copy_if(info.playerguids(), std::back_inserter(args->players), [](int64_t guid) { return guid > 0; });
-    args->leads = info.isleader();
+    args->leads = args->players.empty() ? info.isleader() : args->players.front() == OwnGuid();
     auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();
     *state->mutable_team_detail() = info.teamdetail();
     *state->mutable_readystatus() = info.readystatus();

@@ -116,6 +116,9 @@ ServerDataManager::~ServerDataManager() {
 void ServerDataManager::Register(MessageDispatcher& dispatcher) {
     // What has changed is told this way, whoever has changed it.
     dispatcher.ComeUnasked<GameMessage_GCAttrRefresh, GameMessage_GCBuyStaminaRET>();
+    dispatcher.missed = [] {
+        if (instance) instance->missesSomething = true;
+    };
     ServerHeroData::Register(dispatcher);
     ServerHeroSkinData::Register(dispatcher);
     ServerBagData::Register(dispatcher);
@@ -222,6 +225,7 @@ void ServerDataManager::Update() {
             ServerMonthCard::RequireData();
             AskForNews(true);
         }
+        if (std::exchange(missesSomething, false)) AskForBelongings();
         ServerData<ServerChatData>().Update();
         return playerData.Update();
     }
@@ -230,6 +234,12 @@ void ServerDataManager::Update() {
     if (!nextTry || Clock::UnscaledNow() < *nextTry) return;
     nextTry.reset();
     GameEngine::Send(*awaited->question(playerData.Guid()));
+}
+
+void ServerDataManager::AskForBelongings() {
+    for (const Step& step : steps)
+        if (step.type == ServerDataType::HeroData || step.type == ServerDataType::BagData || step.type == ServerDataType::HeroSkinData)
+            GameEngine::Send(*step.question(playerData.Guid()), Reply::None);
 }
 
 void ServerDataManager::GiveUp() {

@@ -55,12 +55,15 @@ private:
     /// The answer won't come: the player decides what happens next.
     void GiveUp();
     void OnDisConnect();
+    /// What the player owns may have changed without the client's knowledge.
+    void AskForBelongings();
 
     static inline ServerDataManager* instance = nullptr;
 
     const Step* awaited = nullptr;  ///< the chain's question that is open
     double askedAt = 0;
     bool bLoadFinish = false;
+    bool missesSomething = false;  ///< an answer reached nobody
     std::map<int, MessagePtr> fetched;
     EventScope events;
 };

@@ -4,8 +4,12 @@
 #include "data/item/server_bag_data.h"
 #include "data/server_data.h"
 #include "data/shop/gacha_tables.h"
+#include "data/shop/server_shop_data.h"
 #include "engine/question.h"
-#include "support/world.h"
+#include "protocol/commerce.pb.h"
+#include "shop/server_pay_data.h"
+#include "support/city_visitor.h"
+#include "support/till.h"
 #include "ui/ui_manager.h"
 
 namespace Orvane {
@@ -71,6 +75,66 @@ TEST(Journey, AnAnswerSaidTwiceCountsOnce) {
     world.player.Wait(0.5f);
     EXPECT_EQ(results, 1);
     EXPECT_EQ(bag.GetItemCount(pool.oncecostid), before - pool.oncecostnum);
+}
+
+/// The server is so slow that the first shop is asked for again, and its second answer comes when the player has chosen another.
+TEST(Journey, ASlowServerShowsTheShopChosenLast) {
+    World world("veteran('mira') holdBack('GameMessage_GCShopInfoRET', 1.6)");
+    ASSERT_TRUE(EnterCity(world));
+    const double usual = std::exchange(Question::longestWait, 3);
+    auto& shop = ServerData<ServerShopData>();
+    for (int id : {101, 302}) {
+        shop.SendMsgShopInfo(id);
+        EXPECT_TRUE(world.WaitFor([&] { return shop.ShopId() == id; }, 8)) << id;
+    }
+    Question::longestWait = usual;
+}
+
+/// The answer to a purchase finds nobody who waits, as an older one was taken for it, or the line has been lost: the goods come all the
+/// same.
+TEST(Journey, WhatIsBoughtComesThoughItsAnswerIsDropped) {
+    CityVisitor world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    constexpr int horns = 30000001;
+    const auto& bag = ServerData<ServerBagData>();
+    auto buy = [](int good) {
+        GameMessage::shopItem offered;
+        offered.set_id(good);
+        offered.set_goods_version(1);
+        ServerShopData::SendMsgShopBuy(ServerShopItemData(offered, 101), 1, 0);
+    };
+    int64_t before = bag.GetItemCount(horns);
+    buy(10103);
+    ASSERT_TRUE(world.TakeReward());
+    world.server.Run("gold = saidTo('mira').GameMessage_GCShopBuyRET holdBack('GameMessage_GCShopBuyRET')");
+    buy(10107);
+    ASSERT_TRUE(
+        world.WaitFor([&] { return world.server.Run("return tostring(saidTo('mira').GameMessage_GCShopBuyRET ~= gold)") == "true"; }));
+    world.server.Run("saidTo('mira').GameMessage_GCShopBuyRET = gold sayAgain('mira', 'GameMessage_GCShopBuyRET')");
+    world.server.Run("letGo('GameMessage_GCShopBuyRET')");
+    EXPECT_TRUE(world.WaitFor([&] { return bag.GetItemCount(horns) == before + 3; })) << "an older answer came first";
+
+    world.server.Run(R"(
+        local usual = on.GameMessage_CGShopBuy
+        function on.GameMessage_CGShopBuy(_, request) late = function() usual(roleOf('mira').player, request) end end)");
+    buy(10107);
+    ASSERT_TRUE(world.WaitFor([&] { return world.server.Run("return tostring(late ~= nil)") == "true"; }));
+    world.server.DropAll();
+    ASSERT_TRUE(world.Reconnect());
+    world.server.Run("late()");
+    EXPECT_TRUE(world.WaitFor([&] { return bag.GetItemCount(horns) == before + 6; })) << "over a new line";
+}
+
+/// The order's number doesn't tell what it is for, so a second one waits for it.
+TEST(Journey, AnOrderIsForWhatWasChosen) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    Till till(SDKUtil::Instance()->loginInfo);
+    for (int good : {1, 2}) ServerData<ServerPayData>().SendPayOrder(good);
+    ASSERT_TRUE(world.WaitFor([&] { return !till.orders.empty(); }));
+    world.player.Wait(0.5f);
+    EXPECT_EQ(till.orders.size(), 1U);
+    EXPECT_EQ(till.orders[0].goodsId, "1");
 }
 
 }  // namespace

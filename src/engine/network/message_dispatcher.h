@@ -54,15 +54,13 @@ public:
     /// The same for messages that are an answer at one time and news at another.
     template <class Message>
     void ComeUnasked(bool (*isNews)(const Message&)) {
-        unasked[MessageIdOf(*Message::descriptor())] = [isNews](const google::protobuf::Message& message) {
-            auto* known = dynamic_cast<const Message*>(&message);
-            return known && isNews(*known);
-        };
+        news.insert(MessageIdOf(*Message::descriptor()));
+        ComeUnaskedWhile(isNews);
     }
     /// They take the player elsewhere, which nobody does out of a battle: there one of them is said again.
     template <class... Messages>
     void LeadIntoRooms() {
-        (ComeUnasked<Messages>([](const Messages&) { return !IsPlayerInBattle(); }), ...);
+        (ComeUnaskedWhile<Messages>([](const Messages&) { return !IsPlayerInBattle(); }), ...);
     }
     /// Results come unasked too, and the room that they name may have closed by then.
     template <class... Messages>
@@ -70,7 +68,11 @@ public:
         ComeUnasked<Messages...>();
         (outlive.insert(MessageIdOf(*Messages::descriptor())), ...);
     }
+    /// An answer that reached no handler says something else than the last that did: whoever counts what answers bring should ask anew.
+    std::function<void()> missed;
     bool MayComeUnasked(const ReceivedMessage& received) const;
+    /// It answers nobody, though somebody may wait for one of its kind.
+    bool IsNews(const ReceivedMessage& received) const { return news.contains(received.id) && MayComeUnasked(received); }
     bool MayOutliveRooms(int id) const { return outlive.contains(id); }
 
     /// False when nobody handles it.
@@ -90,6 +92,14 @@ private:
             name);
     }
 
+    template <class Message>
+    void ComeUnaskedWhile(bool (*may)(const Message&)) {
+        unasked[MessageIdOf(*Message::descriptor())] = [may](const google::protobuf::Message& message) {
+            auto* known = dynamic_cast<const Message*>(&message);
+            return known && may(*known);
+        };
+    }
+
     static bool IsPlayerInBattle();
 
     struct Entry {
@@ -100,7 +110,7 @@ private:
 
     std::unordered_map<int, Entry> handlers;
     std::unordered_map<int, std::function<bool(const google::protobuf::Message&)>> unasked;
-    std::unordered_set<int> outlive;
+    std::unordered_set<int> outlive, news;
     std::unordered_map<int, std::vector<std::function<void(const ReceivedMessage&)>>> listeners;
 };
 

@@ -38,7 +38,9 @@ bool NetworkPolicyAsync::SendRoom(const google::protobuf::Message& message, int 
 }
 
 bool NetworkPolicyAsync::Ask(const google::protobuf::Message& message, int room, Reply reply) {
-    ++open[MessageId(message)].number;
+    Open& questions = open[MessageId(message)];
+    ++questions.number;
+    questions.late += std::exchange(questions.again, 0);
     if (reply != Reply::None) Await(message, reply);
     return SendImplementation(message, room);
 }
@@ -59,6 +61,7 @@ void NetworkPolicyAsync::WatchFor(MessagePtr question, double waited) {
         if (waited + patience >= Question::longestWait) return Post(MessageDefine::TurningWaitOverTime);
         // Still one question: whichever answer comes first is its own.
         EventSystem::Instance()->InvokeEvent(MessageDefine::StartTurningWait);
+        ++open[MessageId(*question)].again;
         SendImplementation(*question, 0);
         WatchFor(question, waited + patience);
     });
@@ -108,17 +111,38 @@ void NetworkPolicyAsync::PauseProcessNetEvent(bool pause) {
 }
 
 void NetworkPolicyAsync::FindQuestion(ReceivedMessage& received) {
-    auto question = open.find(received.id - 1);
-    if (received.local || question == open.end()) return;
-    received.asked = true;
-    received.awaited = question->second.awaited;
-    if (--question->second.number <= 0) open.erase(question);
+    auto found = open.find(received.id - 1);
+    if (received.local || found == open.end() || dispatcher->IsNews(received)) return;
+    Open& questions = found->second;
+    if (questions.number > 0) {
+        received.asked = true;
+        received.awaited = questions.awaited;
+        if (--questions.number == 0) {
+            questions.awaited = false;
+            questions.answer.Came();
+        }
+    } else if (questions.late > 0) {
+        received.asked = true;
+        --questions.late;
+    } else if (questions.again > 0) {
+        --questions.again;
+    } else {
+        return;
+    }
+    questions.said = received.message;
+}
+
+bool NetworkPolicyAsync::WasHeard(const ReceivedMessage& received) const {
+    auto found = open.find(received.id - 1);
+    const MessagePtr said = found == open.end() ? nullptr : found->second.said;
+    return !received.message || (said && said->SerializePartialAsString() == received.message->SerializePartialAsString());
 }
 
 bool NetworkPolicyAsync::Counts(const ReceivedMessage& received) const {
     if (received.local || received.asked) return true;
     if (!dispatcher->MayComeUnasked(received)) {
         LogSystem::Debug("nobody waits for {0}", MessageName(received.id));
+        if (dispatcher->missed && !WasHeard(received)) dispatcher->missed();
         return false;
     }
     return !received.message || dispatcher->MayOutliveRooms(received.id) || !leftRooms.Silence(*received.message);
@@ -140,7 +164,7 @@ void NetworkPolicyAsync::Tick() {
             // An answer that can't be read is as good as none, and none will follow.
             if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
             Attachment attached;
-            {
+            if (received.local || received.asked) {
                 std::lock_guard hold(attachLock);
                 if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
             }

@@ -61,11 +61,14 @@ private:
     friend class NetworkSystem;
     void OnFrame(Frame& frame);
     void OnDisconnect();
-    /// Questions of a kind that have no answer yet.
+    /// The questions of a kind over this line.
     struct Open {
-        int number = 0;
+        int number = 0;        ///< have no answer yet
+        int again = 0;         ///< were only repeated: so are their answers
+        int late = 0;          ///< of these, older than the last question: one may be taken for its answer, so as many more count
         bool awaited = false;  ///< the player looks at the waiting indicator
         Awaited answer;
+        MessagePtr said;  ///< the last answer
     };
     void Await(const google::protobuf::Message& question, Reply reply);
     void WatchFor(MessagePtr question, double waited);
@@ -74,6 +77,8 @@ private:
     /// Notes whose answer it is.
     void FindQuestion(ReceivedMessage& received);
     bool Counts(const ReceivedMessage& received) const;
+    /// What was dropped may have been the true answer, if one said again had taken its place, or the line is a new one.
+    bool WasHeard(const ReceivedMessage& received) const;
 
     std::unique_ptr<MessageDispatcher> dispatcher;
     std::mutex receiveLock;

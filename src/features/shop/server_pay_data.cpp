@@ -109,15 +109,15 @@ bool ServerPayData::IsRecharging() const {
 }
 
 void ServerPayData::SendPayOrder(int goodsId) {
-    CurOrderInfo.emplace();
-    CurOrderInfo->goodsId = std::to_string(goodsId);
-    CurOrderInfo->goodsNum = "1";
-    begun = Clock::UnscaledNow();
     GameMessage_CGPayOrder request;
     request.set_goodsid(goodsId);
     request.set_goodsnum(1);
     request.set_platform(SDKUtil::Instance()->GetPayPlatformId());
-    GameEngine::Send(request);
+    if (!AskOnce(request)) return;  // the answer doesn't name what is paid for
+    CurOrderInfo.emplace();
+    CurOrderInfo->goodsId = std::to_string(goodsId);
+    CurOrderInfo->goodsNum = "1";
+    begun = Clock::UnscaledNow();
 }
 
 void ServerPayData::OnPayOrderRet(const GameMessage_GCPayOrderRet& reply) {

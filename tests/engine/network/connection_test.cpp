@@ -44,7 +44,9 @@ struct ConnectionTest : testing::Test {
             On([this](const GameMessage_GCChatRET& chat) { heard->push_back(std::to_string(chat.content().size())); });
             On([this](const GameMessage_GCReqRoomInfoRET&) { heard->push_back("the room"); });
             On([this](const GameBattle_RoundStart& turn) { heard->push_back("turn in " + std::to_string(turn.roomguid())); });
+            On([this](const GameMessage_GCAskFriendInfoRET& friends) { heard->push_back(friends.type() ? "a friend" : "all friends"); });
             ComeUnasked<GameMessage_GCLagTestRET, GameMessage_GCChatRET, GameBattle_RoundStart>();
+            ComeUnasked<GameMessage_GCAskFriendInfoRET>([](const auto& friends) { return friends.type() >= 1; });
         }
     };
 
@@ -238,6 +240,15 @@ TEST_F(ConnectionTest, AnAnswerIsForWhoeverAskedOnThisLine) {
     Connect();
     server.Run("answer(connections()[1])");
     EXPECT_EQ(Answers(1), Lines{"1"}) << "late, over a new line";
+}
+
+TEST_F(ConnectionTest, NewsIsNoAnswer) {
+    Connect();
+    server.Run(R"(function on.GameMessage_CGAskFriendInfo(player)
+        for type = 1, 0, -1 do player:send('GameMessage_GCAskFriendInfoRET', { type = type }) end
+    end)");
+    network.Policy()->Send(GameMessage_CGAskFriendInfo(), Reply::None);
+    EXPECT_EQ(Answers(2), (Lines{"a friend", "all friends"}));
 }
 
 TEST_F(ConnectionTest, ARoomThatWasLeftIsSilent) {

@@ -192,7 +192,7 @@ void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
     EventSystem::Instance()->InvokeEvent(MessageDefine::ChangeLoadingState, std::make_shared<LoadingWindowArgs>(step.type));
     fetched[MessageId(*reply)] = reply;
     if (step.type == ServerDataType::SecretAreaData) EventSystem::Instance()->PostEvent(MessageDefine::OnSecretAreaInfoRET);
-    // An answer that somebody else asked for, or that comes twice, doesn't lead the chain on.
+    // An answer that somebody else asked for doesn't lead the chain on.
     if (awaited != &step) return;
     // Without his heroes and his bag nobody can play: the server is asked again, as long as the login may last.
     bool isRefused = IsRefused<GameMessage_GCFetchHeroInventoryRet>(*reply) || IsRefused<GameMessage_GCFetchBagRET>(*reply);

@@ -1,7 +1,5 @@
 #include "engine/question.h"
 
-#include <google/protobuf/message.h>
-
 #include "engine/game_engine.h"
 
 namespace Orvane {

@@ -423,8 +423,8 @@ TEST(Journey, APartnerWinsWithoutThePlayer) {
             ASSERT_TRUE(world.WaitForObject("LoadingWindow"));
         }
         ASSERT_TRUE(world.BagsAgree());
-        world.server.Run(std::string("results = 0 ") + win);
-        ASSERT_TRUE(world.WaitFor([&] { return world.Value("results") == "1"; }));
+        world.server.Run(win);
+        ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.members[1].fought") == "true"; }, 30));
         EXPECT_TRUE(world.WaitFor([&] { return !Player::Find("LoadingWindow") && world.BagsAgree(); }, 30));
         world.player.Wait(1);
         EXPECT_TRUE(world.BagsAgree());

@@ -257,11 +257,11 @@ TEST(Journey, SecretGuest) {
             on['GameMessage_' .. message] = function(player, request)
                 table.insert(asked, roleAt(player).charname)
                 if free then return take(player, request) end
-                function letGo() free, letGo = true, nil take(player, request) end
+                function letThemGo() free, letThemGo = true, nil take(player, request) end
             end
         end
         hold 'CRSelectRoad' hold 'CRSecretAreaChangeHero')");
-    auto somebodyWaits = [&] { return world.server.Run("return letGo ~= nil") == "true"; };
+    auto somebodyWaits = [&] { return world.server.Run("return letThemGo ~= nil") == "true"; };
     auto both = [&](const std::string& what) { return Ask(world.server, what) + " " + Ask(world.server, what, "toren"); };
     ASSERT_TRUE(EnterCity(world));
     std::string teams = both("table.concat(me.teams[1].heroes, ' ')");
@@ -283,7 +283,7 @@ TEST(Journey, SecretGuest) {
     for (const char* place : {"SecretAreaMapWindow/place3", "SecretAreaMapWindow/place2"}) world.player.Tap(place);
     world.player.Wait(0.5f);
     EXPECT_EQ(world.server.Run("return table.concat(asked, ' ')"), "Toren") << "the leader chooses";
-    world.server.Run("letGo()");
+    world.server.Run("letThemGo()");
     ASSERT_TRUE(world.WaitFor([&] { return Ask(world.server, "me.secretRun.room.positionid") == "2"; }, 60));
 
     world.server.Run(
@@ -293,7 +293,7 @@ TEST(Journey, SecretGuest) {
     ASSERT_TRUE(world.WaitFor(SpeechSign, 60));
     ASSERT_TRUE(world.WaitFor(somebodyWaits, 180)) << "toren changes his heroes";
     std::string before = Standing();
-    world.server.Run("letGo()");
+    world.server.Run("letThemGo()");
     ASSERT_TRUE(world.WaitFor([&] { return Standing() != before; }, 60));
     ASSERT_TRUE(TalkTo(world, "RestRoomWindow"));
     world.player.Wait(0.5f);

@@ -2,6 +2,7 @@
 
 #include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
+#include "data/server_data_manager.h"
 #include "data/team/server_team_data.h"
 #include "engine/game_engine.h"
 #include "engine/question.h"
@@ -188,6 +189,12 @@ void SendMsgSellEquip(Guids equipList) {
     GameMessage_CGSellEquip request;
     Fill(request.mutable_equip_guid(), equipList);
     AskOnce(request);
+}
+
+void AskForBag() {
+    GameMessage_CGFetchBag request;
+    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
+    GameEngine::Send(request, Reply::None);
 }
 
 void SendMsgRequestGacha(int gachaId, GachaNum option) {

@@ -54,6 +54,8 @@ void SendMsgEquipEquip(int64_t equipId, int64_t heroId, OptEquipType optEquipTyp
 void SendMsgUnEquipEquip(int64_t equipId, int64_t heroId);
 bool SendMsgLevelUpEquip(int64_t equipId, Guids feedEquipList, std::span<const FeedMaterial> feedItems);
 void SendMsgSellEquip(Guids equipList);
+/// Whatever adds to the bag may have been in it already: then only the server knows what it holds.
+void AskForBag();
 
 void SendMsgRequestGacha(int gachaId, GachaNum option);
 void SendMsgRequestGachaRecord();

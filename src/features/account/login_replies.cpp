@@ -152,13 +152,9 @@ void OnGCMaintenanceRET(const GameMessage_GCMaintenanceRET&) {
 /// Binds a function to the message that it takes. Without the windows, there is nobody to answer to.
 template <class Message>
 void On(MessageDispatcher& dispatcher, void (*handler)(const Message&), std::string_view name) {
-    dispatcher.Register(
-        MessageIdOf(*Message::descriptor()),
-        [handler](const ReceivedMessage& received, const Attachment&) {
-            if (!UIManager::Instance() || !SDKUtil::Instance()) return;
-            if (auto* message = dynamic_cast<const Message*>(received.message.get())) return handler(*message);
-            // An answer that nobody can read is none: who waits for it is asked, as after a long silence.
-            if (received.awaited) Post(MessageDefine::TurningWaitOverTime);
+    dispatcher.On(
+        [handler](const Message& message) {
+            if (UIManager::Instance() && SDKUtil::Instance()) handler(message);
         },
         name);
 }

@@ -130,7 +130,7 @@ void ResUpdateWindow::OnConnect() {
 
 void ResUpdateWindow::OnCheckUpdate(EventArgs* args) {
     const GameMessage_LCCheckUpdateRET& reply = static_cast<CheckUpdateRETArgs*>(args)->msg;
-    if (!versions.IsOpen()) return;  // the player has been told that none came, or it comes twice
+    if (!versions.IsOpen()) return;  // the player has been told that none came
     versions.Came();
     std::string addresses;
     for (const std::string& server : reply.resurl()) addresses += server + " ";

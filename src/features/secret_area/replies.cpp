@@ -1,5 +1,6 @@
 #include "data/constant_table.h"
 #include "data/granted.h"
+#include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
@@ -11,7 +12,6 @@
 #include "data/server_data_manager.h"
 #include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
-#include "protocol/account.pb.h"
 #include "protocol/shared.pb.h"
 #include "secret_area/secret_area.h"
 #include "ui/ui_manager.h"
@@ -60,10 +60,7 @@ void OnFightResult(const GameMessage_GCSecretAreaFightResultRET& reply) {
     if (reply.has_heroattrinfo()) ServerData<ServerHeroData>().Update(reply.heroattrinfo());
     PostReply(Event::OnSecretAreaBattleEndRET, reply);
     // What it brings is counted in the room. Who isn't there, as his partners have won without him, asks for his bag.
-    if (IsBattle(GameEngine::Instance()->CurrentType())) return;
-    GameMessage_CGFetchBag request;
-    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    GameEngine::Send(request, Reply::None);
+    if (!GameEngine::IsInBattle()) AskForBag();
 }
 
 void OnLuckyDraw(const GameMessage_GCRandomHalidomRET& reply) {

@@ -6,6 +6,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
 #include "data/level/level_table.h"
@@ -14,7 +15,6 @@
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
 #include "engine/network/message_dispatcher.h"
-#include "protocol/account.pb.h"
 #include "protocol/arena.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/pvp.pb.h"
@@ -49,13 +49,6 @@ bool EndIsComing() {
 ModBattle* Judged() {
     ModBattle* battle = ModBattle::Current();
     return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<OwedResults>().isHere ? battle : nullptr;
-}
-
-/// Results add to the bag, which may hold it all already: then only the server knows.
-void AskForBag() {
-    GameMessage_CGFetchBag request;
-    request.set_playerguid(ServerDataManager::Instance()->playerData.Guid());
-    GameEngine::Send(request, Reply::None);
 }
 
 /// A result has come that belongs to no battle here.

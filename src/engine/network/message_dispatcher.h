@@ -17,10 +17,8 @@ using Attachment = std::shared_ptr<void>;
 /// A message on its way to its handler.
 struct ReceivedMessage {
     int id = 0;
-    MessagePtr message;    ///< none when its bytes could not be read
-    bool local = false;    ///< made by this client, not by a server
-    bool awaited = false;  ///< the answer to a question that the player waits for
-    bool asked = false;    ///< the answer to any question
+    MessagePtr message;  ///< none when its bytes could not be read
+    bool local = false;  ///< made by this client, not by a server
 };
 
 /// Knows who handles which message.

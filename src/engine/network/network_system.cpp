@@ -110,26 +110,27 @@ void NetworkPolicyAsync::PauseProcessNetEvent(bool pause) {
     LogSystem::Debug("暂停网络包处理开关：{0}", pause ? "True" : "False");
 }
 
-void NetworkPolicyAsync::FindQuestion(ReceivedMessage& received) {
+bool NetworkPolicyAsync::TakeAnswer(const ReceivedMessage& received) {
     auto found = open.find(received.id - 1);
-    if (received.local || found == open.end() || dispatcher->IsNews(received)) return;
+    if (received.local || found == open.end() || dispatcher->IsNews(received)) return false;
     Open& questions = found->second;
+    const bool counts = questions.number + questions.late > 0;
     if (questions.number > 0) {
-        received.asked = true;
-        received.awaited = questions.awaited;
+        // One that can't be read is as good as none, and none will follow.
+        if (questions.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
         if (--questions.number == 0) {
             questions.awaited = false;
             questions.answer.Came();
         }
     } else if (questions.late > 0) {
-        received.asked = true;
         --questions.late;
     } else if (questions.again > 0) {
         --questions.again;
     } else {
-        return;
+        return false;
     }
     questions.said = received.message;
+    return counts;
 }
 
 bool NetworkPolicyAsync::WasHeard(const ReceivedMessage& received) const {
@@ -138,8 +139,8 @@ bool NetworkPolicyAsync::WasHeard(const ReceivedMessage& received) const {
     return !received.message || (said && said->SerializePartialAsString() == received.message->SerializePartialAsString());
 }
 
-bool NetworkPolicyAsync::Counts(const ReceivedMessage& received) const {
-    if (received.local || received.asked) return true;
+bool NetworkPolicyAsync::MayComeUnasked(const ReceivedMessage& received) const {
+    if (received.local) return true;
     if (!dispatcher->MayComeUnasked(received)) {
         LogSystem::Debug("nobody waits for {0}", MessageName(received.id));
         if (dispatcher->missed && !WasHeard(received)) dispatcher->missed();
@@ -159,16 +160,14 @@ void NetworkPolicyAsync::Tick() {
     if (!pauseProcessEvent) {
         // A handler may drop this connection or restart the engine, and a failing one must not cost the rest.
         auto batch = std::exchange(events, {});
-        for (ReceivedMessage& received : batch) {
-            FindQuestion(received);
-            // An answer that can't be read is as good as none, and none will follow.
-            if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
+        for (const ReceivedMessage& received : batch) {
+            const bool isAnswer = TakeAnswer(received);
             Attachment attached;
-            if (received.local || received.asked) {
+            if (received.local || isAnswer) {
                 std::lock_guard hold(attachLock);
                 if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
             }
-            if (!Counts(received)) continue;
+            if (!isAnswer && !MayComeUnasked(received)) continue;
             try {
                 dispatcher->Dispatch(received, attached);
             } catch (const std::exception& failure) {

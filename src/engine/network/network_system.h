@@ -74,9 +74,9 @@ private:
     void WatchFor(MessagePtr question, double waited);
     bool Ask(const google::protobuf::Message& message, int room, Reply reply);
     bool SendImplementation(const google::protobuf::Message& message, int room);
-    /// Notes whose answer it is.
-    void FindQuestion(ReceivedMessage& received);
-    bool Counts(const ReceivedMessage& received) const;
+    /// Whether this line still owes it to a question.
+    bool TakeAnswer(const ReceivedMessage& received);
+    bool MayComeUnasked(const ReceivedMessage& received) const;
     /// What was dropped may have been the true answer, if one said again had taken its place, or the line is a new one.
     bool WasHeard(const ReceivedMessage& received) const;
 

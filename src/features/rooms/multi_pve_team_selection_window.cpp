@@ -4,7 +4,6 @@
 #include "data/room/server_pre_room_list.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
-#include "engine/game_engine.h"
 #include "engine/network/message_dispatcher.h"
 #include "engine/script/class.h"
 #include "protocol/room.pb.h"
@@ -16,7 +15,6 @@ namespace {
 using namespace GameMessage;
 
 void Open(const std::shared_ptr<SharedChoiceArgs>& args) {
-    if (GameEngine::IsInBattle()) return;  // said again: the player is farther on
     UIManager& ui = *UIManager::Instance();
     SendMsgEnterRoom(args->room);
     ui.CloseAllEnforceWindow();

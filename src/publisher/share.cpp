@@ -99,6 +99,7 @@ void ShareManager::OpenShareWindow(std::function<void()> opened, int rendersort)
 }
 
 void ShareManager::OpenShareWindowEx(const Ref<Object>& button) {
+    if (!button) return OpenShareWindow();
     button->SetVisible(false);
     OpenShareWindow([button] { button->SetVisible(true); });
 }

@@ -23,6 +23,7 @@ void Listeners::Call(EventContext& context) const {
 Object::Object() = default;
 
 Object::~Object() {
+    data.reset();  // it may listen to the object
     if (updating) Stage::StopUpdating(this);
 }
 
@@ -123,6 +124,8 @@ Group* Object::GetGroup() const {
 void Object::SetGroup(Group* newGroup) {
     Group* before = group.Get();
     if (before == newGroup) return;
+    for (const Object* outer = newGroup; outer; outer = outer->GetGroup())
+        if (outer == this) return;  // nothing is within itself
     if (before) std::erase_if(before->members, [this](const auto& member) { return member.Get() == this; });
     group = newGroup;
     if (newGroup) newGroup->members.emplace_back(this);

@@ -84,6 +84,7 @@ void ChatCityComponent::OnUpdate() {
 }
 
 void ChatCityComponent::ShowLines() {
+    if (!messages) return;  // it stands for one that the layout lacks
     int count = static_cast<int>(Chat().AllMsgExceptPrivate().size());
     messages->SetItemCount(count);
     Get("ChatMenu/ground")->SetVisible(count > 0);

@@ -264,6 +264,21 @@ TEST(Journey, OlderBeastPage) {
     for (const std::string& line : world.log.lines) ADD_FAILURE() << line;
 }
 
+/// The answer tells whose core has opened, not what is looked at by then.
+TEST(Journey, OlderBeastPageAnsweredLate) {
+    World world("veteran('mira') for _, beast in pairs(roleOf('mira').beasts) do beast.level = 3 end");
+    ASSERT_TRUE(EnterCity(world));
+    world.Run("UIManager.GoToPage(WindowPage.SpiritAnimalOldMainWindow)");
+    ASSERT_TRUE(world.Tap("SpiritAnimalOldMainWindow/PropertiesInfo"));
+    world.player.Wait(0.6f);
+    world.server.Run("holdBack('GameMessage_GCGodBeastLevelUpRET')");
+    world.player.Tap("SpiritAnimalUpgrade/UpgradeButton");
+    ListAt("SpiritAnimalSelectionList/FixList")->GetChildAt(1)->Click();
+    world.server.Run("letGo('GameMessage_GCGodBeastLevelUpRET')");
+    ASSERT_TRUE(world.WaitForObject("CoreUnlock"));
+    EXPECT_EQ(world.TextOf("CoreUnlock/Name"), "Feather of ash");
+}
+
 /// Who hasn't come yet is listed too, and says what he waits for.
 TEST(Journey, BeastToCome) {
     World world(

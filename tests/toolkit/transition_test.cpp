@@ -253,6 +253,13 @@ TEST_F(LongPressTest, TellsWhenAFingerStays) {
     EXPECT_THAT(Told(), ElementsAre("click"));
 }
 
+/// Nobody needs to dispose of what was made and never shown.
+TEST_F(LongPressTest, EndsWithTheObjectThatKeepsIt) {
+    auto shown = MakeRef<Object>();
+    shown->data = std::make_shared<LongPress>(*shown, 0.2f, 0, Tell("held"));
+    shown = nullptr;
+}
+
 TEST_F(LongPressTest, MayBeReplacedByItsOwnAction) {
     press = std::make_unique<LongPress>(box, 0.2f, 0.2f, [this] {
         told.push_back("first");

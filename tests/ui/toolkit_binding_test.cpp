@@ -31,6 +31,9 @@ TEST(ToolkitBinding, ScriptsWorkWithEveryKind) {
         panel:GetChild('field').prompt = 'Name'
         panel:GetChild('group').x = 105
         assert(panel:GetChild('box').x == 105 and panel:GetChild('box').group.name == 'group')
+        panel:GetChild('group').group = panel:GetChild('group')
+        panel:GetChild('box').alpha, panel:GetChild('box').sortingOrder = 0 / 0, 1e30
+        assert(not panel:GetChild('group').group and panel:GetChild('box').alpha == 0 and panel:GetChild('box').sortingOrder == 0)
         panel:GetChild('bar').value = 30
         assert(panel:GetChild('bar').value == 30 and panel:GetChild('icon').url == '')
 
@@ -111,7 +114,7 @@ TEST(ToolkitBinding, NothingThatScriptsCallEndsTheClient) {
             return all
         end
         local button = UIPackage.CreateObject('Test', 'Row')
-        local given = {{}, {button}, {-1, -1, -1, -1}, {'x', 'x', 'x', 'x'}, {{}, {}, {}, {}}, {print, print, print, print}, {1, nil, nil, true}, {button, button, button, button}}
+        local given = {{}, {button}, {-1, -1, -1, -1}, {'x', 'x', 'x', 'x'}, {{}, {}, {}, {}}, {print, print, print, print}, {1, nil, nil, true}, {0 / 0, 1e30, 0 / 0, 1e30}, {button, button, button, button}}
         for _, call in ipairs(function_names) do
             for _, args in ipairs(given) do last = call[1]; pcall(call[2], table.unpack(args, 1, 4)) end
         end

@@ -1,5 +1,7 @@
 #include "engine/script/value.h"
 
+#include <cmath>
+
 #include "engine/script/class.h"
 #include "engine/script/meta.h"
 #include "engine/script/script_host.h"
@@ -203,6 +205,19 @@ void Fail(lua_State* state, const std::string& text) {
     lua_concat(state, 2);
     lua_error(state);
     __builtin_unreachable();
+}
+
+lua_Integer ReadInteger(lua_State* state, int index) {
+    int whole = 0;
+    if (lua_Integer value = lua_tointegerx(state, index, &whole); whole) return value;
+    constexpr lua_Number beyond = 9223372036854775808.;
+    lua_Number value = luaL_checknumber(state, index);
+    return std::abs(value) < beyond ? static_cast<lua_Integer>(value) : 0;
+}
+
+lua_Number ReadNumber(lua_State* state, int index) {
+    lua_Number value = luaL_checknumber(state, index);
+    return std::isnan(value) ? 0 : value;
 }
 
 void PushBox(lua_State* state, Box box) {

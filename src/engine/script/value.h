@@ -86,6 +86,10 @@ const ListBox* ReadList(lua_State* state, int index);
 
 [[noreturn]] void Fail(lua_State* state, const std::string& text);
 
+/// What comes out of a division may be whole without being an integer. What is no number after one by zero counts as 0.
+lua_Integer ReadInteger(lua_State* state, int index);
+lua_Number ReadNumber(lua_State* state, int index);
+
 }  // namespace script
 
 /// The one description of a class for scripts; see script_class.h.
@@ -114,17 +118,13 @@ struct ScriptType<bool> {
 template <class T>
 struct ScriptType<T, std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>> {
     static void Push(lua_State* state, T value) { lua_pushinteger(state, static_cast<lua_Integer>(value)); }
-    static T Read(lua_State* state, int index) {
-        // Numbers that came out of a division are whole, but not integers.
-        if (int whole = 0; lua_Integer value = lua_tointegerx(state, index, &whole)) return static_cast<T>(value);
-        return static_cast<T>(static_cast<lua_Integer>(luaL_checknumber(state, index)));
-    }
+    static T Read(lua_State* state, int index) { return static_cast<T>(script::ReadInteger(state, index)); }
 };
 
 template <class T>
 struct ScriptType<T, std::enable_if_t<std::is_floating_point_v<T>>> {
     static void Push(lua_State* state, T value) { lua_pushnumber(state, static_cast<lua_Number>(value)); }
-    static T Read(lua_State* state, int index) { return static_cast<T>(luaL_checknumber(state, index)); }
+    static T Read(lua_State* state, int index) { return static_cast<T>(script::ReadNumber(state, index)); }
 };
 
 template <>

@@ -1,5 +1,6 @@
 #include "god_beast/old_god_beast_window.h"
 
+#include "data/hero/server_hero_data.h"
 #include "data/server_data.h"
 #include "god_beast/material_synthesis.h"
 #include "protocol/develop.pb.h"
@@ -32,7 +33,10 @@ void SpiritAnimalOldMainWindow::OnBack() {
 /// Here the beast's own level comes with the same answer as a part's.
 void SpiritAnimalOldMainWindow::OnCoreUnlock(EventArgs* args) {
     using namespace GameMessage;
-    if (auto* raised = As<ReplyArgs<GameMessage_GCGodBeastLevelUpRET>>(args)) TellUnlocked(Beast(), raised->msg.unlockcoreslot());
+    auto* raised = As<ReplyArgs<GameMessage_GCGodBeastLevelUpRET>>(args);
+    if (!raised) return;
+    Ref<GodBeast> grown = raised->msg.has_info() ? ServerData<ServerHeroData>().GetGodBeast(raised->msg.info().guid()) : Beast();
+    TellUnlocked(grown, raised->msg.unlockcoreslot());
 }
 
 }  // namespace Orvane

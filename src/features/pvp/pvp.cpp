@@ -257,7 +257,11 @@ static const bool binding = [] {
         .Function(
             "SendSelectBattleHeroReady", +[] { ServerData<Data>().SendSelectBattleHeroReady(); })
         .Function(
-            "SendFriendPVPInvite", +[](int64_t guid, Orvane::FListType list) { ServerData<Data>().SendFriendPVPInvite(guid, list); })
+            "SendFriendPVPInvite",
+            +[](int64_t guid, int list) {
+                if (!GameMessage::FListType_IsValid(list)) throw std::invalid_argument("there is no list " + std::to_string(list));
+                ServerData<Data>().SendFriendPVPInvite(guid, static_cast<Orvane::FListType>(list));
+            })
         .Function(
             "SendFriendPVPCancel", +[] { ServerData<Data>().SendFriendPVPCancel(); })
         .Function(

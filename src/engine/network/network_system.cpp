@@ -14,6 +14,13 @@ void Post(EventId evt, EventArgsPtr args = nullptr) {
     if (EventSystem* bus = EventSystem::Instance()) bus->PostEvent(evt, std::move(args));
 }
 
+/// Of a message that is an answer at one time, and news at another: news leaves the question open.
+bool IsNews(const MessageDispatcher& dispatcher, const ReceivedMessage& received) {
+    ReceivedMessage anyOfItsType;
+    anyOfItsType.id = received.id;
+    return dispatcher.MayComeUnasked(received) && !dispatcher.MayComeUnasked(anyOfItsType);
+}
+
 }  // namespace
 
 NetworkPolicyAsync::NetworkPolicyAsync(std::unique_ptr<MessageDispatcher> newDispatcher) : dispatcher(std::move(newDispatcher)) {
@@ -109,7 +116,7 @@ void NetworkPolicyAsync::PauseProcessNetEvent(bool pause) {
 
 void NetworkPolicyAsync::FindQuestion(ReceivedMessage& received) {
     auto question = open.find(received.id - 1);
-    if (received.local || question == open.end()) return;
+    if (received.local || question == open.end() || IsNews(*dispatcher, received)) return;
     received.asked = true;
     received.awaited = question->second.awaited;
     if (--question->second.number <= 0) open.erase(question);
@@ -140,7 +147,7 @@ void NetworkPolicyAsync::Tick() {
             // An answer that can't be read is as good as none, and none will follow.
             if (received.awaited && !received.message) Post(MessageDefine::TurningWaitOverTime);
             Attachment attached;
-            {
+            if (received.local || received.asked) {
                 std::lock_guard hold(attachLock);
                 if (auto found = attachObjs.extract(received.id - 1)) attached = std::move(found.mapped());
             }

@@ -288,5 +288,22 @@ TEST_F(SaidAgain, AResultComesDuringTheNextFight) {
     }
 }
 
+/// The same with two fights of a kind. Then the second one's room is slow: what is known belongs to the first all the same.
+TEST_F(SaidAgain, AResultComesDuringTheNextFightOfItsKind) {
+    const std::string type = "GameMessage_GCInfiniteTowerFightResultRET";
+    ASSERT_TRUE(world.Home() && world.FightInRoom("CGFightInfiniteTower", "difficulty: 1"));
+    world.server.Run("holdBack('" + type + "')");
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity(); }, 20) && world.InCity());
+    ASSERT_TRUE(world.FightInRoom("CGFightInfiniteTower", "difficulty: 1"));
+    bool there = false;
+    EXPECT_EQ(world.Fault(
+                  type, [&] { world.server.Run("letGo('" + type + "')"); }, there),
+              "");
+    ModBattle::Current()->turn->SelectTarget(Marked()->pos);
+    EXPECT_FALSE(world.WaitFor([] { return Player::Find("BattleEndNewWindow"); }, 15));
+    EXPECT_TRUE(ModBattle::Current());
+}
+
 }  // namespace
 }  // namespace Orvane

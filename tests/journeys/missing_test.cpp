@@ -264,9 +264,13 @@ TEST(Journey, AnIslandsLateResultLeavesTheNextWayAlone) {
     EXPECT_FALSE(Player::Find("BattleEndNewWindow"));
     lose();
     ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow", 30));
-    world.server.Run("late()");
+    world.server.Run("late() sayAgain(me, 'GameMessage_RCStartSecretAreaLogicRET')");
     world.player.Wait(1);
-    EXPECT_TRUE(LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30)) << "what is said again doesn't close the way out";
+    ASSERT_TRUE(LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30)) << "what is said again doesn't close the way out";
+    ASSERT_TRUE(begin());
+    world.server.Run("late()");
+    world.player.Wait(3);
+    EXPECT_FALSE(Player::Find("BattleEndNewWindow")) << "also where no result is owed";
 }
 
 /// Whatever a room says on the way into its battle or from place to place, and isn't heard: it says it again.

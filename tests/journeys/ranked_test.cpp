@@ -61,10 +61,13 @@ TEST(Journey, Ranked) {
     world.player.Wait(1);
     world.player.Picture("ranked-3-choice");
     // The connection breaks; on the next one the choice goes on.
-    world.server.Run("roleOf('mira').player:close()");
+    world.server.Run("local mira = roleOf('mira') mira.player:close() mira.choice.picks[mira.guid] = { 0, 0, 0, 0, 0, 0 }");
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(
         world.WaitFor([&] { return world.server.Run("local mira = roleOf('mira') return mira.choice.here[mira.guid]") == "true"; }, 30));
+    EXPECT_TRUE(world.WaitFor([&] {
+        return world.server.Run("local mira = roleOf('mira') return mira.choice.picks[mira.guid][3] ~= 0") == "true";
+    })) << "also the team, if that got lost";
     EXPECT_TRUE(world.WaitForObject("PVPChooseHeroWindow/hero1/head"));
     // One goes, and another takes his place.
     ASSERT_TRUE(world.Tap("PVPChooseHeroWindow/hero4"));
@@ -278,6 +281,21 @@ TEST(Journey, ALostLineEndsTheSearch) {
     toren.Ask("GameMessage_CGFightMatching", "mode: 2001 matchtype: 30003");
     world.WaitFor([] { return false; }, 1);
     EXPECT_EQ(world.server.Run("return tostring(roleOf('mira').choice)"), "nil");
+}
+
+/// Somebody challenges the player while he challenges somebody else. He hears of both.
+TEST(Journey, ChallengesCross) {
+    World world("veteran('mira')");
+    ASSERT_TRUE(EnterCity(world));
+    BareClient toren(world.server, "toren");
+    world.server.Run(R"(
+        local invite = on.GameMessage_CGFriendPVPInvite
+        function on.GameMessage_CGFriendPVPInvite(player, request)
+            player:send('GameMessage_GCFriendPVPInviteRET', { result = 0, invite = false, sourceguid = 1, sourcename = 'Sylva' })
+            invite(player, request)
+        end)");
+    ServerData<ServerPVPData>().SendFriendPVPInvite(std::stoll(world.server.Run("return roleOf('toren').guid")), {});
+    EXPECT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
 }
 
 /// A rival is found, a challenge accepted, or nobody answers, and the player doesn't hear of it: he is asked whether he wants to go

@@ -240,6 +240,32 @@ TEST_F(SaidAgain, AnswersComeDuringTheNextFight) {
     Question::longestWait = usual;
 }
 
+/// The tower's battle begins so late that the player has declined it by then, and fights elsewhere.
+TEST_F(SaidAgain, ABattleBeginsDuringTheNextFight) {
+    ASSERT_TRUE(world.Home());
+    world.server.Run("holdBack('GameBattle_Init')");
+    Listener::Ask("CGFightInfiniteTower", "difficulty: 1");
+    ASSERT_TRUE(world.WaitForObject("WarningWindow/CancelButton", 40));
+    world.player.Wait(0.4f);
+    ASSERT_TRUE(world.Tap("WarningWindow/CancelButton") && world.FightStory());
+    bool there = false;
+    EXPECT_EQ(world.Fault(
+                  "GameBattle_Init", [&] { world.server.Run("letGo('GameBattle_Init')"); }, there),
+              "");
+}
+
+/// The whole turn is said again while its blow falls.
+TEST_F(SaidAgain, ATurnIsSaidAgain) {
+    ASSERT_TRUE(world.Home() && world.FightInRoom("CGFightInfiniteTower", "difficulty: 1"));
+    const TimeByFrames time(world.server);
+    ModBattle::Current()->turn->SelectTarget(Marked()->pos);
+    ASSERT_TRUE(world.WaitFor(InTurn));
+    for (const char* type : {"GameBattle_BattleStart", "GameBattle_RoundStart", "GameBattle_RoundLogic"})
+        world.server.Run(std::string("sayAgain('mira', '") + type + "')");
+    ASSERT_TRUE(world.Hear());
+    EXPECT_TRUE(world.WaitFor(Chooses, 30)) << "and the fight goes on";
+}
+
 /// A fight is given up, and the next one has begun when the server tells what the first has brought.
 TEST_F(SaidAgain, AResultComesDuringTheNextFight) {
     const std::tuple<const char*, const char*, const char*> fights[]{
@@ -260,6 +286,23 @@ TEST_F(SaidAgain, AResultComesDuringTheNextFight) {
             type, [&] { world.server.Run("letGo('" + type + "')"); }, there);
         if (!fault.empty()) ADD_FAILURE() << type << ": late, in a story's fight: " << fault;
     }
+}
+
+/// The same with two fights of a kind. Then the second one's room is slow: what is known belongs to the first all the same.
+TEST_F(SaidAgain, AResultComesDuringTheNextFightOfItsKind) {
+    const std::string type = "GameMessage_GCInfiniteTowerFightResultRET";
+    ASSERT_TRUE(world.Home() && world.FightInRoom("CGFightInfiniteTower", "difficulty: 1"));
+    world.server.Run("holdBack('" + type + "')");
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitFor([] { return GameEngine::Instance()->IsInMainCity(); }, 20) && world.InCity());
+    ASSERT_TRUE(world.FightInRoom("CGFightInfiniteTower", "difficulty: 1"));
+    bool there = false;
+    EXPECT_EQ(world.Fault(
+                  type, [&] { world.server.Run("letGo('" + type + "')"); }, there),
+              "");
+    ModBattle::Current()->turn->SelectTarget(Marked()->pos);
+    EXPECT_FALSE(world.WaitFor([] { return Player::Find("BattleEndNewWindow"); }, 15));
+    EXPECT_TRUE(ModBattle::Current());
 }
 
 }  // namespace

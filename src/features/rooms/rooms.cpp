@@ -113,7 +113,11 @@ void AskWhetherBack(const char* words, std::function<void()> yes, std::function<
 
 /// Where the player belongs who has just come: into a battle, among those who choose for one, or into a team's room.
 void OnReqRoomInfo(const GameMessage_GCReqRoomInfoRET& reply) {
-    if (!Accepted(reply.result()) || !GameEngine::Instance()->IsInMainCity()) return;
+    if (!Accepted(reply.result())) return;
+    // A room that he has declined may have sent its battle before it heard of that.
+    static int64_t named = 0;
+    if (reply.roomguid() != named) GameEngine::LeaveRoom(std::exchange(named, reply.roomguid()));
+    if (!GameEngine::Instance()->IsInMainCity()) return;
     if (reply.roomguid() >= 1) {
         if (ChoosesHeroes()) return;                                                    // he is there
         UIManager::Instance()->CloseEnforceWindow(EnforceWindowPage::PVPSearchWindow);  // whoever waits there has been found

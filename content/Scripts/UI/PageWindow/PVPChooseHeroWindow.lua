@@ -42,8 +42,9 @@ function Choice.InitData(data)
     Choice.Show(data)
 end
 
--- A new connection goes on in the same room.
-function Choice.OnReconnectFinish()
+-- A new connection goes on in the same room. What was sent over the old one may never have come there.
+function Choice.OnReconnectFinish(data)
+    data.offered = false
     ServerPVPData.EnterRoom()
     return true
 end

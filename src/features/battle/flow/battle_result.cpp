@@ -107,7 +107,7 @@ bool Accepted(int result) {
 }
 
 /// A room tells the battle's end and its result in one breath, and the end takes its way over the bus. If none comes, the result is that of
-/// an earlier fight, unless the room says nothing more: then the end got lost.
+/// an earlier fight, unless none is owed and the room says nothing more: then the end got lost.
 template <class Reply>
 Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&)) {
     constexpr int mostFrames = 30;
@@ -119,11 +119,12 @@ Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show
     };
     const bool hasNoEnd = !namesRoom && waits();
     if (hasNoEnd || !IsOfThisBattle(*reply, kind)) {
+        const bool isOwed = ServerData<OwedResults>().number > 0;
         ServerData<OwedResults>().isHere = true;
         if (reply->result() == 0) show(*reply);
         ServerData<OwedResults>().isHere = false;
         SettleOne();
-        if (!hasNoEnd) co_return;
+        if (!hasNoEnd || isOwed) co_return;
         const int number = ModBattle::Current()->number;
         ModBattle::Current()->missesEnd = false;
         ModBattle::Current()->hasResult = true;
@@ -217,8 +218,8 @@ void OweResult() {
     owed.next.Expect(longestWait, AskForBag);
 }
 
-bool TakeOwedResult() {
-    if (ServerData<OwedResults>().number == 0) return false;
+bool TakeOwedResult(bool isOfAnother) {
+    if (!isOfAnother && ServerData<OwedResults>().number == 0) return false;
     SettleOne();
     return true;
 }

@@ -385,7 +385,7 @@ void ModBattle::CheckAvatarsWin(bool won) {
 
 void ModBattle::OnBattleStart(EventArgs* args) {
     auto* start = MessageOf<GameBattle_BattleStart>(args);
-    if (!start) return;
+    if (!start || replay->GetMaxTimeLine()) return;  // said again, it would show units as they were
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitModEnd);
     for (const BattleHeroInfo& hero : start->heros()) {
         field->SetBattleHeroInfo(hero);

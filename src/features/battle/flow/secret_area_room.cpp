@@ -5,6 +5,7 @@
 #include "battle/flow/battle_result.h"
 #include "battle/flow/battle_side.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/flow/replay.h"
 #include "data/constant_table.h"
 #include "data/equip/server_equip_data.h"
 #include "data/item/items.h"
@@ -114,6 +115,7 @@ void SecretAreaRoom::RegistEvent() {
 }
 
 void SecretAreaRoom::OnStartLogic(EventArgs* args) {
+    if (logic) return;  // said again, it would close what the player is asked
     EventSystem::Instance()->PostEvent(MessageDefine::TransmitModEnd);
     battle.side->StartHeartBeat();
     auto* message = MessageOf<GameMessage_RCStartSecretAreaLogicRET>(args);
@@ -171,7 +173,7 @@ bool SecretAreaRoom::OpenShop() {
 
 void SecretAreaRoom::OnStartSelectRoad(EventArgs* args) {
     auto* message = MessageOf<GameMessage_RCStartSelectRoadRET>(args);
-    if (!message) return;
+    if (!message || isOver) return;
     gifts.Stop();
     RoomQuestions::Forget();  // nobody comes back to them
     UIManager::Instance()->CloseAllEnforceWindow();
@@ -195,8 +197,13 @@ void SecretAreaRoom::ShowQuickMap() {
 
 void SecretAreaRoom::ShowFightResult(EventArgs* args) {
     auto* message = MessageOf<GameMessage_GCSecretAreaFightResultRET>(args);
-    // It may belong to a way that the player has left, or be said again.
-    if (!message || (!battle.IsRoomEnd() && TakeOwedResult()) || std::exchange(isJudged, true)) return;
+    if (!message || !row) return;
+    // It may belong to a way that the player has left, or be said again. Whoever comes back after a fight sees nothing of it but this.
+    auto isLord = [](int type) { return type == SECRETAREA_TYPE_ENEMY_BOSS; };
+    const bool isOpen = !battle.IsRoomEnd();
+    const bool isOfAnother =
+        !IsBattleRoom() || isLord(message->secretarearoomtype()) != isLord(row->roomtype) || (isOpen && battle.replay->GetMaxTimeLine());
+    if (((isOpen || isOfAnother) && TakeOwedResult(isOfAnother)) || std::exchange(isJudged, true)) return;
     bool lost = message->succeed() == 1;
     if (!lost && message->secretarearoomtype() != SECRETAREA_TYPE_ENEMY_BOSS) {
         AddReward(message->rewards().normal());

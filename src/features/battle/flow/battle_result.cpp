@@ -65,9 +65,9 @@ bool IsOfThisBattle(const Reply& reply, ModType kind) {
     const ModBattle* battle = Judged();
     if (!battle || battle->mode.module != kind) return false;
     if constexpr (requires { reply.roomguid(); }) return reply.roomguid() == battle->side->roomGuid;
-    if constexpr (requires { reply.sceneinfo(); })
-        return !reply.has_sceneinfo() || static_cast<int>(reply.sceneinfo().config_id()) == battle->ConfigId();
-    return true;
+    int level = 0;
+    if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
+    return level == 0 || level == battle->ConfigId();
 }
 
 void Open(EnforceWindowPage page, const EventArgsPtr& args) {

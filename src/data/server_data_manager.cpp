@@ -197,6 +197,7 @@ void ServerDataManager::OnFetchData(const Step& step, const MessagePtr& reply) {
     // Without his heroes and his bag nobody can play: the server is asked again, as long as the login may last.
     bool isRefused = IsRefused<GameMessage_GCFetchHeroInventoryRet>(*reply) || IsRefused<GameMessage_GCFetchBagRET>(*reply);
     if (isRefused && !LoginManager::IsStateOver(LoginState::LoginAllSuccess, true)) return void(nextTry = Clock::UnscaledNow() + 1);
+    missesSomething |= isRefused;  // over a new line he plays on with what he knew until then
     const Step* next = &step + 1;
     Ask(next);
     if (next == std::end(steps) - 1) OnFetchDataFinish();

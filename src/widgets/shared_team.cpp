@@ -100,8 +100,9 @@ void SharedTeam::Update() {
 }
 
 bool SharedTeam::Take(const GameMessage::GameMessage_RCUpdateSelectHeroInfoRET& push) {
-    if (!expecting) word.Came();
     SharedChoice::News news = choice.Take(push);
+    expecting = expecting && choice.SecondsLeft() == 0;
+    if (!expecting) word.Came();
     if (news.team) ShowTeam();
     if (news.players || !drawn) ShowPlayers();
     if (std::exchange(drawn, true)) return news.team || news.players;

@@ -79,6 +79,18 @@ struct Veteran : World {
             "for _, row in ipairs(tables.TeamData.TeamRoomList.rows) do if row.preroomtype == 101 and maySail(me, row) then return row.id "
             "end end");
     }
+    /// Within half a minute he has tapped on through all that the fight brought.
+    bool LeavesFight() {
+        return WaitFor(
+            [&] {
+                // A story's battle is told once more over a new line.
+                for (const char* next : {"WarningWindow/OKButton2", "BattleEndNewWindow/continue", "BattleEndNewWindow/Return/BattleEnd",
+                                         "PVCLevelPromoteWindow", "PVPLevelPromoteWindow/close", "PVPBattleEndWindow/TriggerComponent"})
+                    if (Player::Find(next)) player.Tap(next);
+                return IsHome();
+            },
+            30);
+    }
     static bool IsHome() {
         return GameEngine::Instance()->IsInMainCity() && UIManager::Instance()->GetCurPageWindow() && !Player::Find("LoadingWindow");
     }
@@ -116,9 +128,8 @@ const Fight fights[] = {
          GameEngine::Send(GameMessage_CGPVCGetDetailInfo());
          ASSERT_TRUE(world.WaitFor([&] { return world.Value("arenaOf(me).series") != "nil"; }));
          GameMessage_CGPVCFight request;
-         request.set_enemyguid(
-             std::stoll(world.Value("(function() for _, rival in ipairs(me.arena.series.rivals) do if not rival.beaten then return "
-                                    "rival.role.guid end end end)()")));
+         request.set_enemyguid(std::stoll(world.server.Run(
+             "local series = me.arena.series series.win, series.rivals[1].beaten = 0, false return series.rivals[1].role.guid")));
          BattleDoor::Ask(request);
      }},
     {"Match", "GameMessage_GCPVPFightResultRET",
@@ -167,14 +178,7 @@ TEST_P(RefusedResults, LeadHome) {
             ModBattle::Current()->turn->ForceEndBattle(true);
         }
         double end = Clock::UnscaledNow();
-        EXPECT_TRUE(world.WaitFor(
-            [&] {
-                // A story's battle is told once more over a new line.
-                for (const char* next : {"WarningWindow/OKButton2", "BattleEndNewWindow/continue", "BattleEndNewWindow/Return/BattleEnd"})
-                    if (Player::Find(next)) world.player.Tap(next);
-                return Veteran::IsHome();
-            },
-            30));
+        EXPECT_TRUE(world.LeavesFight());
         EXPECT_LE(Clock::UnscaledNow() - end, 30);
         EXPECT_TRUE(world.WaitFor([&] { return world.BagsAgree(); }, 5));
         EXPECT_LE(std::stoi(world.Value("rooms")), 1);
@@ -183,6 +187,43 @@ TEST_P(RefusedResults, LeadHome) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Journey, RefusedResults, testing::ValuesIn(fights), [](const auto& info) { return info.param.name; });
+
+class Ends : public testing::TestWithParam<Fight> {};
+
+/// Two servers tell the end and the result, in whichever order and however far apart; and some fields needn't be told.
+TEST_P(Ends, ComeInAnyOrder) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    const std::string end = "GameBattle_BattleEnd", result = GetParam().result;
+    for (const auto& [late, seconds, more] :
+         {std::tuple(end, 2.f, "configId = 0"), {end, 12.f, ""}, {result, 2.f, ""}, {result, 12.f, ""}}) {
+        SCOPED_TRACE(late + " comes " + std::to_string(seconds) + " s late");
+        world.server.Run(std::string("sparing = {") + more + R"(}
+            usualBattle = usualBattle or setUpBattle
+            function setUpBattle(fields, send)
+                for field, value in pairs(sparing) do fields.init = fields.init or {} fields.init[field] = value end
+                return usualBattle(fields, send and function(player, name, record)
+                    if name == 'GameBattle_BattleStart' then record.roomGuid = 7 end
+                    return send(player, name, record)
+                end)
+            end)");
+        GetParam().begin(world);
+        ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
+        EXPECT_TRUE(world.WaitFor([] { return !Player::Find("LoadingWindow"); }, 5));
+        world.player.Wait(1);
+        world.server.Run("holdBack('" + late +
+                         "') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+                         "NewRecord('GameBattle_ForceEndBattle', { isWin = me.secretRun == nil }))");
+        world.player.Wait(seconds);
+        world.server.Run("letGo('" + late + "')");
+        const bool isMatch = result == "GameMessage_GCPVPFightResultRET";
+        EXPECT_TRUE(world.WaitForObject(isMatch ? "PVPBattleEndWindow" : "BattleEndNewWindow", 5));
+        ASSERT_TRUE(world.LeavesFight());
+        EXPECT_TRUE(world.WaitFor([&] { return world.BagsAgree(); }, 5));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Journey, Ends, testing::ValuesIn(fights + 1, std::end(fights)), [](const auto& info) { return info.param.name; });
 
 /// A slow server tells how a fight went when the next one runs, and tells it again later: the player fights on, and has what he has.
 TEST(Journey, LateResultsLeaveTheNextFightAlone) {
@@ -271,6 +312,95 @@ TEST(Journey, AnIslandsLateResultLeavesTheNextWayAlone) {
     world.server.Run("late()");
     world.player.Wait(3);
     EXPECT_FALSE(Player::Find("BattleEndNewWindow")) << "also where no result is owed";
+}
+
+/// A way may end where nobody fights; and a fight that was given up may have no result, which the next one's then isn't taken for.
+TEST(Journey, EndsWithoutAFight) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.SetTrouble(fights[1].result, Trouble::Silence);
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    world.server.Run(
+        "holdBack('GameBattle_BattleEnd') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    world.player.Wait(2);
+    world.server.Run("letGo('GameBattle_BattleEnd')");
+    ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow", 20) && LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30));
+
+    SendMsgEnterSecterScene(1);
+    ASSERT_TRUE(world.WaitForObject("SecretAreaPrepareRoomWindow", 60));
+    world.server.Run("me.player:send('GameMessage_GCSecretAreaFightResultRET', { succeed = 1 })");
+    EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow", 8));
+}
+
+/// A result comes on the same way, while its next fight loads.
+TEST(Journey, AnIslandsLateResultLeavesTheNextRoomAlone) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    fights[5].begin(world);
+    auto fightsFrom = [](int number) {
+        return ModBattle::Current() && ModBattle::Current()->number > number && ModBattle::Current()->GetCurRoundInfo();
+    };
+    ASSERT_TRUE(world.WaitFor([&] { return fightsFrom(0); }, 40));
+    const int first = ModBattle::Current()->number;
+    auto end = [&](const char* isWin) {
+        world.player.Wait(1);
+        world.server.Run(std::string("me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+                                     "NewRecord('GameBattle_ForceEndBattle', { isWin = ") +
+                         isWin + " }))");
+    };
+    world.server.Run("holdBack('GameMessage_GCSecretAreaFightResultRET')");
+    end("true");
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.members[1].fought") == "true"; }));
+    world.player.Wait(1);
+    world.server.Run(
+        "local run = me.secretRun for _, row in ipairs(tables.SecretareaData.SecretareaMapInfoList.rows) do if row.mapid == run.map and "
+        "row.roomtype == 3 then run.phase, run.next, run.farewell = 'road', row.id, 0 end end");
+    ASSERT_TRUE(world.WaitFor([&] { return ModBattle::Current() && ModBattle::Current()->number > first; }));
+    world.server.Run("letGo('GameMessage_GCSecretAreaFightResultRET')");
+    ASSERT_TRUE(world.WaitFor([&] { return fightsFrom(first); }, 40));
+    end("false");
+    EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow", 15));
+}
+
+/// The line comes back right after the end: the room has closed by then, and the result is still on its way.
+TEST(Journey, ARoomClosesBeforeTheResult) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 40));
+    world.server.Run(
+        "holdBack('GameMessage_GCInfiniteTowerFightResultRET') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    ASSERT_TRUE(world.WaitFor([&] { return Over() && world.Value("me.room") == "nil"; }));
+    world.server.DropAll();
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(world.Until(MessageDefine::OnReconnectFinish, [] {}));
+    world.player.Wait(5);
+    world.server.Run("letGo('GameMessage_GCInfiniteTowerFightResultRET')");
+    EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow"));
+}
+
+/// The line was lost in the city, and fetching everything anew takes longer than the way into the next fight: that one goes on.
+TEST(Journey, ALostLineBeforeTheNextFight) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run("holdBack('GameMessage_GCFetchBagRET')");
+    world.server.DropAll();
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
+    ASSERT_TRUE(world.WaitFor([&] { return world.Value("saidTo(me).GameMessage_GCReConnectRET") != "nil"; }));
+    world.player.Wait(1);
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    const int number = ModBattle::Current()->number;
+    ASSERT_TRUE(world.Until(MessageDefine::OnReconnectFinish, [&] { world.server.Run("letGo('GameMessage_GCFetchBagRET')"); }));
+    world.player.Wait(3);
+    EXPECT_TRUE(Chooses() && ModBattle::Current()->number == number);
 }
 
 /// Whatever a room says on the way into its battle or from place to place, and isn't heard: it says it again.

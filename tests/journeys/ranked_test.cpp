@@ -269,6 +269,10 @@ TEST(Journey, ALostLineEndsTheSearch) {
     UIManager::Instance()->GoToPage(WindowPage::PVPMainWindow);
     ServerPVPData::SendFightMatching();
     ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
+    world.server.Run("on.GameMessage_CGFightMatchingCancel(roleOf('mira').player)");
+    ASSERT_TRUE(world.WaitFor([] { return !Player::Find("PVPSearchWindow"); })) << "the server may end it, too";
+    ServerPVPData::SendFightMatching();
+    ASSERT_TRUE(world.WaitForObject("PVPSearchWindow/cancel"));
     world.server.Run(
         "roleOf('mira').player:send('GameMessage_GCPreRoomBeInvitedRET', { result = 0, preroomid = 1, playerguid = 2, playername = "
         "'Toren', "

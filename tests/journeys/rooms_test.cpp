@@ -288,11 +288,19 @@ TEST(Journey, AMemberIsLostInAChoice) {
     ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
     ASSERT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
 
-    // Called back into the choice, he leads on: the first seat tells.
-    ASSERT_TRUE(world.Until(MessageDefine::OnUpdateSelectHeroInfo,
-                            [&] { world.server.Run("local me = roleOf('mira') push(me, function() returnToChoice(me) end)"); }));
-    world.player.Wait(0.3f);
-    EXPECT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
+    // Called back into the choice, he leads on: the first seat tells. His heroes were lost with the line, and the time is told later.
+    ASSERT_TRUE(world.Until(MessageDefine::OnUpdateSelectHeroInfo, [&] {
+        world.server.Run(R"(
+            local me, tell = roleOf('mira'), tellAfter
+            me.choice.picks[me.guid] = { 0, 0, 0, 0, 0, 0 }
+            function tellAfter(message, fields)
+                if fields.pVEInstanceMsg then fields.pVEInstanceMsg.remainSecs = nil end
+                tell(message, fields)
+            end
+            push(me, function() returnToChoice(me) end))");
+    }));
+    EXPECT_FALSE(world.WaitFor([] { return !Player::Find("MultiPVETeamSelectionWindow/start"); }, 17));
+    EXPECT_NE(world.server.Run("local me = roleOf('mira') return me.choice.picks[me.guid][3]"), "0");
 }
 
 /// The leader begins, but the member never hears of it. He is led to the others all the same.

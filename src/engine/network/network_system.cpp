@@ -195,6 +195,7 @@ void NetworkSystem::SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher) {
 void NetworkSystem::InitAsyncClient() {
     if (!async_policy) return;
     if (async_client) async_client->Abandon();
+    ++line;
     NetworkPolicyAsync* policy = async_policy.get();
     policy->open.clear();  // their answers would have come over the old one
     async_client = TcpClient::Make(*thread, {.connected = [] { Post(MessageDefine::OnConnect, std::make_shared<ConnectArgs>()); },

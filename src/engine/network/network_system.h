@@ -100,6 +100,8 @@ public:
     ~NetworkSystem();
 
     static NetworkSystem* Instance() { return instance; }
+    /// Which connection is the present one: it grows with each.
+    static int Line() { return line; }
 
     void SetPolicy(std::unique_ptr<MessageDispatcher> dispatcher);
     NetworkPolicyAsync* Policy() const { return async_policy.get(); }
@@ -117,6 +119,7 @@ public:
 
 private:
     static inline NetworkSystem* instance = nullptr;
+    static inline int line = 0;
 
     std::unique_ptr<NetworkPolicyAsync> async_policy;
     std::shared_ptr<TcpClient> async_client;

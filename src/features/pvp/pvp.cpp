@@ -88,7 +88,8 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& msg) {
 void RegisterPVP(MessageDispatcher& dispatcher) {
     // What rivals and friends do, and what the room tells both.
     dispatcher.LeadIntoRooms<GameMessage_GCMatchingRET, GameMessage_RCPVPShowHeroRET, GameMessage_GCFriendPVPRoomRET>();
-    dispatcher.ComeUnasked<GameMessage_GCRequestNewSeasonRET, GameMessage_GCFriendPVPAgreeRET, GameMessage_GCFriendPVPCancelRET>();
+    dispatcher.ComeUnasked<GameMessage_GCRequestNewSeasonRET, GameMessage_GCFightMatchingCancelRET, GameMessage_GCFriendPVPAgreeRET,
+                           GameMessage_GCFriendPVPCancelRET>();
     dispatcher.ComeUnasked<GameMessage_GCFriendPVPInviteRET>([](const auto& msg) { return msg.result() == 0 && !msg.invite(); });
     OnGranted<GameMessage_GCRequestMatchingInfoRET>(dispatcher, "GameMessageDispatcher.OnGCRequestMatchingInfoRET", [](const auto& msg) {
         Data().mainData = std::make_shared<const GameMessage_GCRequestMatchingInfoRET>(msg);

@@ -42,7 +42,7 @@ void SharedTeamPanel::Begin(const SharedChoiceArgs& fight) {
     team->Begin(fight.room, fight.players, fight.leads);
     pane->GetController("master")->SetPage(Choice().Leads() ? "master" : "member");
     if (fight.state) team->Take(*fight.state);
-    else if (fight.room.guid) team->Offer(fight.team ? *fight.team : SharedChoice::DefaultTeam());
+    if (fight.room.guid && !Choice().HasChosen()) team->Offer(fight.team ? *fight.team : SharedChoice::DefaultTeam());
     ShowLevel();
     ShowTeams();
 }

@@ -1,6 +1,5 @@
 #include "data/constant_table.h"
 #include "data/granted.h"
-#include "data/hero/hero_requests.h"
 #include "data/hero/hero_tables.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/items.h"
@@ -58,9 +57,6 @@ void OnEnterTogether(const GameMessage_GCEnterMultiSecretAreaRET& reply) {
 void OnFightResult(const GameMessage_GCSecretAreaFightResultRET& reply) {
     ServerData<ServerSecretData>().difficulty = reply.difficulty();
     if (reply.has_heroattrinfo()) ServerData<ServerHeroData>().Update(reply.heroattrinfo());
-    PostReply(Event::OnSecretAreaBattleEndRET, reply);
-    // What it brings is counted in the room. Who isn't there, as his partners have won without him, asks for his bag.
-    if (!GameEngine::IsInBattle()) AskForBag();
 }
 
 void OnLuckyDraw(const GameMessage_GCRandomHalidomRET& reply) {
@@ -138,9 +134,9 @@ void OnExpedition(const GameMessage_RCSecretAreaExpeditionRET& reply) {
 void RegisterSecretArea(MessageDispatcher& dispatcher) {
     // What the way brings, and what the others on it choose.
     dispatcher.LeadIntoRooms<GameMessage_GCEnterMultiSecretAreaRET>();
-    dispatcher.ComeUnasked<GameMessage_GCSecretAreaFightResultRET, GameMessage_RCStartSecretAreaLogicRET, GameMessage_RCStartSelectRoadRET,
-                           GameMessage_RCHalidomBoxUpdateRET, GameMessage_RCSecretAreaLogicReadyRET, GameMessage_RCSecretAreaStartItemRET,
-                           GameMessage_RCSelectRoadRET, GameMessage_RCSecretAreaChangeHeroRET>();
+    dispatcher.ComeUnasked<GameMessage_RCStartSecretAreaLogicRET, GameMessage_RCStartSelectRoadRET, GameMessage_RCHalidomBoxUpdateRET,
+                           GameMessage_RCSecretAreaLogicReadyRET, GameMessage_RCSecretAreaStartItemRET, GameMessage_RCSelectRoadRET,
+                           GameMessage_RCSecretAreaChangeHeroRET>();
     RoomQuestions::Register(dispatcher);
     // Of the game server.
     OnGranted(dispatcher, "GameMessageDispatcher.OnEnterSecterBattle", OnEnter);

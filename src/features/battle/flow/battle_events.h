@@ -5,6 +5,7 @@
 #include "data/common_args.h"
 #include "data/server_player_data.h"
 #include "engine/event_system.h"
+#include "engine/network/network_system.h"
 #include "protocol/codec.h"
 
 namespace Orvane {
@@ -34,6 +35,7 @@ namespace Orvane {
 /// A message of whoever computes the battle.
 struct BattleMsgArgs final : EventArgs {
     MessagePtr msg;
+    const int line = NetworkSystem::Line();  ///< over which it came
     explicit BattleMsgArgs(MessagePtr msg = nullptr) : msg(std::move(msg)) {}
     template <class Message>
     const Message* As() const {

@@ -93,17 +93,18 @@ void OnBattleInit(const ReceivedMessage& received, const Attachment&) {
 void OnStartSecretAreaRoom(const ReceivedMessage& received, const Attachment&) {
     auto* start = dynamic_cast<const GameMessage_RCStartSecretAreaRoomRET*>(received.message.get());
     if (!start || IsSaidAgain(received)) return;
-    if (ModBattle* running = ModBattle::Current()) running->GoesOnToNextRoom();
+    if (ModBattle* running = ModBattle::Current()) {
+        if (running->secretRoom && running->secretRoom->MissesResult(*start)) OweResult();
+        running->GoesOnToNextRoom();
+    }
     ServerData<ServerHeroData>().UpdateAllHeroSecretBlood(start->allherohp(), SelfGuid());
     BeginBattle(ModType::Battle_SecretArea, received.message);
 }
 
-/// A battle hears whoever computes it: the client's own scripts, or its room.
+/// A battle hears whoever computes it: the client's own scripts, or a room.
 bool IsOfThisBattle(const ReceivedMessage& received) {
     ModBattle* battle = ModBattle::Current();
-    if (received.local || !battle || !battle->side) return true;
-    const int64_t room = LeftRooms::RoomOf(*received.message);
-    return battle->side->IsRoom() && (room == 0 || room == battle->side->roomGuid);
+    return received.local || !battle || !battle->side || battle->side->IsRoom();
 }
 
 template <class Message>
@@ -134,8 +135,8 @@ void OnGCReplayReEnterRoomRET(const GameMessage_GCReplayReEnterRoomRET& reply) {
 void OnGCPlayerReEnterRoomRET(const GameMessage_RCReEnterRoomRET& reply) {
     if (reply.result() == 0) return;
     BattleDoor::battle.Came();
-    ServerDataManager::ShowError(reply.result());
-    if (ModBattle* battle = ModBattle::Current()) battle->Abandon();
+    if (ModBattle* battle = ModBattle::Current()) battle->OnRoomClosed(reply.result());
+    else ServerDataManager::ShowError(reply.result());
 }
 
 void OnGCEnterSceneRet(const GameMessage_GCEnterSceneRET& reply) {

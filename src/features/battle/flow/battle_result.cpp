@@ -6,6 +6,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/flow/battle_starts.h"
 #include "battle/flow/mod_battle.h"
+#include "battle/flow/secret_area_room.h"
 #include "data/hero/hero_requests.h"
 #include "data/hero/server_hero_data.h"
 #include "data/item/server_bag_data.h"
@@ -14,10 +15,12 @@
 #include "data/script_values.h"
 #include "data/server_data.h"
 #include "data/server_data_manager.h"
+#include "engine/network/left_rooms.h"
 #include "engine/network/message_dispatcher.h"
 #include "protocol/arena.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/pvp.pb.h"
+#include "protocol/secret_area.pb.h"
 #include "protocol/shared.pb.h"
 #include "ui/fight_end.h"
 #include "ui/ui_manager.h"
@@ -32,42 +35,31 @@ std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
-/// Results of fights that the player has left before they came, or that come again. They bring what they bring, and show nothing.
-struct OwedResults {
-    int number = 0;
+/// Results that come when no battle waits for them. They bring what they bring, and show nothing.
+struct AsideResults {
+    int owed = 0;         ///< fights that the player has left before theirs came
     bool isHere = false;  ///< while one of them is taken
     Awaited next;
+    RoutineHandle early;  ///< the last one that came before the end of its battle, or of another
+    bool isDue = false;   ///< as nothing else will come
 };
-
-/// The player still sees a room's battle whose end he hasn't seen.
-bool EndIsComing() {
-    ModBattle* battle = ModBattle::Current();
-    return battle && battle->side && battle->side->IsRoom() && !battle->IsRoomEnd() && !battle->HasQuit();
-}
 
 /// The battle that the result belongs to which is here now; none if that was left, or has had it.
 ModBattle* Judged() {
     ModBattle* battle = ModBattle::Current();
-    return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<OwedResults>().isHere ? battle : nullptr;
+    return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<AsideResults>().isHere ? battle : nullptr;
 }
 
-/// A result has come that belongs to no battle here.
-void SettleOne() {
-    auto& owed = ServerData<OwedResults>();
-    owed.number = std::max(0, owed.number - 1);
-    owed.next.Came();
-    AskForBag();
-}
-
-/// Few results name their room. Of the others the kind of fight says whose they are, and the level where they tell it.
+/// What isn't told may be so: only a result that is sure to belong to another battle doesn't belong to this one.
 template <class Reply>
 bool IsOfThisBattle(const Reply& reply, ModType kind) {
     const ModBattle* battle = Judged();
     if (!battle || battle->mode.module != kind) return false;
-    if constexpr (requires { reply.roomguid(); }) return reply.roomguid() == battle->side->roomGuid;
+    if constexpr (requires { reply.secretarearoomtype(); }) return battle->secretRoom && battle->secretRoom->Awaits(reply);
+    if (const int64_t room = LeftRooms::RoomOf(reply)) return room == battle->side->roomGuid;
     int level = 0;
     if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
-    return level == 0 || level == battle->ConfigId();
+    return level == 0 || battle->ConfigId() == 0 || level == battle->ConfigId();
 }
 
 void Open(EnforceWindowPage page, const EventArgsPtr& args) {
@@ -97,42 +89,65 @@ BattleOutcome OutcomeOf(const Reply& reply, BattleEndModType mode) {
     return outcome;
 }
 
-/// A refused result would leave the player on a field without a way out.
+/// A refused result would leave the player on a field without a way out. A way through the secret area may go on: its room is asked.
 bool Accepted(int result) {
-    if (result == 0) return true;
-    ServerDataManager::ShowError(result);
     ModBattle* battle = ModBattle::Current();
+    if (result == 0 || (battle && battle->secretRoom)) return result == 0;
+    ServerDataManager::ShowError(result);
     if (battle && battle->IsRoomEnd()) battle->Abandon();
     return false;
 }
 
-/// A room tells the battle's end and its result in one breath, and the end takes its way over the bus. If none comes, the result is that of
-/// an earlier fight, unless none is owed and the room says nothing more: then the end got lost.
+template <class Reply>
+void TakeAside(const Reply& reply, void (*show)(const Reply&)) {
+    auto& aside = ServerData<AsideResults>();
+    aside.isHere = true;
+    if (reply.result() == 0) show(reply);
+    aside.isHere = false;
+    aside.owed = std::max(0, aside.owed - 1);
+    aside.next.Came();
+    AskForBag();
+}
+
+/// Until the battle's end has come without another result, or nothing else will come: then this one is the battle's own.
+template <class Reply>
+Routine ShowAfterEnd(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&), bool isOwed) {
+    constexpr int mostFrames = 30;
+    const int64_t room = ModBattle::Current()->side->roomGuid;
+    for (int frame = 0; frame < mostFrames && !ServerData<AsideResults>().isDue;) {
+        co_await NextFrame();
+        const ModBattle* battle = ModBattle::Current();  // none while the room begins it anew
+        if (battle ? battle->side->roomGuid != room || !IsOfThisBattle(*reply, kind) : GameEngine::Instance()->IsInMainCity()) co_return;
+        frame += battle && battle->IsRoomEnd() && !isOwed;
+    }
+    if (Accepted(reply->result())) show(*reply);
+    AskForBag();  // it has been counted before
+}
+
+/// The login server tells the result, the room the end, and neither waits for the other. Before the end nobody knows whether the result is
+/// that of an earlier fight: it is counted, and waits.
 template <class Reply>
 Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&)) {
     constexpr int mostFrames = 30;
-    auto waits = [&] { return EndIsComing() && IsOfThisBattle(*reply, kind); };
-    co_await NextFrame();
-    for (int frame = 0; frame < mostFrames && waits(); ++frame) co_await NextFrame();
-    constexpr bool namesRoom = requires {
-        reply->roomguid();
+    auto& aside = ServerData<AsideResults>();
+    auto isEarly = [&] {
+        const ModBattle* battle = ModBattle::Current();
+        return IsOfThisBattle(*reply, kind) && battle->side->IsRoom() && !battle->IsRoomEnd() &&
+               (aside.owed > 0 || !battle->secretRoom || battle->secretRoom->ShowsFight());
     };
-    const bool hasNoEnd = !namesRoom && waits();
-    if (hasNoEnd || !IsOfThisBattle(*reply, kind)) {
-        const bool isOwed = ServerData<OwedResults>().number > 0;
-        ServerData<OwedResults>().isHere = true;
-        if (reply->result() == 0) show(*reply);
-        ServerData<OwedResults>().isHere = false;
-        SettleOne();
-        if (!hasNoEnd || isOwed) co_return;
-        const int number = ModBattle::Current()->number;
-        ModBattle::Current()->missesEnd = false;
-        ModBattle::Current()->hasResult = true;
-        while (waits() && ModBattle::Current()->number == number && !ModBattle::Current()->missesEnd) co_await NextFrame();
-        if (!waits() || ModBattle::Current()->number != number) co_return;
+    co_await NextFrame();  // the end takes its way over the bus
+    for (int frame = 0; frame < mostFrames && isEarly(); ++frame) co_await NextFrame();
+    const bool waits = isEarly(), isOwed = aside.owed > 0;
+    if (!waits && IsOfThisBattle(*reply, kind)) {
+        aside.early.Stop();
+        if (Accepted(reply->result())) show(*reply);
+        co_return;
     }
-    if (Accepted(reply->result())) show(*reply);
-    if (hasNoEnd) AskForBag();  // it has been counted before
+    TakeAside(*reply, show);
+    if (!waits) co_return;
+    aside.early.Stop();
+    aside.isDue = false;
+    aside.early = GameEngine::Instance()->routines.Start(ShowAfterEnd(reply, kind, show, isOwed));
 }
 
 /// `kind` is that of the battles which have such results. With a name where nobody else handles it.
@@ -213,15 +228,17 @@ void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
 
 void OweResult() {
     constexpr double longestWait = 20;
-    auto& owed = ServerData<OwedResults>();
-    ++owed.number;
-    owed.next.Expect(longestWait, AskForBag);
+    auto& aside = ServerData<AsideResults>();
+    ++aside.owed;
+    aside.next.Expect(longestWait, [&aside] {
+        aside.owed = 0;  // whoever gives up may get none
+        AskForBag();
+    });
 }
 
-bool TakeOwedResult(bool isOfAnother) {
-    if (!isOfAnother && ServerData<OwedResults>().number == 0) return false;
-    SettleOne();
-    return true;
+bool ShowEarlyResult() {
+    ServerData<AsideResults>().isDue = true;
+    return ServerData<AsideResults>().early.Running();
 }
 
 EventArgsPtr WayBack(bool isWin) {
@@ -275,6 +292,11 @@ void RegisterBattleResults(MessageDispatcher& dispatcher) {
     OnReply<GameMessage_GCPVCFightResultRET>(dispatcher, ModType::Battle_PVCClass, ShowArena);
     OnReply<GameMessage_GCPVCTrainFightResultRET>(dispatcher, ModType::Battle_PVCTrain,
                                                   [](const auto& reply) { Show(OutcomeOf(reply, Mode::isPVC)); });
+    OnReply<GameMessage_GCSecretAreaFightResultRET>(dispatcher, ModType::Battle_SecretArea, [](const auto& reply) {
+        if (Judged())
+            EventSystem::Instance()->InvokeEvent(MessageDefine::OnSecretAreaBattleEndRET,
+                                                 std::make_shared<ReplyArgs<GameMessage_GCSecretAreaFightResultRET>>(reply));
+    });
     OnReply<GameMessage_GCSearchGodsFightResultRET>(dispatcher, ModType::Battle_SearchGods,
                                                     [](const auto& reply) { OnBattleEndResult(OutcomeOf(reply, Mode::isPVC)); });
     OnReply<GameMessage_GCActivityInstanceFightResultRET>(dispatcher, ModType::Battle_PVEActivity, ShowActivity,

@@ -72,9 +72,8 @@ void OnBattleEndResult(const BattleOutcome& outcome);
 
 /// A room's battle is left, and its result may still come.
 void OweResult();
-/// For a result that comes before this battle's end: whether it is the one of a battle that was left. Then the bag is asked for again.
-/// `isOfAnother` where that is sure, as this battle still goes on.
-bool TakeOwedResult(bool isOfAnother);
+/// The room tells nothing more. False if no result has come that could be this battle's.
+bool ShowEarlyResult();
 
 /// Every kind of battle has its own reply. Features take what it says of them in a handler of their own, which comes first.
 void RegisterBattleResults(MessageDispatcher& dispatcher);

@@ -98,6 +98,7 @@ bool ModBattle::IsSinglePlayerRoom() const {
 void ModBattle::Init(EventArgs* args) {
     initMsg = InitOf(args);
     if (!initMsg) return GameEngine::BattleFinish();
+    line = As<BattleMsgArgs>(args)->line;
     const GameBattle_Init* init = initMsg.get();
     levelData = Tables::Get<LevelDataSet>().GetLevelInfo(ConfigId());
     side = std::make_unique<BattleSide>(*init);
@@ -231,9 +232,11 @@ ModBattle::Due ModBattle::WhatIsDue() const {
 
 double ModBattle::LongestWait(Due awaited) const {
     constexpr double usual = 10, loading = 60;  // as long as rooms wait for those who still load
+    constexpr double result = 13;               // another server tells it
     const GameBattle_RoundStart* round = replay->GetCurRoundInfo();
     if (hasAskedRoom) return usual;                                        // a room that is asked answers at once
     if (awaited == Due::Turn && round) return usual + round->countdown();  // somebody else chooses
+    if (awaited == Due::Result) return result;
     return awaited == Due::Start && (mode.IsPVP() || !IsSinglePlayerRoom()) ? usual + loading : usual;
 }
 
@@ -247,7 +250,6 @@ void ModBattle::WatchRoom() {
 /// The room sends all as it stands, and the battle begins anew with it. One that can't be understood, or says nothing, is left after a few
 /// times.
 void ModBattle::AskRoom() {
-    if (hasResult && !std::exchange(missesEnd, true)) return;  // that leads out
     constexpr int most = 2;
     static int64_t askedRoom = 0;
     static int times = 0;
@@ -255,6 +257,7 @@ void ModBattle::AskRoom() {
     if (std::exchange(askedRoom, side->roomGuid) != side->roomGuid || (begun && !again)) times = 0;
     due = Due::Nothing;  // awaited anew
     if (times++ < most) return side->ReEnter();
+    if (ShowEarlyResult()) return;
     UIManager::Instance()->ShowPopWarningByIndex("BATTLE_NOT_STARTED");
     Abandon();
 }
@@ -308,6 +311,13 @@ void ModBattle::Quit() {
     if (!mode.QuitWaitsForResult()) Leave();
 }
 
+void ModBattle::OnRoomClosed(int reason) {
+    const bool resultMayCome = WhatIsDue() == Due::Result && !hasAskedRoom;  // from another server
+    if (resultCame || resultMayCome || ShowEarlyResult()) return;
+    ServerDataManager::ShowError(reason);
+    Abandon();
+}
+
 void ModBattle::Abandon() {
     if (quit) return;
     Leave();
@@ -327,7 +337,9 @@ void ModBattle::Leave() {
     GameEngine::BattleFinish();
 }
 
+/// Fetching everything takes its time, in which the next battle may have begun.
 void ModBattle::OnReconnectFinish() {
+    if (line == NetworkSystem::Line()) return;
     if (bSendLeaveScene) {
         reportRepeated = true;
         return SendLeaveSceneMsg();

@@ -73,7 +73,9 @@ public:
 
     /// The player has confirmed that he gives up.
     void Quit();
-    /// The room has closed, or tells nothing any more: back to where the player came from, with what the server has booked.
+    /// The room lets the player in no more.
+    void OnRoomClosed(int reason);
+    /// Back to where the player came from, with what the server has booked.
     void Abandon();
     /// The next start message names this battle's room.
     void GoesOnIn(const GameBattleMsg::GameBattle_Init& next);
@@ -83,8 +85,6 @@ public:
     bool bSendLeaveScene = false;  ///< the story's report is on its way
     bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
     bool resultCame = false;       ///< the server has told what the battle brought
-    bool hasResult = false;        ///< there is one, though the battle goes on
-    bool missesEnd = false;        ///< which it doesn't, as the room says nothing more
     const int number;              ///< of the battles since the program began
     bool introBattleEnd = false;
     int itemBulletId = 0;  ///< of the item that the player uses
@@ -148,6 +148,7 @@ private:
     const LevelInfoData* levelData = nullptr;
     int teamId = 1, curStage = 0, maxStage = 0;
     float timeScaleBase = 1;
+    int line = 0;  ///< over which the battle has begun
     bool isWin = false, quit = false, givenUp = false, hasAskedRoom = false;
     Due due = Due::Nothing;
     Awaited room;

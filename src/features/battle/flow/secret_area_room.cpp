@@ -54,6 +54,14 @@ SecretAreaRoom::~SecretAreaRoom() {
     if (countDown > 0) GameEngine::Instance()->countDowns.Remove(countDown);
 }
 
+bool SecretAreaRoom::ShowsFight() const {
+    return IsBattleRoom() && battle.replay->GetMaxTimeLine();
+}
+
+bool SecretAreaRoom::MissesResult(const Start& next) const {
+    return battle.IsRoomEnd() && !isJudged && next.originsecretroomid() != start->originsecretroomid();
+}
+
 std::vector<int> SecretAreaRoom::Items() const {
     for (const auto& player : start->battleinit().players())
         if (player.playerguid() == SelfGuid()) return {player.itemlist().begin(), player.itemlist().end()};
@@ -195,17 +203,18 @@ void SecretAreaRoom::ShowQuickMap() {
     Open(EnforceWindowPage::BarWindow, Data(), true);
 }
 
+bool SecretAreaRoom::Awaits(const GameMessage_GCSecretAreaFightResultRET& message) const {
+    if (message.succeed() == 1) return true;  // which ends the way in any room
+    const int type = message.secretarearoomtype();
+    return IsBattleRoom() && !isJudged && (type == 0 || (type == SECRETAREA_TYPE_ENEMY_BOSS) == IsLords());
+}
+
 void SecretAreaRoom::ShowFightResult(EventArgs* args) {
     auto* message = MessageOf<GameMessage_GCSecretAreaFightResultRET>(args);
-    if (!message || !row) return;
-    // It may belong to a way that the player has left, or be said again. Whoever comes back after a fight sees nothing of it but this.
-    auto isLord = [](int type) { return type == SECRETAREA_TYPE_ENEMY_BOSS; };
-    const bool isOpen = !battle.IsRoomEnd();
-    const bool isOfAnother =
-        !IsBattleRoom() || isLord(message->secretarearoomtype()) != isLord(row->roomtype) || (isOpen && battle.replay->GetMaxTimeLine());
-    if (((isOpen || isOfAnother) && TakeOwedResult(isOfAnother)) || std::exchange(isJudged, true)) return;
-    bool lost = message->succeed() == 1;
-    if (!lost && message->secretarearoomtype() != SECRETAREA_TYPE_ENEMY_BOSS) {
+    if (!message || !row || isOver) return;
+    isJudged = true;
+    const bool lost = message->succeed() == 1;
+    if (!lost && !IsLords()) {
         AddReward(message->rewards().normal());
         battle.routines.Start(ShowRewards(message->rewards().normal()));
         return LeavesFight();

@@ -25,12 +25,19 @@ public:
     /// What the room looks and sounds like; none in rooms that have a level.
     const SecretareaMapInfoTableData* Scene() const { return IsBattleRoom() ? nullptr : row; }
     bool IsBattleRoom() const { return row && row->IsBattle(); }
+    bool IsLords() const { return row && row->roomtype == GameMessage::SECRETAREA_TYPE_ENEMY_BOSS; }
     /// The way has come to its end: from here on its result is the way out.
     bool IsOver() const { return isOver; }
     bool HasBegun() const { return logic != nullptr; }
     bool IsFighting() const { return logic && IsBattleRoom() && !fought; }
     /// What comes next comes by itself: the room's beginning, its roads, or the next room.
     bool OnlyListens() const { return !logic || leadsOn || (allReady && !selectsRoad); }
+    /// Its end will be told. Whoever comes back after a fight hears nothing of it but the result.
+    bool ShowsFight() const;
+    /// The result may be that of this room.
+    bool Awaits(const GameMessage::GameMessage_GCSecretAreaFightResultRET& message) const;
+    /// The way leads on before the fight's result has come.
+    bool MissesResult(const Start& next) const;
     /// What the player carries, by slot.
     std::vector<int> Items() const;
 

@@ -100,9 +100,7 @@ TEST(Journey, ADayBeginsOnEachPage) {
             world.player.Wait(0.8f);
             EXPECT_TRUE(world.WaitFor(answered));
         }
-        Look first = LookAtScreen();
-        world.player.Wait(1);
-        return LongLook{first, LookAtScreen()};
+        return LongLook(world.player);
     };
     for (const auto& [page, args] : pages) {
         useUp();
@@ -110,7 +108,7 @@ TEST(Journey, ADayBeginsOnEachPage) {
         look();
         useUp();
         look();
-        world.server.Run("pass(3 * 86400)");
+        auto time = StopTime(std::stoll(world.server.Run("pass(3 * 86400) return math.tointeger(now())")));
         const LongLook next = look();
         ui.BackMainCity();
         ASSERT_TRUE(ui.GoToPage(page, args));

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "battle/flow/battle_messages.h"
 #include "battle/flow/battle_side.h"
 #include "data/instances/instance_tables.h"
@@ -620,9 +622,9 @@ TEST(Journey, TimeGoesOnWithoutThePlayer) {
 TEST(Journey, NoticesOnAFastClock) {
     World world("veteran('mira')");
     TimeDataTool::SetServerTime(TimeDataTool::GetCurrentTimeAsLong() + 3600);
-    auto says = [&](const std::string& words) {
-        return world.WaitFor([&] { return world.TextOf("MarqueeWindow/contentLabel") == words; }, 30);
-    };
+    std::set<std::string> said;
+    auto listener = FrameLoop::Join(FramePhase::Late, 0, [&] { said.insert(world.TextOf("MarqueeWindow/contentLabel")); });
+    auto says = [&](const std::string& words) { return world.WaitFor([&] { return said.contains(words); }, 30); };
     world.server.Run(
         "local enter = on.GameMessage_CGLogin function on.GameMessage_CGLogin(player, request) enter(player, request) for _, words in "
         "ipairs "

@@ -312,7 +312,7 @@ TEST(Journey, WhatLeadsToAMatchGetsLost) {
     BareClient toren(world.server, "toren");
     std::string mira = world.server.Run("return roleOf('mira').guid");
     auto asksWhetherBack = [&] { return world.WaitForObject("WarningWindow/OKButton2", 40) && !Player::Find("PVPSearchWindow"); };
-    world.server.SetTrouble("GameMessage_GCFriendPVPRoomRET", Trouble::Silence);
+    world.server.SetTrouble("GameMessage_GCFriendPVPRoomRET", Trouble::Silence, 2);  // both players miss it
     toren.Ask("GameMessage_CGFriendPVPInvite", "targetguid: " + mira);
     ASSERT_TRUE(world.WaitForObject("PVPInviteAgreeWindow/agree"));
     world.player.Wait(0.6f);

@@ -115,7 +115,6 @@ protected:
 /// What may look otherwise when a window comes back: parts of the way through its layout.
 const std::map<std::string, std::vector<std::string>> meantToDiffer{
     {"TurningWaitWindow", {""}},                  // gives up by itself
-    {"PVPSearchWindow", {"/time"}},               // counts by the server's clock, which these frames outrun
     {"EntranceUnlockWindow", {""}},               // goes by itself
     {"InfiniteTowerWindow", {"/LayerList"}},      // shows the stage that is next
     {"SecretAreaEntranceWindow", {"levelList"}},  // shows the chosen level
@@ -154,9 +153,7 @@ struct Returns {
         world.WaitFor([this] { return name == "TurningWaitWindow" || !Player::Find("TurningWaitWindow"); });
         world.player.Wait(0.7f);
         world.WaitFor([&] { return name == "TurningWaitWindow" || !Player::Find("TurningWaitWindow"); });  // a full machine answers late
-        Look first = LookAtScreen();
-        world.player.Wait(1);
-        return {first, LookAtScreen()};
+        return LongLook(world.player);
     }
     ~Returns() {
         auto known = meantToDiffer.find(name);
@@ -172,6 +169,7 @@ struct Returns {
 TEST(Journey, EveryWindowOpensAndCloses) {
     World world("veteran('mira')");
     ASSERT_TRUE(EnterCity(world));
+    auto time = StopTime(TimeDataTool::GetCurrentTimeAsLong());
     UIManager& ui = *UIManager::Instance();
     ui.Register<CurtainWindow>(EnforceWindowPage::TestEnforceWindow);
     for (EnforceWindowPage page : ui.RegisteredEnforces()) {

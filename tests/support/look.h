@@ -2,11 +2,15 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "engine/event_system.h"
+#include "platform/frame_loop.h"
+#include "support/player.h"
 #include "toolkit/graph.h"
 #include "toolkit/image.h"
 #include "toolkit/list.h"
@@ -55,25 +59,45 @@ inline Look LookAtScreen() {
     return look;
 }
 
-/// Two looks a second apart tell what moves by itself.
-struct LongLook {
-    Look first, second;
+/// While it is held, the server's time stands, so that no count-down goes on between two looks.
+[[nodiscard]] inline FrameLoop::Seat StopTime(int64_t now) {
+    return FrameLoop::Join(FramePhase::Regular, -1001, [now] { EventSystem::SetServerTime(now * 1000 + 50); });
+}
+
+/// A second's look tells what moves by itself.
+class LongLook {
+public:
+    explicit LongLook(Player& player) {
+        // One would meet what swings in the same place again.
+        for (float pause : {0.f, 0.17f, 0.3f, 0.53f}) {
+            player.Wait(pause);
+            looks.push_back(LookAtScreen());
+        }
+    }
 
     std::vector<std::string> Differences(const LongLook& later) const {
-        auto line = [](const Look& look, const std::string& way) {
-            auto found = look.find(way);
-            return found == look.end() ? "nothing" : found->second;
-        };
-        Look all = second;
-        all.insert(later.second.begin(), later.second.end());
+        Look all = looks.back();
+        all.insert(later.looks.back().begin(), later.looks.back().end());
         std::vector<std::string> differences;
         for (const auto& [way, ignored] : all) {
-            bool moved = line(first, way) != line(second, way), moves = line(later.first, way) != line(later.second, way);
-            if (moved ? moves : line(second, way) == line(later.second, way)) continue;
-            differences.push_back(way + (moved ? " stands still at " : ": " + line(second, way) + " -> ") + line(later.second, way));
+            const bool moved = Moves(way);
+            const std::string before = Line(looks.back(), way), now = Line(later.looks.back(), way);
+            if (moved ? later.Moves(way) : before == now) continue;
+            differences.push_back(way + (moved ? " stands still at " : ": " + before + " -> ") + now);
         }
         return differences;
     }
+
+private:
+    static std::string Line(const Look& look, const std::string& way) {
+        auto found = look.find(way);
+        return found == look.end() ? "nothing" : found->second;
+    }
+    bool Moves(const std::string& way) const {
+        return std::ranges::any_of(looks, [&](const Look& look) { return Line(look, way) != Line(looks.front(), way); });
+    }
+
+    std::vector<Look> looks;
 };
 
 }  // namespace Orvane

@@ -42,6 +42,7 @@ struct World {
     std::function<void(SystemConfig&)> configure;  ///< more settings, for the next start
     Client client;
     Player player{screen};
+    FrameLoop::Seat serverGoesOn;  ///< frames are over at once: on a full machine, it wouldn't get a word in
 
     /// Whoever is named to draw draws each frame. Else only those are drawn that somebody wants to see.
     explicit World(const std::string& settings = "", std::function<void(SystemConfig&)> more = nullptr,
@@ -56,6 +57,10 @@ struct World {
         screen.DrawOnlyAsked(!drawnBy);
         // Announcements and presents of the day would stand in the way of most stories, and so would a rival who comes by himself.
         server.Run("settings.news, settings.matching = false, 900 " + settings);
+        serverGoesOn = FrameLoop::Join(FramePhase::Input, 0, [this, frames = 0]() mutable {
+            constexpr int step = 5;
+            if (++frames % step == 0) server.Run("");
+        });
         client.Start();
     }
 

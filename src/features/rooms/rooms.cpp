@@ -115,7 +115,10 @@ void AskWhetherBack(const char* words, std::function<void()> yes, std::function<
 void OnReqRoomInfo(const GameMessage_GCReqRoomInfoRET& reply) {
     if (!Accepted(reply.result())) return;
     // A room that he has declined may have sent its battle before it heard of that.
-    static int64_t named = 0;
+    struct Named {
+        int64_t room = 0;
+    };
+    int64_t& named = ServerData<Named>().room;
     if (reply.roomguid() != named) GameEngine::LeaveRoom(std::exchange(named, reply.roomguid()));
     if (!GameEngine::Instance()->IsInMainCity()) return;
     if (reply.roomguid() >= 1) {

@@ -374,17 +374,34 @@ TEST(Journey, AnIslandsLateResultLeavesTheNextRoomAlone) {
 TEST(Journey, ARoomClosesBeforeTheResult) {
     Veteran world;
     ASSERT_TRUE(world.Enter());
-    fights[1].begin(world);
+    fights[2].begin(world);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 40));
     world.server.Run(
-        "holdBack('GameMessage_GCInfiniteTowerFightResultRET') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
+        "holdBack('GameMessage_GCInstanceFightResultRET') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
         "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
     ASSERT_TRUE(world.WaitFor([&] { return Over() && world.Value("me.room") == "nil"; }));
     world.server.DropAll();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     ASSERT_TRUE(world.Until(MessageDefine::OnReconnectFinish, [] {}));
     world.player.Wait(5);
-    world.server.Run("letGo('GameMessage_GCInfiniteTowerFightResultRET')");
+    world.server.Run("letGo('GameMessage_GCInstanceFightResultRET')");
+    EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow"));
+    EXPECT_TRUE(world.WaitFor([&] { return world.BagsAgree(); })) << "the bag that came with the new line has the rewards already";
+}
+
+/// The fight ended while the line was lost. Its result comes with the new one, just before the room says that it has closed.
+TEST(Journey, AResultComesWithTheNewLine) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    fights[1].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    world.server.DropAll();
+    world.server.Run(R"(
+        function on.GameMessage_CRReEnterRoom(player)
+            player:send('GameMessage_GCInfiniteTowerFightResultRET', { succeed = 0 })
+            player:send('GameMessage_RCReEnterRoomRET', { result = codes.closed })
+        end)");
+    ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
     EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow"));
 }
 

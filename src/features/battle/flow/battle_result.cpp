@@ -17,6 +17,8 @@
 #include "data/server_data_manager.h"
 #include "engine/network/left_rooms.h"
 #include "engine/network/message_dispatcher.h"
+#include "platform/clock.h"
+#include "protocol/account.pb.h"
 #include "protocol/arena.pb.h"
 #include "protocol/pve.pb.h"
 #include "protocol/pvp.pb.h"
@@ -35,13 +37,17 @@ std::shared_ptr<const Message> Copy(const Message& message) {
     return std::make_shared<const Message>(message);
 }
 
+constexpr double longestWait = 20;  ///< for a result
+
 /// Results that come when no battle waits for them. They bring what they bring, and show nothing.
 struct AsideResults {
     int owed = 0;         ///< fights that the player has left before theirs came
     bool isHere = false;  ///< while one of them is taken
     Awaited next;
-    RoutineHandle early;  ///< the last one that came before the end of its battle, or of another
-    bool isDue = false;   ///< as nothing else will come
+    int fresh = 0;                  ///< came just now, before the end of their battle, or of another
+    RoutineHandle early;            ///< the last one that has waited for longer
+    bool isDue = false;             ///< as nothing else will come
+    double bagCame = -longestWait;  ///< when the server last told all that is in it
 };
 
 /// The battle that the result belongs to which is here now; none if that was left, or has had it.
@@ -129,25 +135,33 @@ Routine ShowAfterEnd(std::shared_ptr<const Reply> reply, ModType kind, void (*sh
 template <class Reply>
 Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show)(const Reply&)) {
     constexpr int mostFrames = 30;
-    auto& aside = ServerData<AsideResults>();
+    auto aside = []() -> AsideResults& { return ServerData<AsideResults>(); };  // others after a new login
     auto isEarly = [&] {
         const ModBattle* battle = ModBattle::Current();
         return IsOfThisBattle(*reply, kind) && battle->side->IsRoom() && !battle->IsRoomEnd() &&
-               (aside.owed > 0 || !battle->secretRoom || battle->secretRoom->ShowsFight());
+               (aside().owed > 0 || !battle->secretRoom || battle->secretRoom->ShowsFight());
     };
-    co_await NextFrame();  // the end takes its way over the bus
-    for (int frame = 0; frame < mostFrames && isEarly(); ++frame) co_await NextFrame();
-    const bool waits = isEarly(), isOwed = aside.owed > 0;
+    aside().isDue = false;
+    int frame = 0;
+    do {
+        const int one = isEarly();
+        aside().fresh += one;
+        co_await NextFrame();  // the end takes its way over the bus
+        aside().fresh = std::max(0, aside().fresh - one);
+    } while (++frame <= mostFrames && isEarly() && !aside().isDue);
+    const bool waits = isEarly() && !aside().isDue, isOwed = aside().owed > 0;
     if (!waits && IsOfThisBattle(*reply, kind)) {
-        aside.early.Stop();
+        aside().early.Stop();
         if (Accepted(reply->result())) show(*reply);
+        // A bag that was fetched between the fight's end and its result holds the rewards already.
+        if (Clock::UnscaledNow() - aside().bagCame < longestWait) AskForBag();
         co_return;
     }
     TakeAside(*reply, show);
     if (!waits) co_return;
-    aside.early.Stop();
-    aside.isDue = false;
-    aside.early = GameEngine::Instance()->routines.Start(ShowAfterEnd(reply, kind, show, isOwed));
+    aside().early.Stop();
+    aside().isDue = false;
+    aside().early = GameEngine::Instance()->routines.Start(ShowAfterEnd(reply, kind, show, isOwed));
 }
 
 /// `kind` is that of the battles which have such results. With a name where nobody else handles it.
@@ -174,12 +188,9 @@ void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
         if (Judged()) GameEngine::BattleFinish();
         return;
     }
-    bool repeated = ModBattle::Current() && std::exchange(ModBattle::Current()->reportRepeated, false);
     BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::Normal);
     outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
     OnBattleEndResult(outcome);
-    // The bag that came with the new connection may have held these rewards already.
-    if (repeated) AskForBag();
 }
 
 /// What a match has brought belongs to the player, whatever battle he is in by now.
@@ -227,7 +238,6 @@ void ShowArena(const GameMessage_GCPVCFightResultRET& reply) {
 }  // namespace
 
 void OweResult() {
-    constexpr double longestWait = 20;
     auto& aside = ServerData<AsideResults>();
     ++aside.owed;
     aside.next.Expect(longestWait, [&aside] {
@@ -237,8 +247,9 @@ void OweResult() {
 }
 
 bool ShowEarlyResult() {
-    ServerData<AsideResults>().isDue = true;
-    return ServerData<AsideResults>().early.Running();
+    auto& aside = ServerData<AsideResults>();
+    aside.isDue = true;
+    return aside.fresh > 0 || aside.early.Running();
 }
 
 EventArgsPtr WayBack(bool isWin) {
@@ -282,6 +293,8 @@ void OnBattleEndResult(const BattleOutcome& outcome) {
 
 void RegisterBattleResults(MessageDispatcher& dispatcher) {
     using Mode = BattleEndModType;
+    dispatcher.After(MessageIdOf(*GameMessage_GCFetchBagRET::descriptor()),
+                     [](const ReceivedMessage&) { ServerData<AsideResults>().bagCame = Clock::UnscaledNow(); });
     OnReply<GameMessage_GCLeaveSceneRET>(dispatcher, ModType::Battle_Story, ShowStory, "GameMessageDispatcher.OnLeaveSceneRET");
     OnReply<GameMessage_GCInfiniteTowerFightResultRET>(dispatcher, ModType::Battle_PVETower,
                                                        [](const auto& reply) { Show(OutcomeOf(reply, Mode::isTower)); });

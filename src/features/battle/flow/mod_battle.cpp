@@ -340,10 +340,7 @@ void ModBattle::Leave() {
 /// Fetching everything takes its time, in which the next battle may have begun.
 void ModBattle::OnReconnectFinish() {
     if (line == NetworkSystem::Line()) return;
-    if (bSendLeaveScene) {
-        reportRepeated = true;
-        return SendLeaveSceneMsg();
-    }
+    if (bSendLeaveScene) return SendLeaveSceneMsg();
     // A way through the secret area goes on after its fights.
     bool isOver = secretRoom ? secretRoom->IsOver() : resultCame;
     if (side && !isOver) side->ReEnter();

@@ -83,7 +83,6 @@ public:
     void GoesOnToNextRoom();
 
     bool bSendLeaveScene = false;  ///< the story's report is on its way
-    bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
     bool resultCame = false;       ///< the server has told what the battle brought
     const int number;              ///< of the battles since the program began
     bool introBattleEnd = false;

@@ -40,6 +40,7 @@ void ServerBagData::Register(MessageDispatcher& dispatcher) {
         [](const GameMessage::GameMessage_GCFetchBagRET& reply) {
             if (BringsNothing(reply)) return;
             auto& bag = ServerData<ServerBagData>();
+            ++bag.told;
             bag.newEquipSet.clear();
             bag.newPortraitSet.clear();
             bag.newPortraitFrameSet.clear();

@@ -68,6 +68,7 @@ public:
 
     /// Portraits and frames that the player hasn't looked at yet.
     std::set<int> newPortraitSet, newPortraitFrameSet;
+    int told = 0;  ///< how often the server has told all that there is
 
     /// How many heroes and pieces of equipment the player may have.
     int GetCurHeroBagCount() const;

@@ -50,25 +50,6 @@ ModBattle* Judged() {
     return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<AsideResults>().isHere ? battle : nullptr;
 }
 
-/// What isn't told may be so: only a result that is sure to belong to another battle doesn't belong to this one.
-template <class Reply>
-bool IsOfThisBattle(const Reply& reply, ModType kind) {
-    const ModBattle* battle = Judged();
-    if (!battle || battle->mode.module != kind) return false;
-    if constexpr (requires { reply.secretarearoomtype(); }) return battle->secretRoom && battle->secretRoom->Awaits(reply);
-    if (const int64_t room = LeftRooms::RoomOf(reply)) return room == battle->side->roomGuid;
-    int level = 0;
-    if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
-    return level == 0 || battle->ConfigId() == 0 || level == battle->ConfigId();
-}
-
-void Open(EnforceWindowPage page, const EventArgsPtr& args) {
-    ModBattle* battle = Judged();
-    if (!battle) return;
-    battle->resultCame = true;
-    UIManager::Instance()->OpenEnforceWindow(page, args);
-}
-
 /// What the replies have in common.
 template <class Reply>
 BattleOutcome OutcomeOf(const Reply& reply, BattleEndModType mode) {
@@ -87,6 +68,28 @@ BattleOutcome OutcomeOf(const Reply& reply, BattleEndModType mode) {
         outcome.config_id = static_cast<int>(reply.sceneinfo().config_id());
     }
     return outcome;
+}
+
+/// What isn't told may be so: only a result that is sure to belong to another battle doesn't belong to this one.
+template <class Reply>
+bool IsOfThisBattle(const Reply& reply, ModType kind) {
+    const ModBattle* battle = Judged();
+    if (!battle || battle->mode.module != kind) return false;
+    if constexpr (requires { reply.secretarearoomtype(); }) return battle->secretRoom && battle->secretRoom->Awaits(reply);
+    if (const int64_t room = LeftRooms::RoomOf(reply)) return room == battle->side->roomGuid;
+    // Whoever gave up has lost: that isn't the result of the fight that he has won since.
+    const bool hasWonSince = ServerData<AsideResults>().owed > 0 && battle->IsRoomEnd() && battle->IsWin();
+    if (hasWonSince && OutcomeOf(reply, BattleEndModType::Normal).result > 0) return false;
+    int level = 0;
+    if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
+    return level == 0 || battle->ConfigId() == 0 || level == battle->ConfigId();
+}
+
+void Open(EnforceWindowPage page, const EventArgsPtr& args) {
+    ModBattle* battle = Judged();
+    if (!battle) return;
+    battle->resultCame = true;
+    UIManager::Instance()->OpenEnforceWindow(page, args);
 }
 
 /// A refused result would leave the player on a field without a way out. A way through the secret area may go on: its room is asked.
@@ -140,7 +143,10 @@ Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show
     const bool waits = isEarly(), isOwed = aside.owed > 0;
     if (!waits && IsOfThisBattle(*reply, kind)) {
         aside.early.Stop();
+        // A bag that was told meanwhile, after a lost line or an old result, may hold these rewards already.
+        const bool mayBeCounted = ModBattle::Current()->bagsBefore != ServerData<ServerBagData>().told;
         if (Accepted(reply->result())) show(*reply);
+        if (mayBeCounted) AskForBag();
         co_return;
     }
     TakeAside(*reply, show);
@@ -174,12 +180,9 @@ void ShowStory(const GameMessage_GCLeaveSceneRET& reply) {
         if (Judged()) GameEngine::BattleFinish();
         return;
     }
-    bool repeated = ModBattle::Current() && std::exchange(ModBattle::Current()->reportRepeated, false);
     BattleOutcome outcome = OutcomeOf(reply, BattleEndModType::Normal);
     outcome.levelStarList = {reply.star_conditions().begin(), reply.star_conditions().end()};
     OnBattleEndResult(outcome);
-    // The bag that came with the new connection may have held these rewards already.
-    if (repeated) AskForBag();
 }
 
 /// What a match has brought belongs to the player, whatever battle he is in by now.

@@ -17,6 +17,7 @@
 #include "battle/flow/secret_area_room.h"
 #include "battle/flow/turn.h"
 #include "data/constant_table.h"
+#include "data/item/server_bag_data.h"
 #include "data/level/background_table.h"
 #include "data/level/level_table.h"
 #include "data/loading_window_args.h"
@@ -71,7 +72,7 @@ std::unique_ptr<GameBattle_Init> InitOf(EventArgs* args) {
 
 }  // namespace
 
-ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)), number(++battles) {}
+ModBattle::ModBattle(ModType type) : mode(BattleMode::Of(type)), number(++battles), bagsBefore(ServerData<ServerBagData>().told) {}
 ModBattle::~ModBattle() = default;
 
 ModBattle* ModBattle::Current() {
@@ -340,10 +341,7 @@ void ModBattle::Leave() {
 /// Fetching everything takes its time, in which the next battle may have begun.
 void ModBattle::OnReconnectFinish() {
     if (line == NetworkSystem::Line()) return;
-    if (bSendLeaveScene) {
-        reportRepeated = true;
-        return SendLeaveSceneMsg();
-    }
+    if (bSendLeaveScene) return SendLeaveSceneMsg();
     // A way through the secret area goes on after its fights.
     bool isOver = secretRoom ? secretRoom->IsOver() : resultCame;
     if (side && !isOver) side->ReEnter();

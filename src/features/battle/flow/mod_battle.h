@@ -83,9 +83,9 @@ public:
     void GoesOnToNextRoom();
 
     bool bSendLeaveScene = false;  ///< the story's report is on its way
-    bool reportRepeated = false;   ///< and has been sent twice: nobody knows which one the server booked
     bool resultCame = false;       ///< the server has told what the battle brought
     const int number;              ///< of the battles since the program began
+    const int bagsBefore;          ///< told before it began: a later one may hold what the battle brought
     bool introBattleEnd = false;
     int itemBulletId = 0;  ///< of the item that the player uses
 

@@ -340,6 +340,36 @@ TEST(Journey, EndsWithoutAFight) {
     EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow", 8));
 }
 
+/// The next fight is won before the server tells what the one brought that was given up.
+TEST(Journey, AnOldResultComesAfterTheNextEnd) {
+    Veteran world;
+    ASSERT_TRUE(world.Enter());
+    world.server.Run(R"(
+        late = {}
+        local tell = tellAfter
+        function tellAfter(message, fields)
+            if message ~= 'GameMessage_GCInstanceFightResultRET' then return tell(message, fields) end
+            late[#late + 1] = function() me.player:send(message, fields) end
+        end)");
+    fights[2].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    ModBattle::Current()->Quit();
+    ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
+    fights[2].begin(world);
+    ASSERT_TRUE(world.WaitFor(Chooses, 40));
+    world.server.Run(
+        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
+        "}))");
+    ASSERT_TRUE(world.WaitFor([&] { return Over() && world.Value("#late") == "2"; }));
+    world.server.Run("late[1]()");
+    world.player.Wait(1);
+    EXPECT_FALSE(Player::Find("BattleEndNewWindow"));
+    world.server.Run("late[2]()");
+    EXPECT_TRUE(world.WaitForObject("BattleEndNewWindow", 5));
+    ASSERT_TRUE(world.LeavesFight());
+    EXPECT_TRUE(world.WaitFor([&] { return world.BagsAgree(); }, 5)) << "the bag was told in between";
+}
+
 /// A result comes on the same way, while its next fight loads.
 TEST(Journey, AnIslandsLateResultLeavesTheNextRoomAlone) {
     Veteran world;

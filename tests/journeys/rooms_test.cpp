@@ -288,19 +288,24 @@ TEST(Journey, AMemberIsLostInAChoice) {
     ASSERT_TRUE(world.Tap("PreRoomWindow/startButton"));
     ASSERT_TRUE(world.WaitForObject("MultiPVETeamSelectionWindow/start"));
 
-    // Called back into the choice, he leads on: the first seat tells. His heroes were lost with the line, and the time is told later.
-    ASSERT_TRUE(world.Until(MessageDefine::OnUpdateSelectHeroInfo, [&] {
-        world.server.Run(R"(
-            local me, tell = roleOf('mira'), tellAfter
-            me.choice.picks[me.guid] = { 0, 0, 0, 0, 0, 0 }
-            function tellAfter(message, fields)
-                if fields.pVEInstanceMsg then fields.pVEInstanceMsg.remainSecs = nil end
-                tell(message, fields)
-            end
-            push(me, function() returnToChoice(me) end))");
-    }));
-    EXPECT_FALSE(world.WaitFor([] { return !Player::Find("MultiPVETeamSelectionWindow/start"); }, 17));
-    EXPECT_NE(world.server.Run("local me = roleOf('mira') return me.choice.picks[me.guid][3]"), "0");
+    // Called back into the choice, he leads on: the first seat tells. The time is told later. He has whom he had chosen, and his usual team
+    // only if nobody was left of them.
+    for (const char* chosen : {"0", "next(me.heroes, me.choice.picks[me.guid][4])"}) {
+        const std::string before = world.server.Run(std::string("local me = roleOf('mira') me.choice.picks[me.guid] = { 0, 0, ") + chosen +
+                                                    ", 0, 0, 0 } return me.choice.picks[me.guid][3]");
+        ASSERT_TRUE(world.Until(MessageDefine::OnUpdateSelectHeroInfo, [&] {
+            world.server.Run(R"(
+                local me, tell = roleOf('mira'), tellAfter
+                function tellAfter(message, fields)
+                    if fields.pVEInstanceMsg then fields.pVEInstanceMsg.remainSecs = nil end
+                    tell(message, fields)
+                end
+                push(me, function() returnToChoice(me) end))");
+        }));
+        EXPECT_FALSE(world.WaitFor([] { return !Player::Find("MultiPVETeamSelectionWindow/start"); }, 17));
+        const std::string now = world.server.Run("local me = roleOf('mira') return me.choice.picks[me.guid][3]");
+        EXPECT_TRUE(before == "0" ? now != "0" : now == before) << before << " " << now;
+    }
 }
 
 /// The leader begins, but the member never hears of it. He is led to the others all the same.

@@ -44,14 +44,12 @@ void OnReEnterSelectHero(const GameMessage_GCReEnterSelectHeroRET& reply) {
     args->room = {reply.roomguid(), reply.roomserverid()};
     std::ranges::copy_if(info.playerguids(), std::back_inserter(args->players), [](int64_t guid) { return guid > 0; });
     args->leads = args->players.empty() ? info.isleader() : args->players.front() == OwnGuid();
-    if (info.remainsecs() > 0) {  // else the room alone tells how the choice stands
-        auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();
-        *state->mutable_team_detail() = info.teamdetail();
-        *state->mutable_readystatus() = info.readystatus();
-        *state->mutable_playerguids() = info.playerguids();
-        state->set_remainsecs(info.remainsecs());
-        args->state = state;
-    }
+    auto state = std::make_shared<GameMessage_RCUpdateSelectHeroInfoRET>();
+    *state->mutable_team_detail() = info.teamdetail();
+    *state->mutable_readystatus() = info.readystatus();
+    *state->mutable_playerguids() = info.playerguids();
+    state->set_remainsecs(info.remainsecs());
+    args->state = state;
     Open(args);
     SendMsgPreRoomUpdate(false);  // names, and what is played
 }

@@ -44,8 +44,8 @@ struct AsideResults {
     int owed = 0;         ///< fights that the player has left before theirs came
     bool isHere = false;  ///< while one of them is taken
     Awaited next;
-    int fresh = 0;                  ///< came just now, before the end of their battle, or of another
-    RoutineHandle early;            ///< the last one that has waited for longer
+    std::weak_ptr<void> fresh;      ///< the last one that came before the end of its battle, or of another: for the first second,
+    RoutineHandle early;            ///< and from then on
     bool isDue = false;             ///< as nothing else will come
     double bagCame = -longestWait;  ///< when the server last told all that is in it
 };
@@ -54,25 +54,6 @@ struct AsideResults {
 ModBattle* Judged() {
     ModBattle* battle = ModBattle::Current();
     return battle && !battle->HasQuit() && !battle->resultCame && !ServerData<AsideResults>().isHere ? battle : nullptr;
-}
-
-/// What isn't told may be so: only a result that is sure to belong to another battle doesn't belong to this one.
-template <class Reply>
-bool IsOfThisBattle(const Reply& reply, ModType kind) {
-    const ModBattle* battle = Judged();
-    if (!battle || battle->mode.module != kind) return false;
-    if constexpr (requires { reply.secretarearoomtype(); }) return battle->secretRoom && battle->secretRoom->Awaits(reply);
-    if (const int64_t room = LeftRooms::RoomOf(reply)) return room == battle->side->roomGuid;
-    int level = 0;
-    if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
-    return level == 0 || battle->ConfigId() == 0 || level == battle->ConfigId();
-}
-
-void Open(EnforceWindowPage page, const EventArgsPtr& args) {
-    ModBattle* battle = Judged();
-    if (!battle) return;
-    battle->resultCame = true;
-    UIManager::Instance()->OpenEnforceWindow(page, args);
 }
 
 /// What the replies have in common.
@@ -93,6 +74,28 @@ BattleOutcome OutcomeOf(const Reply& reply, BattleEndModType mode) {
         outcome.config_id = static_cast<int>(reply.sceneinfo().config_id());
     }
     return outcome;
+}
+
+/// What isn't told may be so: only a result that is sure to belong to another battle doesn't belong to this one.
+template <class Reply>
+bool IsOfThisBattle(const Reply& reply, ModType kind) {
+    const ModBattle* battle = Judged();
+    if (!battle || battle->mode.module != kind) return false;
+    if constexpr (requires { reply.secretarearoomtype(); }) return battle->secretRoom && battle->secretRoom->Awaits(reply);
+    if (const int64_t room = LeftRooms::RoomOf(reply)) return room == battle->side->roomGuid;
+    // Whoever gave up has lost: that isn't the result of the fight that he has won since.
+    const bool hasWonSince = ServerData<AsideResults>().owed > 0 && battle->IsRoomEnd() && battle->IsWin();
+    if (hasWonSince && OutcomeOf(reply, BattleEndModType::Normal).result > 0) return false;
+    int level = 0;
+    if constexpr (requires { reply.sceneinfo(); }) level = static_cast<int>(reply.sceneinfo().config_id());
+    return level == 0 || battle->ConfigId() == 0 || level == battle->ConfigId();
+}
+
+void Open(EnforceWindowPage page, const EventArgsPtr& args) {
+    ModBattle* battle = Judged();
+    if (!battle) return;
+    battle->resultCame = true;
+    UIManager::Instance()->OpenEnforceWindow(page, args);
 }
 
 /// A refused result would leave the player on a field without a way out. A way through the secret area may go on: its room is asked.
@@ -142,13 +145,11 @@ Routine TakeInTurn(std::shared_ptr<const Reply> reply, ModType kind, void (*show
                (aside().owed > 0 || !battle->secretRoom || battle->secretRoom->ShowsFight());
     };
     aside().isDue = false;
-    int frame = 0;
-    do {
-        const int one = isEarly();
-        aside().fresh += one;
-        co_await NextFrame();  // the end takes its way over the bus
-        aside().fresh = std::max(0, aside().fresh - one);
-    } while (++frame <= mostFrames && isEarly() && !aside().isDue);
+    auto fresh = isEarly() ? std::make_shared<char>() : nullptr;
+    if (fresh) aside().fresh = fresh;
+    co_await NextFrame();  // the end takes its way over the bus
+    for (int frame = 0; frame < mostFrames && isEarly() && !aside().isDue; ++frame) co_await NextFrame();
+    fresh = nullptr;
     const bool waits = isEarly() && !aside().isDue, isOwed = aside().owed > 0;
     if (!waits && IsOfThisBattle(*reply, kind)) {
         aside().early.Stop();
@@ -249,7 +250,7 @@ void OweResult() {
 bool ShowEarlyResult() {
     auto& aside = ServerData<AsideResults>();
     aside.isDue = true;
-    return aside.fresh > 0 || aside.early.Running();
+    return !aside.fresh.expired() || aside.early.Running();
 }
 
 EventArgsPtr WayBack(bool isWin) {

@@ -45,6 +45,9 @@ struct Veteran : World {
         me = roleOf('mira')
         me.secretareatimes, rooms, results = 9, 0, 0
         local start = startRoom
+        function endFight(isWin)
+            me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = isWin }))
+        end
         function startRoom(fields)
             rooms = rooms + 1
             local finished = fields.finished
@@ -172,10 +175,7 @@ TEST_P(RefusedResults, LeadHome) {
         world.player.Wait(2);
         world.server.SetTrouble(GetParam().result, trouble);
         if (ModBattle::Current()->side->IsRoom()) {
-            world.server.Run(
-                "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin "
-                "= "
-                "me.secretRun == nil }))");
+            world.server.Run("endFight(me.secretRun == nil)");
         } else {
             ModBattle::Current()->turn->ForceEndBattle(true);
         }
@@ -213,9 +213,7 @@ TEST_P(Ends, ComeInAnyOrder) {
         ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
         EXPECT_TRUE(world.WaitFor([] { return !Player::Find("LoadingWindow"); }, 5));
         world.player.Wait(1);
-        world.server.Run("holdBack('" + late +
-                         "') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
-                         "NewRecord('GameBattle_ForceEndBattle', { isWin = me.secretRun == nil }))");
+        world.server.Run("holdBack('" + late + "') endFight(me.secretRun == nil)");
         world.player.Wait(seconds);
         world.server.Run("letGo('" + late + "')");
         const bool isMatch = result == "GameMessage_GCPVPFightResultRET";
@@ -242,11 +240,7 @@ TEST(Journey, LateResultsLeaveTheNextFightAlone) {
         world.player.Wait(1);
         return true;
     };
-    auto win = [&] {
-        world.server.Run(
-            "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = "
-            "true }))");
-    };
+    auto win = [&] { world.server.Run("endFight(true)"); };
     for (int kind : {1, 2}) {
         for (bool givenUp : {true, false}) {
             SCOPED_TRACE(std::string(fights[kind].name) + (givenUp ? ", given up" : ", won"));
@@ -294,9 +288,7 @@ TEST(Journey, AnIslandsLateResultLeavesTheNextWayAlone) {
     };
     auto lose = [&] {
         world.player.Wait(1);
-        world.server.Run(
-            "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = "
-            "false }))");
+        world.server.Run("endFight(false)");
     };
     ASSERT_TRUE(begin());
     lose();
@@ -327,9 +319,7 @@ TEST(Journey, EndsWithoutAFight) {
     ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
     fights[1].begin(world);
     ASSERT_TRUE(world.WaitFor(Chooses, 40));
-    world.server.Run(
-        "holdBack('GameBattle_BattleEnd') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
-        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    world.server.Run("holdBack('GameBattle_BattleEnd') endFight(true)");
     world.player.Wait(2);
     world.server.Run("letGo('GameBattle_BattleEnd')");
     ASSERT_TRUE(world.WaitForObject("BattleEndNewWindow", 20) && LeaveResult(world) && world.WaitFor(Veteran::IsHome, 30));
@@ -357,9 +347,7 @@ TEST(Journey, AnOldResultComesAfterTheNextEnd) {
     ASSERT_TRUE(world.WaitFor(Veteran::IsHome, 30));
     fights[2].begin(world);
     ASSERT_TRUE(world.WaitFor(Chooses, 40));
-    world.server.Run(
-        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
-        "}))");
+    world.server.Run("endFight(true)");
     ASSERT_TRUE(world.WaitFor([&] { return Over() && world.Value("#late") == "2"; }));
     world.server.Run("late[1]()");
     world.player.Wait(1);
@@ -382,9 +370,7 @@ TEST(Journey, AnIslandsLateResultLeavesTheNextRoomAlone) {
     const int first = ModBattle::Current()->number;
     auto end = [&](const char* isWin) {
         world.player.Wait(1);
-        world.server.Run(std::string("me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
-                                     "NewRecord('GameBattle_ForceEndBattle', { isWin = ") +
-                         isWin + " }))");
+        world.server.Run(std::string("endFight(") + isWin + ")");
     };
     world.server.Run("holdBack('GameMessage_GCSecretAreaFightResultRET')");
     end("true");
@@ -406,9 +392,7 @@ TEST(Journey, ARoomClosesBeforeTheResult) {
     ASSERT_TRUE(world.Enter());
     fights[2].begin(world);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 40));
-    world.server.Run(
-        "holdBack('GameMessage_GCInstanceFightResultRET') me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, "
-        "NewRecord('GameBattle_ForceEndBattle', { isWin = true }))");
+    world.server.Run("holdBack('GameMessage_GCInstanceFightResultRET') endFight(true)");
     ASSERT_TRUE(world.WaitFor([&] { return Over() && world.Value("me.room") == "nil"; }));
     world.server.DropAll();
     ASSERT_TRUE(world.Tap("WarningWindow/OKButton2"));
@@ -490,10 +474,7 @@ TEST(Journey, ASilentRoomIsLeft) {
     fights[1].begin(world);
     ASSERT_TRUE(world.WaitFor([] { return ModBattle::Current() && ModBattle::Current()->GetCurRoundInfo(); }, 60));
     world.server.SetTrouble(fights[1].result, Trouble::Silence);
-    world.server.Run(
-        "on.GameMessage_CRReEnterRoom = function() end "
-        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
-        "}))");
+    world.server.Run("on.GameMessage_CRReEnterRoom = function() end endFight(true)");
     EXPECT_TRUE(world.WaitFor(Veteran::IsHome, 45));
 
     // A duel waits a minute for those who still load, and whoever asks then is answered at once.
@@ -584,9 +565,6 @@ TEST(Journey, AWayBeginsUnheard) {
 TEST(Journey, APartnerWinsWithoutThePlayer) {
     Veteran world;
     ASSERT_TRUE(world.Enter());
-    const char* win =
-        "me.room.battle:Message(me.guid, BattleMsgDefine.GameBattle_ForceEndBattle, NewRecord('GameBattle_ForceEndBattle', { isWin = true "
-        "}))";
     for (bool restarted : {false, true}) {
         SCOPED_TRACE(restarted);
         SendMsgEnterSecterScene(1);
@@ -606,7 +584,7 @@ TEST(Journey, APartnerWinsWithoutThePlayer) {
             ASSERT_TRUE(world.WaitForObject("LoadingWindow"));
         }
         ASSERT_TRUE(world.BagsAgree());
-        world.server.Run(win);
+        world.server.Run("endFight(true)");
         ASSERT_TRUE(world.WaitFor([&] { return world.Value("me.secretRun.members[1].fought") == "true"; }, 30));
         EXPECT_TRUE(world.WaitFor([&] { return !Player::Find("LoadingWindow") && world.BagsAgree(); }, 30));
         world.player.Wait(1);
